@@ -1,0 +1,40 @@
+import { existsSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import IconsResolver from 'unplugin-icons/resolver'
+import Icons from 'unplugin-icons/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { buildSettings } from './brands/settings'
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+const brand = process.env.BRAND || 'vardel'
+if (!existsSync(at(`./brands/${brand}`))) throw new Error(`There is no brand "${brand}" under brands/`)
+
+export default defineConfig(({ mode }) => ({
+  base: './',
+  resolve: { alias: { '@': at('./src'), '@brand': at(`./brands/${brand}`) } },
+  define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
+  plugins: [
+    vue(),
+    Components({
+      dirs: [],
+      dts: 'src/generated/components.d.ts',
+      resolvers: [VantResolver(), IconsResolver({ prefix: 'i', enabledCollections: ['ri'] })],
+    }),
+    Icons({ compiler: 'vue3', scale: 1 }),
+  ],
+  build: {
+    target: 'es2022',
+    cssCodeSplit: true,
+    modulePreload: { polyfill: false },
+    chunkSizeWarningLimit: 900,
+  },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'brands/**/*.test.ts'],
+    server: { deps: { inline: ['vant'] } },
+  },
+}))
