@@ -1,0 +1,58 @@
+/** Home tabs a build can place. */
+export type HomeTab = 'home' | 'course' | 'job' | 'learn' | 'user'
+
+/** What a build shows of its school: names, organisation, look. */
+export interface Brand {
+  /** True when the build belongs to one organisation. */
+  isCustomize: boolean
+  /** The app's name on its about page. */
+  appName: string
+  /** Code of the organisation that the build belongs to; empty in the platform's own build. */
+  defaultCode: string
+  /** The customer's name, as the agreement texts write it. */
+  orgName?: string
+  /** Folder of the brand's pictures. */
+  staticCode: string
+  /** Style classes of page headers, of text and grounds in the brand's colour, and of the login page's buttons. */
+  headerClass: string
+  themeColorClass: string
+  themeBgClass: string
+  registBtn: string
+  loginBtnThemme: string
+  selectedColor: string
+  openPay: boolean
+  /** Home tabs, from left to right. */
+  homeTabs: readonly HomeTab[]
+  theme: { accent: string; accentLight: string; accentText: string }
+}
+
+export interface Environment {
+  /** While this is greater than the version that the gateway names, the app is in review mode. */
+  curVersion: number
+  /** The app's folder on the static host. */
+  staticFolder: string
+  /** The app's name under its icon. */
+  displayName: string
+}
+
+/** The platform's own brand, and what every other build changes little of. */
+export const platformBrand: Brand = {
+  isCustomize: false,
+  appName: 'Vardel',
+  defaultCode: '',
+  staticCode: 'vrd',
+  headerClass: 'base-bg-blue',
+  themeColorClass: 'theme-color-vrd',
+  themeBgClass: 'theme-bg-vrd',
+  registBtn: 'registbtn-color-vrd',
+  loginBtnThemme: 'login-btn-color-vrd',
+  selectedColor: '#86c0f0',
+  openPay: false,
+  homeTabs: ['course', 'learn', 'user'],
+  theme: { accent: '#0081ff', accentLight: '#e6f2ff', accentText: '#ffffff' },
+}
+
+/** The brand of a build that belongs to one organisation. */
+export const customerBrand = (
+  customer: Partial<Brand> & Required<Pick<Brand, 'appName' | 'defaultCode' | 'orgName'>>,
+): Brand => ({ ...platformBrand, isCustomize: true, ...customer })

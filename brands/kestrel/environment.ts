@@ -1,0 +1,7 @@
+import type { Environment } from '../brand'
+
+export const environment: Environment = {
+  curVersion: 1,
+  staticFolder: '/static/wap',
+  displayName: 'Kestrel',
+}

@@ -1,0 +1,78 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { parseEnv } from 'node:util'
+
+type Need = 'required' | 'optional'
+
+/**
+ * Every setting of a build. `mapKey` is given as APP_MAP_KEY, and so on.
+ * Addresses carry their scheme and no trailing slash; one that begins with "/" belongs to the page's own origin.
+ */
+const needs = {
+  /** The gateway that answers every call of the path catalogue. */
+  gateway: 'required',
+  /** The host of pictures, documents and other static files. */
+  staticHost: 'required',
+  /** The bucket with the same files, which also resizes pictures. */
+  bucket: 'required',
+  /** The organisations' H5 web app. */
+  h5Site: 'required',
+  /** The organisations' WeChat H5 site. */
+  wechatSite: 'required',
+  /** The platform's public web host, which knows live rooms and videos. */
+  webHost: 'required',
+  /** The live socket's host, with its ws or wss scheme. Without it, the gateway's host is taken. */
+  socketHost: 'optional',
+  /** The analytics collector, with path and query. Without it, no event is collected. */
+  trackingCollector: 'optional',
+  /** Further hosts, parted by commas, whose pages may be given the learner's token in the web view. */
+  trustedHosts: 'optional',
+  /** "client:secret" of this app at the token endpoint. */
+  clientCredential: 'required',
+  /** Key of the map web service. */
+  mapKey: 'required',
+  /** Salt of the consultation chat's conversation ids; the gateway uses the same. */
+  chatSalt: 'required',
+  /** WeChat app id of this app. */
+  wechatAppId: 'required',
+  /** WeChat app id of the platform's mini program. Without it, this app's own is taken. */
+  miniProgramAppId: 'optional',
+  /** The article that introduces the platform's official account. */
+  officialArticle: 'required',
+  /** Id of the platform's own form record. */
+  formId: 'optional',
+  /** Home tabs, parted by commas, in place of those that the brand places. */
+  homeTabs: 'optional',
+} as const satisfies Record<string, Need>
+
+type SettingKey = keyof typeof needs
+export type Settings = Record<SettingKey, string>
+
+declare global {
+  /** What `buildSettings` read, put in by the build. The app reads it through `config` and `appInfo`. */
+  // oxlint-disable-next-line no-underscore-dangle
+  const __SETTINGS__: Settings
+}
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const nameOf = (key: string) => 'APP_' + key.replace(/[A-Z]/g, (letter) => '_' + letter).toUpperCase()
+
+const readFile = (path: string) => (existsSync(path) ? parseEnv(readFileSync(path, 'utf8')) : {})
+
+/**
+ * A production build takes its settings from the environment or from the brand's `settings.local`.
+ * Where neither gives any, and in every other mode, the app talks to the demonstration platform.
+ */
+export function buildSettings(mode: string, brand = process.env.BRAND || 'vardel'): Settings {
+  const keys = Object.keys(needs) as SettingKey[]
+  const read = (from: NodeJS.Dict<string>) =>
+    Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings
+
+  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...process.env })
+  if (mode !== 'production' || !keys.some((key) => own[key]))
+    return read(readFile(at('../demo/settings.env')))
+
+  const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
+  if (missing.length) throw new Error(`The ${brand} build misses its setting ${missing.join(', ')}.`)
+  return own
+}

@@ -1,0 +1,1 @@
+export { platformBrand as brand } from '../brand'

@@ -1,0 +1,7 @@
+import type { Environment } from '../brand'
+
+export const environment: Environment = {
+  curVersion: 10062,
+  staticFolder: '/static/mobile',
+  displayName: 'Vardel精华版',
+}

@@ -1,0 +1,33 @@
+import { reactive } from 'vue'
+import { environment } from '@brand/environment'
+import { addressOf, settings } from './settings'
+
+const ossRESSrc = addressOf(settings.staticHost)
+const base_url = addressOf(settings.gateway)
+
+/** The gateway "gateway.host" has its live socket at "ws.host". */
+const socketHost = settings.socketHost || base_url.replace('http', 'ws').replace('gateway', 'ws')
+
+/** The environment record: addresses and keys of the build, and its review mode. */
+export const config = reactive({
+  curVersion: environment.curVersion,
+  /** The gateway's version, once it has answered. */
+  systemVersion: undefined as number | undefined,
+  /** Review mode: what a store's reviewer may not see is hidden. */
+  checkStatus: false,
+  QQMAPKEY: settings.mapKey,
+  base_url,
+  staticSrc: ossRESSrc && ossRESSrc + environment.staticFolder,
+  obsStaticSrc: addressOf(settings.bucket),
+  ossSrc: ossRESSrc + '/',
+  md5Key: settings.chatSalt,
+  ossRESSrc,
+  wxUrl: addressOf(settings.wechatSite),
+  saServerUrl: addressOf(settings.trackingCollector),
+  wssUrl: socketHost + '/b/socket/wxSocketServer',
+  h5VrdSrc: addressOf(settings.h5Site),
+  /** "client:secret" for the token endpoint. */
+  clientCredential: settings.clientCredential,
+  /** Hosts beyond the ones above whose pages may be given the learner's token. */
+  trustedHosts: settings.trustedHosts.split(',').filter(Boolean),
+})
