@@ -1,0 +1,5 @@
+export * from './date'
+export * from './page'
+export * from './text'
+export * from './timing'
+export * from './value'

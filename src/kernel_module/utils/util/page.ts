@@ -1,0 +1,38 @@
+import { addressText, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
+import { hideLoading, showLoading } from '@/phone/screen'
+
+/** Shows the loading indicator with a title, hides it without one. Requests count their own: see the request core. */
+export function loading(title?: string, mask = false): void {
+  if (title) showLoading({ title, mask })
+  else hideLoading()
+}
+
+const topPage = () => getCurrentPages().at(-1)
+
+/** The page on top with a leading "/" and its query; nothing while no page is open. */
+export function getCurPath(): { route: string; query: Record<string, string> } | undefined {
+  const page = topPage()
+  return page && { route: `/${page.route}`, query: page.options }
+}
+
+export function getCurrentPageUrl(): string {
+  return topPage()?.route ?? ''
+}
+
+export function getCurrentPageUrlWithArgs(): string {
+  const page = topPage()
+  return page ? addressText(page.route, page.options) : ''
+}
+
+/** Goes back one page, which then loads as if it had just been opened. */
+export function routerBackRefreshLastPage(): void {
+  navigateBack({
+    success() {
+      try {
+        reloadPage(topPage())
+      } catch (error) {
+        console.error('routerBackRefreshLastPage', error)
+      }
+    },
+  })
+}

@@ -1,0 +1,58 @@
+/** 7 → 07 */
+export function formatNumber(value: number | string): string {
+  return String(value).padStart(2, '0')
+}
+
+/** 1234567.891 with two decimals → 1,234,567.89. Cut, not rounded, and on the text: 4.35 has no exact binary form. */
+export function formatNum(value: number | string, digits = 0): string {
+  const [whole = '', decimals = ''] = String(value).split('.')
+  const kept = decimals.slice(0, digits).replace(/0+$/, '')
+  return whole.replace(/\B(?=(\d{3})+$)/g, ',') + (kept && `.${kept}`)
+}
+
+/** Only more than 60 is carried over: the length of a one-minute clip reads 60秒, of an hour's lesson 60分0秒. */
+function carry(count: number): [carried: number, rest: number] {
+  return count > 60 ? [Math.floor(count / 60), count % 60] : [0, count]
+}
+
+/** 3661 → 1小时1分1秒; with the unit ":" → 1:1:1 */
+export function formatSeconds(value: number | string, unit?: string): string {
+  const [allMinutes, seconds] = carry(parseInt(String(value), 10) || 0)
+  const [hours, minutes] = carry(allMinutes)
+  return [
+    hours > 0 ? `${hours}${unit || '小时'}` : '',
+    minutes > 0 ? `${minutes}${unit || '分'}` : '',
+    `${seconds}${unit ? '' : '秒'}`,
+  ].join('')
+}
+
+/** A size in kilobytes, in the larger unit from a tenth of it on: 500 → 0.49MB */
+export function convertFileSize(kilobytes: number | string): string {
+  const size = Number(kilobytes) || 0
+  const [amount, unit] =
+    size < 102.4 ? [size, 'KB'] : size < 104857.6 ? [size / 1024, 'MB'] : [size / 1048576, 'GB']
+  return amount.toFixed(2).replace('.00', '') + unit
+}
+
+/** Puts an id into the first {placeholder} of a path. Ids come from links, so they must not reshape the path. */
+export function replaceId(path: string, id: number | string): string {
+  return path.replace(/\{.*?\}/, () => encodeURIComponent(id))
+}
+
+/** Masks what the patterns find with as many asterisks. A pattern that is no regular expression is passed over. */
+export function replaceRegExp(text: string, patterns: string[]): string {
+  return patterns.reduce((masked, pattern) => {
+    try {
+      return masked.replace(new RegExp(pattern, 'g'), (match) => '*'.repeat(match.length))
+    } catch {
+      console.warn('replaceRegExp: not a regular expression', pattern)
+      return masked
+    }
+  }, text)
+}
+
+/** The query of a link, not decoded. A name without "=" has no value. */
+export function urlParamHash(url: string): Record<string, string | undefined> {
+  const fields = url.slice(url.indexOf('?') + 1).split('&')
+  return Object.fromEntries(fields.filter(Boolean).map((field) => field.split('=')))
+}

@@ -1,0 +1,30 @@
+import { config } from '@/kernel_module/common/config'
+import type { UserInfo } from '@/kernel_module/store/types'
+
+function parse(address: string): URL | undefined {
+  try {
+    const url = new URL(address)
+    return url.protocol === 'https:' || url.protocol === 'http:' ? url : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Links and push notices can name any address: only web pages are opened. */
+export const isWebAddress = (address: string): boolean => !!parse(address)
+
+const ownHosts = () =>
+  [config.base_url, config.ossRESSrc, config.wxUrl, config.h5VrdSrc].map((address) => parse(address)?.host)
+
+/** The platform's own sites and those that the build trusts besides. */
+export function isTrustedHost(address: string): boolean {
+  const host = parse(address)?.host
+  return !!host && (ownHosts().includes(host) || config.trustedHosts.includes(host))
+}
+
+/** The address as the school's web pages expect it: they know the learner by these fields. */
+export function withIdentity(address: string, user: Partial<UserInfo>): string {
+  if (!isTrustedHost(address)) return address
+  const { token = '', id = '', isTrial = '', licenseCode = '' } = user
+  return `${address}&token=${token}&stuId=${id}&isTrial=${isTrial}&licenseCode=${licenseCode}`
+}
