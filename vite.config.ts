@@ -7,6 +7,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings'
+import { pageFiles } from './build/pageFiles'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -19,6 +20,7 @@ export default defineConfig(({ mode }) => ({
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
     vue(),
+    pageFiles(),
     Components({
       dirs: [],
       dts: 'src/generated/components.d.ts',

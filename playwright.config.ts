@@ -1,0 +1,26 @@
+import { defineConfig } from '@playwright/test'
+import { chromiumArgs, findChromium } from './scripts/chromium'
+
+const port = Number(process.env.PORT || 5190)
+
+export default defineConfig({
+  testDir: 'tests',
+  timeout: 45_000,
+  expect: { timeout: 8_000 },
+  // Each worker has a platform of its own, so that one journey's orders and answers are not another's.
+  workers: Number(process.env.WORKERS || 4),
+  fullyParallel: false,
+  retries: 0,
+  reporter: process.env.CI ? [['list']] : [['line']],
+  use: {
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    trace: 'off',
+    launchOptions: { executablePath: findChromium(), args: chromiumArgs },
+  },
+})

@@ -1,0 +1,19 @@
+import { execFileSync } from 'node:child_process'
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+/** The system's own Chromium; CHROMIUM names another one. */
+export function findChromium(): string {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  for (const name of NAMES) {
+    try {
+      return execFileSync('which', [name], { encoding: 'utf8' }).trim()
+    } catch {
+      // the next name may be there
+    }
+  }
+  throw new Error('No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.')
+}
+
+/** Keeps the browser from asking for anything but the app. */
+export const chromiumArgs = ['--disable-background-networking', '--disable-component-update', '--disable-sync']

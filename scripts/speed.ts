@@ -1,0 +1,59 @@
+/** Measures a cold start on a throttled phone: median of several runs. `npm run speed -- 9` makes nine. */
+import { chromium, type CDPSession } from '@playwright/test'
+import { serveApp } from '../demo/serve'
+import { chromiumArgs, findChromium } from './chromium'
+
+const RUNS = Number(process.argv[2] || 5)
+const NETWORK = { offline: false, latency: 150, downloadThroughput: 1_600_000 / 8, uploadThroughput: 750_000 / 8 }
+const SLOWER_PROCESSOR = 4
+const LIMITS = { paint: 1400, content: 2000, kilobytes: 150 }
+
+/** What a learner came for: the first course, class or banner that the school answered with. */
+const CONTENT = '[data-first-content]'
+
+async function countScriptAndStyle(cdp: CDPSession): Promise<() => number> {
+  const wanted = new Set<string>()
+  let bytes = 0
+  cdp.on('Network.responseReceived', ({ requestId, type }) => {
+    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+  })
+  cdp.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (wanted.has(requestId)) bytes += encodedDataLength
+  })
+  await cdp.send('Network.enable')
+  return () => bytes / 1024
+}
+
+async function coldStart(address: string) {
+  const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  const cdp = await page.context().newCDPSession(page)
+  const kilobytes = await countScriptAndStyle(cdp)
+  await cdp.send('Network.emulateNetworkConditions', NETWORK)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER_PROCESSOR })
+
+  await page.goto(address, { waitUntil: 'commit' })
+  await page.locator(CONTENT).first().waitFor({ timeout: 30_000 })
+  const atContent = await page.evaluate(() => performance.now())
+  const atPaint = await page.evaluate(
+    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
+  )
+  const size = kilobytes()
+  await browser.close()
+  return { paint: atPaint, content: atContent, kilobytes: size }
+}
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!
+
+const app = await serveApp({ port: 0 })
+const runs = []
+for (let run = 0; run < RUNS; run++) runs.push(await coldStart(app.address))
+await app.close()
+
+let isSlow = false
+for (const [name, limit] of Object.entries(LIMITS) as [keyof typeof LIMITS, number][]) {
+  const value = Math.round(median(runs.map((run) => run[name])))
+  if (value > limit) isSlow = true
+  console.log(`${name.padEnd(10)} ${value} (at most ${limit})`)
+}
+process.exitCode = isSlow ? 1 : 0

@@ -1,0 +1,28 @@
+import type { App } from 'vue'
+import { $store } from '@/kernel_module/store'
+import { getSystemInfo, leaveApp } from '@/phone/device'
+import { onLeaveApp } from '@/phone/pages'
+import { removeStorage } from '@/phone/storage'
+import { appInfo } from './appInfo'
+import { config } from './config'
+import { headerHeight } from './services'
+
+/** Runs once, after the first page is on its way; nothing waits for it. */
+export function launch(app: App): void {
+  onLeaveApp(leaveApp)
+  // A player that was killed cannot clear its mark itself.
+  removeStorage('isNeedVideoPlayer')
+
+  void getSystemInfo().then((info) => {
+    appInfo.platform = info.platform
+    Object.assign(app.config.globalProperties, headerHeight(info))
+  })
+
+  $store.user
+    .GetSystemVersion()
+    .then((version) => {
+      config.checkStatus = config.curVersion > Number(version)
+    })
+    .catch(() => {})
+  $store.notification.listenNotificationEvent()
+}

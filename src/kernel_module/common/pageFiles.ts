@@ -1,0 +1,17 @@
+import files from 'virtual:page-files'
+import type { PageSource } from '@/phone/pages'
+import { pageByPath } from './pageTable'
+
+/** Pages that the table names and no file holds open with their title and a plain sentence. */
+const loadAbsent = () => import('@/components/page-absent/page-absent.vue')
+
+export function findPage(path: string): PageSource | undefined {
+  const record = pageByPath(path)
+  return record && { load: files[path] ?? loadAbsent, window: record.window }
+}
+
+/** Fetches a page's code while something else is still being waited for. */
+export function preloadPage(address: string): Promise<unknown> {
+  const path = address.replace(/^#/, '').replace(/\?.*$/, '')
+  return files[path]?.().catch(() => {}) ?? Promise.resolve()
+}

@@ -1,0 +1,72 @@
+/** What templates reach by name. Scripts import the same things from where they live. */
+import type { App } from 'vue'
+import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { $store } from '@/kernel_module/store'
+import * as $filters from '@/kernel_module/tools/filters'
+import { $goto, cdnUrl } from '@/kernel_module/tools/page'
+import { $mUtils } from '@/kernel_module/utils/mUtils'
+import { validatenull } from '@/kernel_module/utils/util'
+import { getSystemInfoSync, type SystemInfo } from '@/phone/device'
+import { showToast } from '@/phone/screen'
+import { appInfo } from './appInfo'
+import { $BASEINFO, REG_TYPE, SHARE_TYPE } from './baseInfo'
+import { config } from './config'
+import { $mRouter } from './router'
+import { $mRoutesConfig } from './routes'
+
+export const $alert = (title: string): void => {
+  if (title) showToast({ title })
+}
+
+const HEADER = { android: 40, ios: 35 }
+
+export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHeight }: SystemInfo) => ({
+  windowHeight,
+  windowWidth,
+  platform,
+  StatusBar: statusBarHeight,
+  CustomBar: statusBarHeight + HEADER[platform],
+})
+
+const services = {
+  $store,
+  $globel: globel,
+  $postAction: postAction,
+  $postJson: postJson,
+  $getAction: getAction,
+  $getOss: getOss,
+  $downOss: downOss,
+  $alert,
+  validatenull,
+  $mRouter,
+  $mUtils,
+  $mRoutesConfig,
+  $BASEINFO,
+  $REG_TYPE: REG_TYPE,
+  $SHARE_TYPE: SHARE_TYPE,
+  $filters,
+  $goto,
+  cdnUrl,
+  appInfo,
+  staticSrc: config.staticSrc,
+  h5VrdSrc: config.h5VrdSrc,
+  obsStaticSrc: config.obsStaticSrc,
+  ossSrc: config.ossSrc,
+  ossRESSrc: config.ossRESSrc,
+  base_url: config.base_url,
+  wxUrl: config.wxUrl,
+}
+
+type Services = typeof services & ReturnType<typeof headerHeight>
+
+declare module 'vue' {
+  // eslint-disable-next-line typescript/no-empty-object-type
+  interface ComponentCustomProperties extends Services {}
+}
+
+export function installServices(app: App): void {
+  Object.assign(app.config.globalProperties, services, headerHeight(getSystemInfoSync()))
+  // Code outside pages (push notices, the players) finds the router here.
+  Object.assign(globalThis, { $mRouter })
+}

@@ -1,0 +1,150 @@
+/** What every page does: load its data once and again on pull-down, ask for more at its end, report its visits. */
+import { computed, onBeforeMount, onScopeDispose, ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { RECORD_PAGES } from '@/kernel_module/common/baseInfo'
+import { config } from '@/kernel_module/common/config'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
+import { $store } from '@/kernel_module/store'
+import { validatenull } from '@/kernel_module/utils/util'
+import {
+  getCurrentPages,
+  onHide,
+  onLoad,
+  onPullDownRefresh,
+  onReachBottom,
+  onReady,
+  onShow,
+  onUnload,
+  usePageRecord,
+  usePullDownStop,
+} from '@/phone/pages'
+import { hideLoading, showLoading } from '@/phone/screen'
+import { getStorage, setStorage } from '@/phone/storage'
+
+export interface PageLoaders {
+  /** the page's data; runs after its load handlers, and again on pull-down */
+  initData?: () => unknown
+  /** the next part of it, when the learner reaches the end */
+  loadMore?: () => unknown
+}
+
+const DWELL_REPORT = 180_000
+
+/** Any user record counts, a visitor's too; `$store.user.hasLogin` asks for a phone number. */
+export const hasLogin = computed(() => !validatenull($store.user.userInfo))
+export const oname = computed(() => $store.user.orgInfo?.oname ?? '')
+export const logo = computed(() => $store.user.orgInfo?.logo ?? '')
+
+export const cdnUrl = (path: string): string => (config.staticSrc ? config.staticSrc + path : '')
+
+export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
+  $mRouter.push({ route: $mRoutesConfig[key], query })
+}
+
+export function $loading(title = '', mask = false): void {
+  if (title) showLoading({ title, mask })
+  else hideLoading()
+}
+
+/** False sends the visitor to the login page, which comes back to this one. */
+export function checkLogin(): boolean {
+  const page = getCurrentPages().at(-1)
+  if (!hasLogin.value && page) {
+    $mRouter.redirectTo({
+      route: $mRoutesConfig.LOGIN,
+      query: {
+        route: encodeURIComponent(`/${page.route}`),
+        query: encodeURIComponent(JSON.stringify(page.options)),
+      },
+    })
+  }
+  return hasLogin.value
+}
+
+function useLoader(initData?: () => unknown) {
+  const hasInited = ref(false)
+  const isLoading = ref(false)
+  const failed = ref(false)
+  let run = 0
+
+  async function load() {
+    if (!initData || isLoading.value || hasInited.value) return
+    const current = ++run
+    isLoading.value = true
+    failed.value = false
+    try {
+      await initData()
+      if (current === run) hasInited.value = true
+    } catch (reason) {
+      // The request layer has told the learner; anything else is a fault of ours.
+      if (reason instanceof TypeError || reason instanceof ReferenceError) console.error(reason)
+      if (current === run) failed.value = true
+    } finally {
+      if (current === run) isLoading.value = false
+    }
+  }
+
+  function reload() {
+    run += 1
+    isLoading.value = false
+    hasInited.value = false
+    return load()
+  }
+
+  return { hasInited, isLoading, failed, load, reload }
+}
+
+function useVisitReports() {
+  const route = `/${usePageRecord().route}`
+  let since = Date.now()
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function report() {
+    const duration = String(Math.round((Date.now() - since) / 1000))
+    since = Date.now()
+    void import('@/kernel_module/lib/track').then(({ saContainBase }) =>
+      saContainBase('mp_duration', { urlpath: route, duration }),
+    )
+  }
+  function leave() {
+    report()
+    clearInterval(timer)
+  }
+
+  onReady(() => {
+    timer = setInterval(report, DWELL_REPORT)
+    if (!RECORD_PAGES.includes(route)) return
+    const visited = getStorage<string[]>('visitPages') || []
+    if (!visited.includes(route)) setStorage('visitPages', [...visited, route])
+  })
+  onShow(() => {
+    since = Date.now()
+  })
+  onHide(leave)
+  onUnload(leave)
+  onScopeDispose(() => clearInterval(timer))
+}
+
+export function usePage({ initData, loadMore }: PageLoaders = {}) {
+  const { load, ...loader } = useLoader(initData)
+  const stopPullDown = usePullDownStop()
+
+  useVisitReports()
+  onLoad(
+    ({ messageId, p }) => {
+      if (messageId && p) getAction(globel.messageRead, { messageId }).catch(() => {})
+    },
+    { once: true },
+  )
+  // After the page's own load handlers, which tell the loader what to ask for.
+  onBeforeMount(() => queueMicrotask(load))
+  onPullDownRefresh(async () => {
+    await loader.reload()
+    stopPullDown()
+  })
+  if (loadMore) onReachBottom(loadMore)
+
+  return loader
+}

@@ -1,0 +1,138 @@
+import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
+
+export type HttpData = Record<string, unknown> | string | undefined
+export type HttpHeaders = Record<string, string>
+
+export interface HttpRequest {
+  url: string
+  method?: string
+  data?: HttpData
+  header?: HttpHeaders
+  timeout?: number
+  signal?: AbortSignal
+}
+
+export interface HttpAnswer<T = unknown> {
+  statusCode: number
+  data: T
+  header: HttpHeaders
+}
+
+export interface Progress {
+  /** 0 to 100; the total may be unknown, then it stays 0 until the end */
+  progress: number
+  loaded: number
+  total: number
+}
+
+const TRANSFER_TIMEOUT = 60_000
+
+function asText(value: unknown): string {
+  return typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
+}
+
+/** Fields as the query and form bodies carry them; a field without a value is not sent. */
+export function encodeFields(data: Record<string, unknown>): string {
+  return Object.entries(data)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(asText(value))}`)
+    .join('&')
+}
+
+export function withQuery(url: string, fields: string): string {
+  if (!fields) return url
+  return url + (url.includes('?') ? '&' : '?') + fields
+}
+
+async function send<T>(config: AxiosRequestConfig): Promise<HttpAnswer<T>> {
+  // Every HTTP status is an answer; only no answer at all rejects.
+  const answer = await axios.request<T>({ ...config, validateStatus: () => true })
+  return { statusCode: answer.status, data: answer.data, header: answer.headers as HttpHeaders }
+}
+
+export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T>> {
+  const { method = 'GET', header = {}, timeout = 0, signal } = options
+  const fields = typeof options.data === 'object' ? options.data : undefined
+  const isGet = method === 'GET'
+  const body = fields ? encodeFields(fields) : options.data
+  return send<T>({
+    url: isGet && fields ? withQuery(options.url, encodeFields(fields)) : options.url,
+    method,
+    data: isGet ? undefined : body,
+    headers: header,
+    timeout,
+    signal,
+  })
+}
+
+function reportTo(onProgress?: (progress: Progress) => void) {
+  if (!onProgress) return undefined
+  return ({ loaded, total = 0 }: AxiosProgressEvent) =>
+    onProgress({ loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 })
+}
+
+export interface UploadRequest {
+  url: string
+  /** a local address (blob:, file:, capacitor:) of the file to send */
+  filePath?: string
+  /** files in memory; the first form of a picked file */
+  files?: { name?: string; uri?: string; file?: Blob }[]
+  name?: string
+  formData?: Record<string, unknown>
+  header?: HttpHeaders
+  signal?: AbortSignal
+  onProgress?: (progress: Progress) => void
+}
+
+async function blobAt(path: string): Promise<Blob> {
+  return (await fetch(path)).blob()
+}
+
+/** Sends files as a multipart form. The answer's body is text. */
+export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<string>> {
+  const form = new FormData()
+  for (const [key, value] of Object.entries(options.formData ?? {})) form.append(key, asText(value))
+  const files = options.files ?? [{ uri: options.filePath, name: options.name }]
+  for (const { file, uri = '', name } of files) {
+    const blob = file ?? (await blobAt(uri))
+    const fileName = blob instanceof File ? blob.name : (uri.split('/').pop() ?? 'file')
+    form.append(name ?? options.name ?? 'file', blob, fileName)
+  }
+  return send<string>({
+    url: options.url,
+    method: 'POST',
+    data: form,
+    headers: options.header,
+    timeout: TRANSFER_TIMEOUT,
+    signal: options.signal,
+    responseType: 'text',
+    transformResponse: (text: string) => text,
+    onUploadProgress: reportTo(options.onProgress),
+  })
+}
+
+export interface DownloadRequest {
+  url: string
+  header?: HttpHeaders
+  signal?: AbortSignal
+  onProgress?: (progress: Progress) => void
+}
+
+export interface DownloadAnswer {
+  /** lives until the app closes; `saveFile` of the file functions keeps it for good */
+  tempFilePath: string
+  statusCode: number
+}
+
+export async function downloadFile(options: DownloadRequest): Promise<DownloadAnswer> {
+  const answer = await send<Blob>({
+    url: options.url,
+    headers: options.header,
+    timeout: TRANSFER_TIMEOUT,
+    signal: options.signal,
+    responseType: 'blob',
+    onDownloadProgress: reportTo(options.onProgress),
+  })
+  const tempFilePath = answer.statusCode === 200 ? URL.createObjectURL(answer.data) : ''
+  return { tempFilePath, statusCode: answer.statusCode }
+}

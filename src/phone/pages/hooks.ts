@@ -1,0 +1,94 @@
+import { inject, onBeforeMount, onScopeDispose, type InjectionKey } from 'vue'
+import type { OpenPage, PageOptions } from './types'
+
+export interface ShareContent {
+  title: string
+  imageUrl?: string
+  path?: string
+}
+
+interface HookTypes {
+  show: () => unknown
+  hide: () => unknown
+  ready: () => unknown
+  unload: () => unknown
+  pullDown: () => unknown
+  reachBottom: () => unknown
+  scroll: (position: { scrollTop: number }) => unknown
+  share: () => ShareContent | undefined
+  /** true: the page has dealt with "back" itself */
+  backPress: () => boolean
+}
+
+export type HookName = keyof HookTypes
+
+export interface PageHooks {
+  mounted: boolean
+  add<N extends HookName>(name: N, handler: HookTypes[N]): () => void
+  has(name: HookName): boolean
+  /** runs every handler, the last answer that says something counts */
+  run<N extends HookName>(name: N, ...args: Parameters<HookTypes[N]>): ReturnType<HookTypes[N]> | undefined
+}
+
+export function createHooks(): PageHooks {
+  const handlers = new Map<HookName, Set<(...args: never[]) => unknown>>()
+  return {
+    mounted: false,
+    add(name, handler) {
+      const known = handlers.get(name) ?? new Set()
+      handlers.set(name, known.add(handler))
+      return () => known.delete(handler)
+    },
+    has: (name) => !!handlers.get(name)?.size,
+    run(name, ...args) {
+      let answer: unknown
+      for (const handler of [...(handlers.get(name) ?? [])]) {
+        answer = (handler as (...args: unknown[]) => unknown)(...args) || answer
+      }
+      return answer as never
+    },
+  }
+}
+
+export const PAGE: InjectionKey<OpenPage> = Symbol('page')
+
+export function usePageRecord(): OpenPage {
+  const page = inject(PAGE)
+  if (!page) throw new Error('Page hooks only work inside a page')
+  return page
+}
+
+/** The options the page was opened with; readable as soon as its setup runs. */
+export function usePageOptions<T extends PageOptions = PageOptions>(): T {
+  return usePageRecord().options as T
+}
+
+/**
+ * Runs before the first drawing, with the options the page was opened with. It can run again (the header's back
+ * asks the page below to): reset what it fills.
+ */
+export function onLoad(handler: (options: PageOptions) => unknown, { once = false } = {}): void {
+  const page = usePageRecord()
+  onBeforeMount(() => handler(page.options))
+  if (once) return
+  page.loadHandlers.push(handler)
+  onScopeDispose(() => {
+    page.loadHandlers = page.loadHandlers.filter((known) => known !== handler)
+  })
+}
+
+const hook =
+  <N extends HookName>(name: N) =>
+  (handler: HookTypes[N]): void => {
+    onScopeDispose(usePageRecord().hooks.add(name, handler))
+  }
+
+export const onReady = hook('ready')
+export const onShow = hook('show')
+export const onHide = hook('hide')
+export const onUnload = hook('unload')
+export const onPullDownRefresh = hook('pullDown')
+export const onReachBottom = hook('reachBottom')
+export const onPageScroll = hook('scroll')
+export const onShareAppMessage = hook('share')
+export const onBackPress = hook('backPress')

@@ -1,0 +1,77 @@
+import { computed, onScopeDispose, ref, type ShallowRef } from 'vue'
+import { usePageRecord } from './hooks'
+import { topPage } from './stack'
+import type { OpenPage } from './types'
+
+/** How far the refresh circle comes down, below the page's own header. */
+const REST = 70
+const RELEASE = 60
+/** A refresh that nobody ends does not turn for ever. */
+const LONGEST = 15_000
+
+const stops = new WeakMap<OpenPage, () => void>()
+
+export function onStopPullDown(page: OpenPage, stop: () => void): void {
+  stops.set(page, stop)
+}
+
+/** Ends the refresh circle of the page on top, or of the given page. */
+export function stopPullDownRefresh(page: OpenPage | undefined = topPage.value): void {
+  if (page) stops.get(page)?.()
+}
+
+/** For pages whose answer may come after another page has covered them. */
+export function usePullDownStop(): () => void {
+  const page = usePageRecord()
+  return () => stopPullDownRefresh(page)
+}
+
+export function usePullDown(
+  scroller: Readonly<ShallowRef<HTMLElement | null>>,
+  isEnabled: () => boolean,
+  refresh: () => void,
+) {
+  const distance = ref(0)
+  const isRefreshing = ref(false)
+  let startY = 0
+  let isPulling = false
+  let timer = 0
+
+  function stop() {
+    clearTimeout(timer)
+    isRefreshing.value = false
+    distance.value = 0
+  }
+  onScopeDispose(stop)
+
+  const listeners = {
+    touchstart(event: TouchEvent) {
+      isPulling = isEnabled() && !isRefreshing.value && scroller.value?.scrollTop === 0
+      startY = event.touches[0]?.clientY ?? 0
+    },
+    touchmove(event: TouchEvent) {
+      if (!isPulling) return
+      const moved = (event.touches[0]?.clientY ?? 0) - startY
+      // A scroller inside the page (a list of its own) that is not at its top scrolls first.
+      if (moved < 0 || scroller.value!.scrollTop > 0) isPulling = false
+      distance.value = isPulling ? Math.min(moved * 0.5, REST + 20) : 0
+    },
+    touchend() {
+      if (!isPulling) return
+      isPulling = false
+      if (distance.value < RELEASE) return stop()
+      isRefreshing.value = true
+      distance.value = REST
+      timer = window.setTimeout(stop, LONGEST)
+      refresh()
+    },
+    touchcancel: () => !isRefreshing.value && stop(),
+  }
+
+  const style = computed(() => ({
+    transform: `translateY(${distance.value}px) rotate(${distance.value * 3}deg)`,
+    transition: isPulling ? 'none' : 'transform 200ms',
+  }))
+
+  return { distance, isRefreshing, listeners, style, stop }
+}

@@ -1,0 +1,36 @@
+import type { PageHooks } from './hooks'
+
+export type PageOptions = Record<string, string>
+
+/** How a page looks and behaves around its content; set per page in the app's page table. */
+export interface PageWindow {
+  enablePullDownRefresh?: boolean
+  pageOrientation?: 'landscape'
+}
+
+export interface PageSource {
+  load: () => Promise<unknown>
+  window?: PageWindow
+}
+
+export interface OpenPage {
+  id: number
+  /** without leading "/" */
+  route: string
+  options: PageOptions
+  animation: string
+  source: PageSource
+  hooks: PageHooks
+  /** the page's own load handlers; the last one can be run again (`reloadPage`) */
+  loadHandlers: ((options: PageOptions) => unknown)[]
+  /** false for a page below the top after a reload, until somebody comes back to it */
+  awake: boolean
+}
+
+export interface PageTarget {
+  route?: string
+  query?: Record<string, unknown>
+  /** an address text instead of route and query; its values arrive exactly as written */
+  url?: string
+  animationType?: string
+}

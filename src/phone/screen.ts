@@ -1,0 +1,85 @@
+/**
+ * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `ScreenLayer.vue`
+ * draws it and is loaded with the first of them, so that the first screen does not wait for its controls.
+ */
+import { reactive, ref } from 'vue'
+
+export interface ToastOptions {
+  title: string
+  icon?: 'none' | 'success' | 'loading'
+  duration?: number
+  mask?: boolean
+}
+
+export interface ModalOptions {
+  title?: string
+  content: string
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+}
+
+export interface ModalAnswer {
+  confirm: boolean
+  cancel: boolean
+}
+
+interface Question<Options, Answer> {
+  id: number
+  options: Options
+  answer: (answer: Answer) => void
+}
+
+const TOAST_TIME = 2000
+
+export const screen = reactive({
+  toast: undefined as (ToastOptions & { id: number }) | undefined,
+  loading: undefined as { title: string; mask: boolean } | undefined,
+  modals: [] as Question<ModalOptions, ModalAnswer>[],
+  sheets: [] as Question<{ itemList: string[] }, number>[],
+})
+
+/** True from the first toast, dialog or overlay on. */
+export const isScreenUsed = ref(false)
+
+let lastId = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+export function showToast({ duration = TOAST_TIME, ...options }: ToastOptions): void {
+  isScreenUsed.value = true
+  screen.toast = { ...options, id: ++lastId }
+  clearTimeout(toastTimer)
+  toastTimer = setTimeout(hideToast, duration)
+}
+
+export function hideToast(): void {
+  screen.toast = undefined
+}
+
+export function showLoading({ title, mask = false }: { title: string; mask?: boolean }): void {
+  isScreenUsed.value = true
+  screen.loading = { title, mask }
+}
+
+export function hideLoading(): void {
+  screen.loading = undefined
+}
+
+function ask<Options, Answer>(questions: Question<Options, Answer>[], options: Options): Promise<Answer> {
+  isScreenUsed.value = true
+  return new Promise((resolve) => {
+    const id = ++lastId
+    const answer = (given: Answer) => {
+      const at = questions.findIndex((question) => question.id === id)
+      if (at >= 0) questions.splice(at, 1)
+      resolve(given)
+    }
+    questions.push({ id, options, answer })
+  })
+}
+
+/** Several dialogs wait for one another. */
+export const showModal = (options: ModalOptions): Promise<ModalAnswer> => ask(screen.modals, options)
+
+/** Answers with the place of the chosen item, -1 when the sheet was closed. */
+export const showActionSheet = (options: { itemList: string[] }): Promise<number> => ask(screen.sheets, options)
