@@ -56,3 +56,12 @@ export function urlParamHash(url: string): Record<string, string | undefined> {
   const fields = url.slice(url.indexOf('?') + 1).split('&')
   return Object.fromEntries(fields.filter(Boolean).map((field) => field.split('=')))
 }
+
+/** Decodes a value that its sender percent-encoded; one that was not encoded after all comes back as it is. */
+export function decodeText(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}

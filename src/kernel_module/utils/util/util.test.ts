@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import * as util from '.'
+
+describe('values', () => {
+  it.each([
+    [undefined, true],
+    [null, true],
+    ['', true],
+    [[], true],
+    [{}, true],
+    ['a', false],
+    [0, false],
+    [false, false],
+    [[''], false],
+    [{ id: undefined }, false],
+    [new Date(), false],
+  ])('validatenull(%j) is %s', (value, empty) => expect(util.validatenull(value)).toBe(empty))
+
+  it.each([
+    ['{}', true],
+    ['[1]', true],
+    ['null', false],
+    ['1', false],
+    ['"text"', false],
+    ['{broken', false],
+  ])('isJson(%s) is %s', (text, expected) => expect(util.isJson(text)).toBe(expected))
+
+  it('never hands out the same paging record twice', () => {
+    util.buildPageParam().records.push('first list')
+    expect(util.buildPageParam()).toEqual({ current: 1, size: 10, total: 0, records: [] })
+  })
+
+  it('makes identifiers in the form of a version-4 UUID', () => {
+    expect(util.wxuuid()).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/)
+  })
+})
+
+describe('dates', () => {
+  const date = new Date(2024, 2, 5, 9, 7, 3)
+
+  it.each([
+    [util.formatTime(date), '2024-03-05 09:07:03'],
+    [util.formatDate(date), '2024-03'],
+    [util.formatDay(date, ''), '2024-03-05'],
+    [util.formatDay('2024.3.5', '.'), '2024.03.05'],
+    [util.formatDayTime('2024-03-05 09:07:03', '/'), '2024/03/05 09:07'],
+    [util.formatMonth(date.getTime()), '03-05 09:07'],
+    [util.formatChar(date), '2024年03月05日'],
+    [util.formatTime(undefined), ''],
+    [util.formatTime('soon'), ''],
+    [util.getBeforeDate('2024-03-01', 1), '2024-02-29'],
+    [util.getBeforeDate('2024-12-31', -1), '2025-01-01'],
+    [util.getWeek('2024-03-05'), '周二'],
+  ])('writes %s', (written, expected) => expect(written).toBe(expected))
+
+  it('counts days by the calendar', () => {
+    expect(util.getAllDate('2024-2-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01'])
+    expect(util.getAllDate('2024-03-01', '2024-02-28')).toEqual([])
+    expect(util.datedifference('2024-03-01', '2024-02-28')).toBe(2)
+    expect([util.getLastDay(2024, 2), util.getLastDay(2023, 2), util.getLastDay(2024, 12)]).toEqual([
+      29, 28, 31,
+    ])
+  })
+})
+
+describe('texts', () => {
+  it.each([
+    [59, undefined, '59秒'],
+    [60, undefined, '60秒'],
+    [61, undefined, '1分1秒'],
+    [3600, undefined, '60分0秒'],
+    ['3661.9', undefined, '1小时1分1秒'],
+    [7200, undefined, '2小时0秒'],
+    [3725, ':', '1:2:5'],
+  ])('formatSeconds(%s, %s) is %s', (seconds, unit, text) =>
+    expect(util.formatSeconds(seconds, unit)).toBe(text),
+  )
+
+  it.each([
+    [0, '0KB'],
+    [102.3, '102.30KB'],
+    [102.4, '0.10MB'],
+    [2048, '2MB'],
+    [104857.6, '0.10GB'],
+  ])('convertFileSize(%s) is %s', (size, text) => expect(util.convertFileSize(size)).toBe(text))
+
+  it.each([
+    [4.35, 2, '4.35'],
+    [1234567.891, 2, '1,234,567.89'],
+    [1.5, 2, '1.5'],
+    [1234.5678, 0, '1,234'],
+  ])('formatNum(%s, %s) is %s', (value, digits, text) => expect(util.formatNum(value, digits)).toBe(text))
+
+  it('fills the first placeholder of a path with an id that cannot leave it', () => {
+    expect(util.replaceId('/job/{id}/reply/{replyId}', '../$&?a=1')).toBe(
+      '/job/..%2F%24%26%3Fa%3D1/reply/{replyId}',
+    )
+  })
+
+  it('masks by every pattern that is one', () => {
+    expect(util.replaceRegExp('加微信 wx123 领红包', ['(', 'wx\\d+', '红包'])).toBe('加微信 ***** 领**')
+  })
+
+  it('reads the fields of a link as they stand', () => {
+    const fields = util.urlParamHash('https://h5.host/1001#/lesson?id=5&name=&title=%E8%AF%BE&share&id=6')
+    expect(fields).toEqual({ id: '6', name: '', title: '%E8%AF%BE', share: undefined })
+  })
+})
+
+describe('timing', () => {
+  beforeEach(() => void vi.useFakeTimers())
+  afterEach(() => void vi.useRealTimers())
+
+  it('debounces to the last call, and to none once its component has gone', () => {
+    const action = vi.fn()
+    const scope = effectScope()
+    const call = scope.run(() => util.debounce(action, 100))!
+    call(1)
+    call(2)
+    vi.advanceTimersByTime(100)
+    expect(action.mock.calls).toEqual([[2]])
+    call(3)
+    scope.stop()
+    vi.advanceTimersByTime(100)
+    expect(action).toHaveBeenCalledTimes(1)
+  })
+
+  it('throttles, and does not lose the last call', () => {
+    const action = vi.fn()
+    const call = util.throttle(action, 100)
+    for (const at of [1, 2, 3]) call(at)
+    expect(action.mock.calls).toEqual([[1]])
+    vi.advanceTimersByTime(100)
+    call(4)
+    expect(action.mock.calls).toEqual([[1], [3]])
+    vi.advanceTimersByTime(1000)
+    expect(action.mock.calls).toEqual([[1], [3], [4]])
+  })
+})
