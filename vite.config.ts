@@ -33,6 +33,8 @@ export default defineConfig(({ mode }) => ({
     cssCodeSplit: true,
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 900,
+    // Each page then carries the gateway paths it uses, and the first screen none of the other five hundred.
+    rolldownOptions: { optimization: { inlineConst: { mode: 'all' } } },
   },
   test: {
     environment: 'happy-dom',

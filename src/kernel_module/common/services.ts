@@ -1,7 +1,6 @@
 /** What templates reach by name. Scripts import the same things from where they live. */
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
-import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
 import * as $filters from '@/kernel_module/tools/filters'
 import { $goto, cdnUrl } from '@/kernel_module/tools/page'
@@ -31,7 +30,6 @@ export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHei
 
 const services = {
   $store,
-  $globel: globel,
   $postAction: postAction,
   $postJson: postJson,
   $getAction: getAction,

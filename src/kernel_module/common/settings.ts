@@ -1,4 +1,4 @@
-/** The build's settings. The demonstration platform reads the path catalogue outside a build, where there are none. */
+/** The build's settings; outside a build there are none. */
 export const settings = typeof __SETTINGS__ === 'undefined' ? ({} as typeof __SETTINGS__) : __SETTINGS__
 
 /**
