@@ -1,0 +1,43 @@
+import { computed, ref } from 'vue'
+import { $mRouter, type RouteDescriptor } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { $store } from '@/kernel_module/store'
+import { getCurrentPages, reloadPage, usePageRecord } from '@/phone/pages'
+
+/** Leads "back" along a road of its own. */
+export interface BackRoute {
+  routerType: 'push' | 'redirectTo' | 'reLaunch' | 'switchTab'
+  routerTo: RouteDescriptor
+}
+
+interface BackRules {
+  /** the page below is shown as it was */
+  isRefresh: boolean
+  /** the page below loads again, so that it shows what was changed here */
+  isNeedOnload: boolean
+  redefineRouter?: Partial<BackRoute>
+}
+
+/** What a page header's left button does. `beforeBack` may answer true to keep the page open. */
+export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () => false) {
+  const { route } = usePageRecord()
+  /** Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. */
+  const isShare = ref($store.user.isShare && $store.user.shareRoute === `/${route}`)
+  const shortOrgName = computed(() => $store.user.userInfo?.shortOrgName ?? '')
+
+  function homePage(): void {
+    $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })
+    void $store.user.clearShareInfo()
+  }
+
+  function backPage(): void {
+    const { routerType, routerTo } = rules.redefineRouter ?? {}
+    if (routerType && routerTo) return $mRouter[routerType](routerTo)
+    if (!rules.isRefresh && beforeBack()) return
+    if (getCurrentPages().length < 2) return homePage()
+    $mRouter.back(1)
+    if (!rules.isRefresh && rules.isNeedOnload) reloadPage(getCurrentPages().at(-1))
+  }
+
+  return { isShare, shortOrgName, homePage, backPage }
+}

@@ -1,0 +1,122 @@
+/** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
+import { getCurrentScope, onScopeDispose, ref, type Ref } from 'vue'
+
+export interface Paged<T> {
+  records: T[]
+  total?: number | string
+}
+
+export interface PageQuery {
+  current: number
+  size: number
+}
+
+/** Some services answer the rows alone, some nothing at all where there are none. */
+type PageAnswer<T> = Paged<T> | T[] | null | undefined
+
+export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
+
+export interface PageListOptions<T> {
+  size?: number
+  /** what a row is known by: it appears once, even when the rows move while the learner reads */
+  rowKey?: (row: T) => unknown
+}
+
+export interface PageList<T> {
+  records: Ref<T[]>
+  total: Ref<number>
+  status: Ref<PageListStatus>
+  /** nothing has been answered yet: time for a skeleton */
+  isFirstLoading: Ref<boolean>
+  /** asks again for what is on the screen and replaces it in place */
+  refresh: () => Promise<void>
+  /** for another question (a filter, a search): the old rows go at once */
+  restart: () => Promise<void>
+  /** the next page, or the failed one again */
+  loadMore: () => Promise<void>
+  rowKey: (row: T) => unknown
+}
+
+/** A refresh asks again for no more pages than these; the rows behind them come back by scrolling. */
+const MOST_REFRESHED = 10
+
+const readAnswer = <T>(answer: PageAnswer<T>) => {
+  const { records, total } = Array.isArray(answer) ? { records: answer, total: 0 } : (answer ?? {})
+  return { rows: records ?? [], total: Number(total) || 0 }
+}
+
+export function usePageList<T>(
+  fetchPage: (at: PageQuery) => Promise<PageAnswer<T>>,
+  { size = 10, rowKey = (row) => (row as { id?: unknown } | null)?.id }: PageListOptions<T> = {},
+): PageList<T> {
+  const records = ref([]) as Ref<T[]>
+  const total = ref(0)
+  const status = ref<PageListStatus>('loading')
+  const isFirstLoading = ref(true)
+
+  let lastPage = 0
+  /** where the list stood before the running question */
+  let settled: PageListStatus = 'more'
+  let run = 0
+  let pending: Promise<void> | undefined
+
+  /** Rows that moved to the next page while the learner was reading are on the screen already. */
+  function join(shown: T[], next: T[]): T[] {
+    const known = new Set(shown.map(rowKey))
+    known.delete(undefined)
+    return [...shown, ...next.filter((row) => !known.has(rowKey(row)))]
+  }
+
+  async function ask(from: number, to: number): Promise<void> {
+    const current = ++run
+    status.value = 'loading'
+    try {
+      const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
+      const pages = (await Promise.all(numbers.map((page) => fetchPage({ current: page, size })))).map(
+        readAnswer,
+      )
+      if (current !== run) return
+
+      const short = pages.findIndex(({ rows }) => rows.length < size)
+      lastPage = short < 0 ? to : from + short
+      records.value = pages.reduce((shown, { rows }) => join(shown, rows), from === 1 ? [] : records.value)
+      const count = pages.at(-1)!.total
+      total.value = count || records.value.length
+      settled = short >= 0 || (count > 0 && lastPage * size >= count) ? 'noMore' : 'more'
+    } catch (reason) {
+      if (current !== run) return
+      if (reason instanceof Error) console.warn('list page failed', reason)
+      // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
+      if (from > 1 || !records.value.length) settled = 'failed'
+    }
+    status.value = settled
+    isFirstLoading.value = false
+  }
+
+  function start(from: number, to = from): Promise<void> {
+    const asked = ask(from, to).finally(() => {
+      if (pending === asked) pending = undefined
+    })
+    pending = asked
+    return asked
+  }
+
+  const refresh = () => start(1, Math.min(Math.max(lastPage, 1), MOST_REFRESHED))
+
+  function restart(): Promise<void> {
+    records.value = []
+    total.value = 0
+    lastPage = 0
+    isFirstLoading.value = true
+    return start(1)
+  }
+
+  function loadMore(): Promise<void> {
+    if (pending) return pending
+    return settled === 'noMore' ? Promise.resolve() : start(lastPage + 1)
+  }
+
+  if (getCurrentScope()) onScopeDispose(() => (run += 1))
+
+  return { records, total, status, isFirstLoading, refresh, restart, loadMore, rowKey }
+}
