@@ -1,0 +1,7 @@
+import { gateway } from '../lib/gateway'
+
+export default gateway({
+  insertBak: () => null,
+  messageRead: () => null,
+  buryingPoint: () => null,
+})

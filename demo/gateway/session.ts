@@ -1,0 +1,110 @@
+import { type Call, type Fields, gateway, raw } from '../lib/gateway'
+import { tokenFor } from '../lib/sessions'
+import type { Org } from '../school/orgs'
+import type { User } from '../school/people'
+
+const CODES = ['1234', '123456']
+
+const session = (name: string, org: Org, user: User) => {
+  const token = tokenFor(name, org)
+  const record = { ...user, access_token: token, refresh_token: token, token }
+  return {
+    access_token: token,
+    refresh_token: token,
+    token_type: 'bearer',
+    expires_in: 2_592_000,
+    user: record,
+    student: record,
+  }
+}
+
+const grants: Record<string, (call: Call) => unknown> = {
+  stu_app_anonymous: ({ headers, school }) => {
+    const org = school.org(headers.ocode || headers.oid)
+    const name = `visitor${Date.now().toString(36)}`
+    return session(name, org, school.user(name, org))
+  },
+  stu_app_password: (call) => {
+    const { username, password, code } = call.body
+    const account = call.school.accounts.find(({ telphone }) => telphone === username)
+    if (!account) return call.fail(0, '该手机号尚未注册')
+    if (account.password !== password && !CODES.includes(code)) return call.fail(0, '手机号或密码错误')
+    return signIn(call, username)
+  },
+  stu_app_sms: (call) => {
+    if (!CODES.includes(call.body.code)) return call.fail(0, '验证码错误或已过期')
+    return signIn(call, call.body.mobile)
+  },
+  stu_mp: (call) => signIn(call, call.body.telphone),
+}
+
+function signIn({ body, school, fail }: Call, telphone: string) {
+  if (!/^1\d{10}$/.test(telphone)) return fail(0, '请输入正确的手机号')
+  const wanted = body.orgCode || body.ocode || body.licenseCode || body.oid
+  const account = school.account(telphone, wanted && school.org(wanted).ocode)
+  const org = school.org(wanted || account.orgs[0])
+  if (!account.orgs.includes(org.ocode)) account.orgs.push(org.ocode)
+  return session(telphone, org, school.user(telphone, org))
+}
+
+const nameOf = (user: User, headers: Fields) => user.telphone || tokenName(headers)
+const tokenName = ({ authorization = '' }: Fields) =>
+  Buffer.from(authorization.slice(7), 'base64url').toString().split(':')[1] ?? 'guest'
+
+const isCode = ({ body, fail }: Call) => CODES.includes(body.code) || fail(0, '验证码错误或已过期')
+
+export default gateway({
+  LOGIN: (call) => raw((grants[call.body.grant_type] ?? (() => call.fail(0, '不支持的登录方式')))(call)),
+  sendPhoneCode: ({ body, fail }) => (/^1\d{10}$/.test(body.mobile) ? null : fail(0, '请输入正确的手机号')),
+  '/auth/stu/user/changeOrg': ({ body, headers, school, user, fail }) => {
+    const org = school.org(body.oid)
+    if (!user.busOptions.some(({ oid }) => oid === org.oid)) return fail(0, '您还不是该机构的学员')
+    const moved = school.user(nameOf(user, headers), org)
+    if (body.handleUserId) moved.handleUserId = body.handleUserId
+    return session(moved.telphone, org, moved).user
+  },
+  getAuthuser: ({ headers, user, org }) => session(nameOf(user, headers), org, user).user,
+  GETUSERINFO: ({ headers, user, org }) => session(nameOf(user, headers), org, user).user,
+
+  webResign: (call) => {
+    const { telphone, pass, nickName, ocode } = call.body
+    isCode(call)
+    if (call.school.accounts.some((account) => account.telphone === telphone))
+      return call.fail(0, '该手机号已注册，请直接登录')
+    const account = call.school.account(telphone, call.school.org(ocode || call.headers.ocode).ocode)
+    Object.assign(account, { password: pass, nickName: nickName || account.nickName })
+    return true
+  },
+  checkMobileSmsCode: (call) => isCode(call),
+  validatePass: (call) => {
+    const account = call.school.accounts.find(({ telphone }) => telphone === call.body.telphone)
+    if (!account) return call.fail(0, '该手机号尚未注册')
+    isCode(call)
+    account.password = call.body.pass
+    return null
+  },
+
+  GETAPPCHECKSTATUSVERSION: () => ({ version: 10064 }),
+  getAppVersion: () => ({ version: 10064, content: '', isForce: '0' }),
+  getOrgInfoH5: ({ headers, school }) => school.org(headers.ocode),
+  getSysOrgInfo: ({ query, org, school }) => (query.ocode ? school.org(query.ocode) : org),
+  getMatNavigation: () => [
+    { navigationType: 'home', navigationName: '首页' },
+    { navigationType: 'course', navigationName: '课程' },
+    { navigationType: 'job', navigationName: '成长' },
+    { navigationType: 'learn', navigationName: '学习' },
+  ],
+  getAstrictModuleList: () => [
+    { moduleType: 'job', moduleName: '职位', isDisabled: '0' },
+    { moduleType: 'read', moduleName: '墨岚', isDisabled: '0' },
+    { moduleType: 'eBook', moduleName: '悦读', isDisabled: '0' },
+    { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
+    { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
+  ],
+  MODIFYWEIXINUSERINFO: ({ body, user }) => {
+    if (body.nickName) user.nickName = body.nickName
+    if (body.photo) user.photo = body.photo
+    if (body.code) user.openId = `openid-${user.id}`
+    return user.openId
+  },
+})

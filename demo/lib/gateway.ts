@@ -1,0 +1,141 @@
+/**
+ * How the demonstration platform's answers are written: a file a subject in demo/gateway, found by itself.
+ *
+ *   export default gateway({
+ *     getStuSidList: ({ user }) => user.boards,                        // a key of the path catalogue
+ *     'getClassesById/:id': ({ params }) => findClass(params.id),      // its path, then an id
+ *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a path as it stands
+ *     'POST addPlanclasses': ({ body }) => ...,                        // where the method tells two calls apart
+ *   })
+ *
+ * A handler returns the `data` of the envelope, at once or later. `fail(code, msg)` ends it with a refusal,
+ * `raw(value)` answers without an envelope.
+ * What a learner changes is kept with `stateOf`, so that the next screen finds it and a reset forgets it.
+ */
+import { globel } from '../../src/kernel_module/api/globel'
+import type { School } from '../school/school'
+import type { Org } from '../school/orgs'
+import type { User } from '../school/people'
+
+export type Fields = Record<string, string>
+
+export interface UploadedFile {
+  field: string
+  filename: string
+  mimetype: string
+  data: Buffer
+}
+
+export interface Call {
+  method: string
+  path: string
+  headers: Fields
+  /** Of a field that was sent several times: its values joined by commas. */
+  query: Fields
+  /** The plain fields of a form or JSON body, each as text. */
+  body: Fields
+  /** The JSON body as it came, for lists and records in it. */
+  json<T>(): T
+  params: Fields
+  files: UploadedFile[]
+  /** Who asks: a live record of this person in the current organisation. A visitor has one, too. */
+  user: User
+  org: Org
+  school: School
+  fail(code: number, msg: string): never
+}
+
+export type Handler = (call: Call) => unknown
+
+type CatalogueKey = Extract<keyof typeof globel, string>
+type Handlers = { [K in CatalogueKey]?: Handler } & {
+  [path: `/${string}`]: Handler
+  [keyWithIds: `${string}/:${string}`]: Handler
+  [withMethod: `${'GET' | 'POST' | 'DELETE'} ${string}`]: Handler
+}
+
+export interface Route {
+  name: string
+  method?: string
+  /** The pieces of the path; one that begins with ":" takes any value. */
+  pieces: string[]
+  /** Names that must stand in the query: some calls share one path and differ only there. */
+  flags: string[]
+  handler: Handler
+}
+
+export function gateway(handlers: Handlers): Route[] {
+  return Object.entries(handlers).map(([name, handler]) => toRoute(name, handler as Handler))
+}
+
+function toRoute(name: string, handler: Handler): Route {
+  const [, method, target] = /^(?:([A-Z]+) )?(.+)$/.exec(name)!
+  const [path, query = ''] = addressOf(target).split('?')
+  return {
+    name,
+    method,
+    pieces: path
+      .replace(/\{(\w+)\}/g, ':$1')
+      .split('/')
+      .filter(Boolean),
+    flags: query
+      .split('&')
+      .map((pair) => pair.split('=')[0])
+      .filter(Boolean),
+    handler,
+  }
+}
+
+function addressOf(target: string): string {
+  if (target.startsWith('/')) return target
+  const [key, ...rest] = target.split('/')
+  const path = (globel as Record<string, string>)[key]
+  if (!path) throw new Error(`The path catalogue has no key "${key}"`)
+  const local = path.replace(/^[a-z]+:\/\/[^/]+/, '')
+  return [local.replace(/\/$/, ''), ...rest].join('/')
+}
+
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    msg: string,
+  ) {
+    super(msg)
+  }
+}
+
+export class Raw {
+  constructor(readonly value: unknown) {}
+}
+export const raw = (value: unknown) => new Raw(value)
+
+export interface Page<T> {
+  records: T[]
+  total: number
+  current: number
+  size: number
+  pages: number
+}
+
+/** One page of a list, as `current` and `size` of a query or body ask for it. */
+export function paged<T>(list: readonly T[], { current, size }: Fields = {}): Page<T> {
+  const at = Math.max(1, Number(current) || 1)
+  const length = Math.max(1, Number(size) || 10)
+  return {
+    records: list.slice((at - 1) * length, at * length),
+    total: list.length,
+    current: at,
+    size: length,
+    pages: Math.ceil(list.length / length),
+  }
+}
+
+const states = new WeakMap<object, Map<string, unknown>>()
+
+/** What `owner` (a user, an organisation, the school, a record of theirs) keeps under `name`; made when first asked for. */
+export function stateOf<T>(owner: object, name: string, make: () => T): T {
+  const own = states.get(owner) ?? new Map<string, unknown>()
+  states.set(owner, own)
+  if (!own.has(name)) own.set(name, make())
+  return own.get(name) as T
+}

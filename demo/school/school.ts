@@ -1,0 +1,32 @@
+import { makeOrgs, type Org } from './orgs'
+import { type Account, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
+
+/** Everything that can change while the platform runs hangs on one of these; a reset makes a new one. */
+export class School {
+  readonly orgs = makeOrgs()
+  readonly accounts = makeAccounts()
+  private readonly users = new Map<string, User>()
+
+  org(codeOrId: string | undefined): Org {
+    return this.orgs.find(({ ocode, oid }) => ocode === codeOrId || oid === codeOrId) ?? this.orgs[0]
+  }
+
+  account(telphone: string, org = this.orgs[0].ocode): Account {
+    const known = this.accounts.find((account) => account.telphone === telphone)
+    if (known) return known
+    const account = newAccount(telphone, org)
+    this.accounts.push(account)
+    return account
+  }
+
+  /** The same record for the same person and organisation, for as long as the school lives. */
+  user(name: string, org: Org): User {
+    const key = `${name} ${org.ocode}`
+    const known = this.users.get(key)
+    if (known) return known
+    const isPhone = /^1\d{10}$/.test(name)
+    const user = isPhone ? makeUser(this.account(name, org.ocode), org, this.orgs) : makeVisitor(name, org)
+    this.users.set(key, user)
+    return user
+  }
+}

@@ -1,0 +1,71 @@
+// @vitest-environment node
+import { beforeEach, expect, test } from 'vitest'
+import { createPlatform } from './server'
+
+const errors: Error[] = []
+const platform = createPlatform({ onError: (error) => errors.push(error) })
+
+beforeEach(() => platform.inject({ method: 'POST', url: '/demo/reset' }))
+
+const signIn = async (fields: Record<string, string>) => {
+  const answer = await platform.inject({
+    method: 'POST',
+    url: '/auth/oauth/token',
+    headers: { 'content-type': 'application/x-www-form-urlencoded;charset=UTF-8' },
+    payload: new URLSearchParams(fields).toString(),
+  })
+  return answer.json()
+}
+const currentUser = async (token: string) => {
+  const answer = await platform.inject({
+    method: 'POST',
+    url: '/student/getCurStu',
+    headers: { authorization: `Bearer ${token}` },
+  })
+  return { status: answer.statusCode, ...answer.json() }
+}
+
+test('every gateway file loads, and no call is answered in two places', async () => {
+  await platform.ready()
+  expect(errors).toEqual([])
+})
+
+test('a session survives a reset, a wrong token does not pass', async () => {
+  const { access_token } = await signIn({ grant_type: 'stu_app_sms', mobile: '13800000001', code: '1234' })
+  await platform.inject({ method: 'POST', url: '/demo/reset' })
+  expect((await currentUser(access_token)).data.telphone).toBe('13800000001')
+  expect((await currentUser('nonsense')).status).toBe(401)
+})
+
+test('a refused login names the reason and gives no token', async () => {
+  const answer = await signIn({ grant_type: 'stu_app_password', username: '13800000001', password: 'wrong' })
+  expect(answer).toEqual({ code: 0, msg: '手机号或密码错误', data: null })
+})
+
+test('forced answers hold for the calls asked for, then the platform answers as ever', async () => {
+  const path = '/b/org/version/getAppVersion'
+  const call = async (url = path) => {
+    const answer = await platform.inject({ url })
+    return [answer.statusCode, answer.json().code]
+  }
+  const force = (payload: object) => platform.inject({ method: 'PUT', url: '/demo/answers', payload })
+
+  await force({ path, status: 500, times: 1 })
+  expect([await call(), await call()]).toEqual([
+    [500, undefined],
+    [200, 1],
+  ])
+  await force({ path: '/b/org/version/', code: -9, msg: '登录已过期' })
+  expect(await call()).toEqual([200, -9])
+  await platform.inject({ method: 'DELETE', url: '/demo/answers' })
+  expect(await call()).toEqual([200, 1])
+})
+
+test('a path that nobody answers is named and remembered', async () => {
+  const answer = await platform.inject({ method: 'POST', url: '/b/nobody/wrote/this' })
+  expect([answer.statusCode, answer.json().msg]).toEqual([
+    404,
+    '演示平台没有这个接口: POST /b/nobody/wrote/this',
+  ])
+  expect((await platform.inject('/demo/unknown')).json()).toEqual(['POST /b/nobody/wrote/this'])
+})

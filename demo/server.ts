@@ -1,0 +1,142 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
+import { bodyOf, ForcedAnswers, type ForcedAnswer, replaces } from './lib/answers'
+import { joined, plainFields, readBodies, sentWith } from './lib/bodies'
+import { type Call, type Fields, Raw, Refusal, type Route } from './lib/gateway'
+import { findRoute, loadRoutes } from './lib/routes'
+import { sessionOf } from './lib/sessions'
+import { School } from './school/school'
+import { staticFile } from './static/files'
+
+const TOKEN_ENDPOINT = '/auth/oauth/token'
+const LOG_LENGTH = 5000
+
+interface LoggedRequest {
+  method: string
+  path: string
+  query: Fields
+  headers: Fields
+  body: unknown
+}
+
+interface Options {
+  /** Sends a file of the app and says whether there is one. */
+  appFile?: (request: FastifyRequest, reply: FastifyReply, path: string) => Promise<boolean>
+  /** Told of gateway files that cannot be used and of handlers that fail. */
+  onError?: (error: Error) => void
+}
+
+/** The platform the app talks to: gateway at the root, static host under /cdn, controls for tests under /demo. */
+export function createPlatform({ appFile, onError = console.error }: Options = {}) {
+  const server = Fastify({ bodyLimit: 20 * 1024 * 1024, forceCloseConnections: true })
+  const answers = new ForcedAnswers()
+  let routes: Route[] = []
+  let school = new School()
+  let requests: LoggedRequest[] = []
+  let unknown: string[] = []
+
+  readBodies(server)
+  server.addHook('onReady', async () => {
+    routes = await loadRoutes(onError)
+  })
+  server.addHook('onRequest', async (request, reply) => {
+    allowOtherOrigins(request, reply)
+    if (request.method === 'OPTIONS') return reply.code(204).send()
+  })
+
+  server.get('/demo/requests', () => requests)
+  server.delete('/demo/requests', () => {
+    requests = []
+    return { code: 1 }
+  })
+  server.get('/demo/unknown', () => unknown)
+  server.put<{ Body: ForcedAnswer }>('/demo/answers', ({ body }, reply) => {
+    if (typeof body?.path !== 'string') return reply.code(400).send({ code: 0, msg: 'path is missing' })
+    answers.set(body)
+    return { code: 1 }
+  })
+  server.delete('/demo/answers', () => {
+    answers.clear()
+    return { code: 1 }
+  })
+  server.post('/demo/reset', () => {
+    school = new School()
+    answers.clear()
+    requests = []
+    unknown = []
+    return { code: 1 }
+  })
+
+  server.all('/*', async (request, reply) => {
+    const url = new URL(request.url, 'http://platform')
+    const path = url.pathname
+    const query = joined(url.searchParams)
+    const found = findRoute(routes, request.method, path, query)
+    const forced = answers.take(path)
+    const isStatic = path.startsWith('/cdn/')
+    if (!found && !forced && !isStatic && (await appFile?.(request, reply, path))) return reply
+
+    const headers = request.headers as Fields
+    const { body, files } = await sentWith(request)
+    requests.push({ method: request.method, path, query, headers, body })
+    if (requests.length > LOG_LENGTH) requests.shift()
+
+    if (forced?.delay) await wait(forced.delay)
+    if (forced?.drop) {
+      reply.hijack()
+      request.raw.socket.destroy()
+      return
+    }
+    if (forced && replaces(forced)) {
+      const isBare = path === TOKEN_ENDPOINT && forced.data !== undefined
+      return reply.code(forced.status ?? 200).send(isBare ? forced.data : bodyOf(forced))
+    }
+    if (isStatic) return staticFile(reply, decodeURIComponent(path), query)
+    if (!found) {
+      const name = `${request.method} ${path}`
+      if (!unknown.includes(name)) unknown.push(name)
+      return reply.code(404).send({ code: 0, msg: `演示平台没有这个接口: ${name}`, data: null })
+    }
+
+    const session = sessionOf(headers, school)
+    if (!session) return reply.code(401).send({ code: 0, msg: '登录已失效，请重新登录', data: null })
+    const call: Call = {
+      method: request.method,
+      path,
+      headers,
+      query,
+      body: plainFields(body),
+      json: <T>() => body as T,
+      params: found.params,
+      files,
+      user: session.user,
+      org: session.org,
+      school,
+      fail: (code, msg) => {
+        throw new Refusal(code, msg)
+      },
+    }
+    try {
+      const data = await found.route.handler(call)
+      return await reply.send(data instanceof Raw ? data.value : { code: 1, msg: '', data: data ?? null })
+    } catch (error) {
+      if (error instanceof Refusal) return reply.send({ code: error.code, msg: error.message, data: null })
+      onError(new Error(`${request.method} ${path} failed`, { cause: error }))
+      return reply.code(500).send({ code: 0, msg: `演示平台出错了: ${path}`, data: null })
+    }
+  })
+
+  return server
+}
+
+/** A build of the app that runs elsewhere (a phone's shell, another port) calls with headers of its own. */
+function allowOtherOrigins({ headers }: FastifyRequest, reply: FastifyReply) {
+  if (!headers.origin) return
+  reply.headers({
+    'access-control-allow-origin': headers.origin,
+    'access-control-allow-methods': 'GET, POST, PUT, DELETE',
+    'access-control-allow-headers': headers['access-control-request-headers'] ?? '*',
+    'access-control-max-age': '600',
+    vary: 'origin',
+  })
+}

@@ -1,0 +1,97 @@
+/**
+ * `npm start` builds the app where it must and serves it together with the demonstration platform.
+ * `npm run dev` does the same with hot reload, of the app and of the platform.
+ */
+import { existsSync, readdirSync, statSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { createServer } from 'node:http'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import type { FastifyInstance } from 'fastify'
+import { build, createServer as createVite } from 'vite'
+import { appFiles } from './lib/appFiles'
+import { createPlatform } from './server'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const port = Number(process.env.PORT) || 5180
+const host = process.env.HOST || '0.0.0.0'
+
+if (process.argv.includes('--dev')) await startDev()
+else await startBuilt()
+console.log(`
+  The app:  http://localhost:${port}
+
+  Sign in with any of these, the password 123456 or the code 1234:
+    13800000001  a learner of two schools
+    13800000002  a learner of one school
+    13800000009  a member of staff
+`)
+
+async function startBuilt() {
+  const sources = ['src', 'brands', 'index.html', 'vite.config.ts', 'package.json', 'demo/settings.env']
+  const isStale = newest('dist') < Math.max(...sources.map(newest))
+  if (isStale) await build({ root, logLevel: 'warn' })
+  await createPlatform({ appFile: appFiles(join(root, 'dist')) }).listen({ port, host })
+}
+
+function newest(path: string): number {
+  const full = join(root, path)
+  const entry = statSync(full, { throwIfNoEntry: false })
+  if (!entry) return 0
+  if (!entry.isDirectory()) return entry.mtimeMs
+  return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
+}
+
+/** Vite also loads the platform's own modules, so a saved answer counts from the next call on. */
+async function startDev() {
+  const vite = await createVite({
+    root,
+    appType: 'custom',
+    // Several of these run side by side in one checkout.
+    cacheDir: `node_modules/.vite/${port}`,
+    server: { middlewareMode: true, hmr: { port: port + 10000 } },
+  })
+  let platform: FastifyInstance | undefined
+
+  async function reload() {
+    try {
+      vite.environments.ssr.moduleGraph.invalidateAll()
+      const module = (await vite.ssrLoadModule('/demo/server.ts')) as {
+        createPlatform: typeof createPlatform
+      }
+      const next = module.createPlatform({
+        appFile: async ({ raw }, reply, path) => {
+          if (raw.method !== 'GET') return false
+          if (path === '/') {
+            const page = await readFile(join(root, 'index.html'), 'utf8')
+            reply.type('text/html').send(await vite.transformIndexHtml(path, page))
+            return true
+          }
+          const isSent = await new Promise<boolean>((resolve) => {
+            reply.raw.once('close', () => resolve(true))
+            vite.middlewares(raw, reply.raw, () => resolve(false))
+          })
+          if (isSent || !existsSync(join(root, path))) return isSent
+          reply.code(500).send(`${path} does not compile, see the log of the server`)
+          return true
+        },
+      })
+      await next.ready()
+      platform = next
+    } catch (error) {
+      console.error('The platform goes on as it was:', error)
+    }
+  }
+
+  await reload()
+  let waiting: NodeJS.Timeout | undefined
+  vite.watcher.add(join(root, 'demo')).on('all', (_event, file) => {
+    if (!file.startsWith(join(root, 'demo'))) return
+    clearTimeout(waiting)
+    waiting = setTimeout(reload, 100)
+  })
+
+  const server = createServer((request, response) => platform?.routing(request, response))
+  server.on('upgrade', (...args) => platform?.server.emit('upgrade', ...args))
+  await new Promise<void>((resolve) => server.listen(port, host, resolve))
+}

@@ -1,0 +1,140 @@
+/**
+ * A picture of any page at phone size, with what went wrong on the way:
+ *
+ *   npm run picture -- /pages/pageHome/pageHome "index=learn" --as learner --tap 课程表
+ *
+ * --as learner|learner2|staff|visitor   who is signed in (visitor)
+ * --tap TEXT-OR-SELECTOR                a tap before the picture; again for the next one
+ * --scroll PX   --wait MS   --full   --out FILE
+ *
+ * It uses the server on PORT (5180), and starts one of its own when none answers there.
+ */
+import { spawn } from 'node:child_process'
+import { setTimeout as sleep } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { parseArgs } from 'node:util'
+import { chromium, type Page } from '@playwright/test'
+
+const phones: Record<string, string | undefined> = {
+  learner: '13800000001',
+  learner2: '13800000002',
+  staff: '13800000009',
+  visitor: undefined,
+}
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    as: { type: 'string', default: 'visitor' },
+    tap: { type: 'string', multiple: true, default: [] },
+    scroll: { type: 'string' },
+    wait: { type: 'string', default: '600' },
+    full: { type: 'boolean', default: false },
+    out: { type: 'string' },
+  },
+})
+const [route = '', query = ''] = positionals
+if (!(values.as in phones)) throw new Error(`--as takes one of ${Object.keys(phones).join(', ')}`)
+
+const origin = `http://localhost:${process.env.PORT || 5180}`
+const root = fileURLToPath(new URL('..', import.meta.url))
+const ownServer = (await answers()) ? undefined : await startServer()
+try {
+  await takePicture()
+} finally {
+  if (ownServer?.pid) process.kill(-ownServer.pid)
+}
+
+async function answers() {
+  return fetch(`${origin}/demo/unknown`).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+}
+
+async function startServer() {
+  const server = spawn('npm', ['run', 'dev'], { cwd: root, detached: true, stdio: 'ignore' })
+  for (let tries = 0; tries < 120 && !(await answers()); tries++) await sleep(250)
+  return server
+}
+
+async function takePicture() {
+  const browser = await chromium.launch({ executablePath: await chromiumPath() })
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+  })
+  const page = await context.newPage()
+  report(page)
+
+  const session = await sessionFor(phones[values.as])
+  await page.addInitScript((entries) => {
+    if (localStorage.getItem('agreement')) return
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+  }, session)
+  await page.goto(`${origin}/#${route}${query && `?${query}`}`)
+  await settle(page)
+
+  for (const target of values.tap) {
+    await (await find(page, target)).click({ timeout: 5000 })
+    await settle(page)
+  }
+  if (values.scroll) {
+    await page.mouse.move(195, 500)
+    await page.mouse.wheel(0, Number(values.scroll))
+    await settle(page)
+  }
+  const name = `${route.split('/').pop() || 'start'}-${values.as}.png`
+  const path = values.out ?? `${root}.pictures/${name}`
+  await page.screenshot({ path, fullPage: values.full })
+  await browser.close()
+  console.log(path)
+}
+
+/** The topmost thing with this text, else what the selector finds. */
+async function find(page: Page, target: string) {
+  const byText = page.getByText(target, { exact: true }).filter({ visible: true })
+  if (await byText.count()) return byText.last()
+  const byLabel = page.getByLabel(target).filter({ visible: true })
+  if (await byLabel.count().catch(() => 0)) return byLabel.last()
+  return page.locator(target).filter({ visible: true }).last()
+}
+
+async function settle(page: Page) {
+  await page.waitForLoadState('networkidle', { timeout: 8000 }).catch(() => console.log('(still loading)'))
+  await page.waitForTimeout(Number(values.wait))
+}
+
+function report(page: Page) {
+  page.on('pageerror', (error) => console.log('error:', error.stack ?? error.message))
+  page.on('console', (message) => {
+    if (message.type() === 'error' || message.type() === 'warning')
+      console.log(`${message.type()}:`, message.text())
+  })
+  page.on('requestfailed', (request) => console.log('failed:', request.url(), request.failure()?.errorText))
+  page.on('response', async (response) => {
+    if (response.status() >= 400)
+      console.log(`${response.status()}:`, response.request().method(), response.url())
+  })
+}
+
+/** What the app keeps of a login. A visitor brings nothing but the consent given at the first launch. */
+async function sessionFor(telphone?: string): Promise<Record<string, unknown>> {
+  if (!telphone) return { agreement: '1' }
+  const answer = await fetch(`${origin}/auth/oauth/token`, {
+    method: 'POST',
+    body: new URLSearchParams({ grant_type: 'stu_app_sms', mobile: telphone, code: '1234' }),
+  })
+  const { user } = (await answer.json()) as { user: Record<string, unknown> }
+  return { agreement: '1', hasLogin: true, userInfo: user, loginUserInfo: user }
+}
+
+async function chromiumPath() {
+  const { execSync } = await import('node:child_process')
+  return (
+    execSync('command -v chromium chromium-browser google-chrome | head -1').toString().trim() || undefined
+  )
+}
