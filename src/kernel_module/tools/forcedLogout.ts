@@ -1,0 +1,64 @@
+import { getCurrentPages, type PageTarget } from '@/phone/pages'
+import { showModal } from '@/phone/screen'
+import { $mRoutesConfig } from '../common/routes'
+import { log } from './log'
+import { currentUser, session } from './session'
+
+export const loginPage: PageTarget = { route: $mRoutesConfig.LOGIN, query: { logout: '1' } }
+
+let logout: Promise<boolean> | undefined
+let endedSessions = 0
+
+/** The session that a call was sent in. */
+export interface SentIn {
+  token?: string
+  endedSessions: number
+}
+
+export const sentWith = (token?: string): SentIn => ({ token, endedSessions })
+
+/** One logout at a time, however many calls ask for it. Tells whether a visitor's session has begun. */
+export function forceLogout(): Promise<boolean> {
+  logout ??= session
+    .FedLogOut()
+    .then(
+      () => true,
+      (reason: unknown) => {
+        log.warn('no session after the logout', reason)
+        return false
+      },
+    )
+    .finally(() => {
+      logout = undefined
+      endedSessions++
+    })
+  return logout
+}
+
+/**
+ * Whether the gateway refused the call because its session is over. `endSession` runs only while that session is
+ * still the present one: a late answer must not end the next.
+ */
+export function isSessionRefused(
+  { token, endedSessions: before }: SentIn,
+  endSession: () => unknown,
+): boolean {
+  if (!token) return false
+  if (logout || before !== endedSessions) return true
+  if (token !== currentUser().access_token) return false
+  endSession()
+  return true
+}
+
+/** Tells why the session is over, ends it and opens the login page. */
+export async function askForLogin(
+  content: string,
+  open: (page: PageTarget) => void,
+  { token }: SentIn,
+): Promise<void> {
+  await showModal({ title: '提醒', content, showCancel: false })
+  // A call beside this one may have ended the session while the question stood.
+  const isOver = !logout && token !== currentUser().access_token
+  if (!isOver && !(await forceLogout())) return
+  if (`/${getCurrentPages().at(-1)?.route}` !== loginPage.route) open(loginPage)
+}

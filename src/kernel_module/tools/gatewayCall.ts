@@ -1,0 +1,150 @@
+import { encodeFields, request, withQuery, type HttpAnswer, type HttpHeaders } from '@/phone/http'
+import { redirectTo } from '@/phone/pages'
+import { globel } from '../api/globel'
+import { appInfo } from '../common/appInfo'
+import { config } from '../common/config'
+import { addressOf, settings } from '../common/settings'
+import { asEnvelope, failure, openEnvelope, refusal, SERVER_FAILURE, statusFailure, textOf } from './answers'
+import { forceLogout, isSessionRefused, sentWith, type SentIn } from './forcedLogout'
+import { log } from './log'
+import { currentUser, LoggedOut, session } from './session'
+
+/** Further headers. `isToken: false` keeps the session's token back; it is not sent itself. */
+export type CallHeader = { isToken?: boolean } & Record<string, string | boolean | undefined>
+
+export interface CallOptions {
+  /** A path of the gateway, or a full address. */
+  url: string
+  data?: object
+  /** Leaves the loading overlay alone. */
+  noLoading?: boolean
+  signal?: AbortSignal
+}
+
+export interface GatewayOptions extends CallOptions {
+  /** A record `header` among the data counts as well. */
+  header?: CallHeader
+  /** Goes out even though the organisation is not known yet. */
+  noneed?: boolean
+  /** False keeps the session's token back. */
+  isTokenValid?: boolean
+}
+
+export type Method = 'GET' | 'POST' | 'DELETE'
+
+export const NOT_CONFIGURED = 'config 中参数配置不全'
+export const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
+const JSON_BODY = 'application/json;charset=utf-8'
+const TIMEOUT = 30_000
+const LONG_TOAST = 5000
+
+/** Runs a call under the loading overlay, which each call leaves once, whatever becomes of it. */
+export async function underOverlay<T>(
+  isShown: boolean,
+  call: () => Promise<T>,
+  overlay: 'switch_loading' | 'switch_down_loading' = 'switch_loading',
+): Promise<T> {
+  if (!isShown) return call()
+  session[overlay]('1')
+  try {
+    return await call()
+  } finally {
+    session[overlay]('0')
+  }
+}
+
+/**
+ * Sends, notes how it went, and tells the user when no answer came. A call that its caller cancelled ends without a
+ * word. Of what is sent and answered nothing is noted: passwords, codes and tokens go both ways.
+ */
+export async function send<T extends { statusCode: number; data?: unknown }>(
+  name: string,
+  call: () => Promise<T>,
+  { signal, toast = SERVER_FAILURE }: { signal?: AbortSignal; toast?: string } = {},
+): Promise<T> {
+  const place = name.split('?')[0]
+  try {
+    const answer = await call()
+    const { code } = asEnvelope(answer.data)
+    const isFailure = answer.statusCode !== 200 || code === 0
+    log[isFailure ? 'error' : 'info'](
+      `${place} → ${answer.statusCode}${code === undefined ? '' : `, code ${code}`}`,
+    )
+    return answer
+  } catch (error) {
+    if (signal?.aborted) throw signal.reason
+    log.error(`${place} → no answer`, error)
+    throw failure(SERVER_FAILURE, { toast })
+  }
+}
+
+/** The session's token is for the gateway and the platform's own web host. */
+const mayHaveToken = (address: string) =>
+  [config.base_url, addressOf(settings.webHost)].some((host) => host && address.startsWith(`${host}/`))
+
+function tokenFor(address: string, { header, isTokenValid }: GatewayOptions): string | undefined {
+  const isWanted = isTokenValid !== false && header?.isToken !== false && !header?.Authorization
+  return isWanted && mayHaveToken(address) ? currentUser().access_token : undefined
+}
+
+function headersFor(contentType: string, token: string | undefined, header: CallHeader = {}): HttpHeaders {
+  const { isToken: _, ...given } = header
+  const { orgCode, orgInfo } = appInfo
+  return {
+    'content-type': contentType,
+    ...(given as HttpHeaders),
+    device: 'mobile',
+    ...(orgCode && { ocode: orgCode }),
+    ...(orgInfo.id && typeof orgInfo.id === 'string' && { oid: orgInfo.id }),
+    ...(token && { Authorization: `Bearer ${token}` }),
+  }
+}
+
+/** Lists travel in the address, a field for each element; the rest stays. The caller's own record is left alone. */
+function splitLists(data: object): { lists: string; plain: Record<string, unknown> } {
+  const lists: string[] = []
+  const plain: Record<string, unknown> = {}
+  for (const [key, value] of Object.entries(data)) {
+    if (Array.isArray(value)) lists.push(...value.map((element: unknown) => encodeFields({ [key]: element })))
+    else plain[key] = value
+  }
+  return { lists: lists.filter(Boolean).join('&'), plain }
+}
+
+function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentIn): unknown {
+  if (statusCode === 401 && isSessionRefused(sentIn, forceLogout)) throw new LoggedOut()
+  const envelope = asEnvelope(data)
+  if (statusCode !== 200) throw textOf(envelope) ? refusal(envelope, LONG_TOAST) : statusFailure(statusCode)
+  if (url === globel.LOGIN) {
+    // Refusals come with status 200, too; taken for a login they would sign in somebody without a token.
+    if ('access_token' in envelope && envelope.access_token) return data
+    throw refusal(envelope, LONG_TOAST)
+  }
+  if (envelope.state === 1) return data
+  return openEnvelope(envelope, { sentIn, openLogin: redirectTo, duration: LONG_TOAST })
+}
+
+/** A form call may carry its headers among its data. */
+function withOwnHeader(options: GatewayOptions): GatewayOptions {
+  const { header, ...data } = (options.data ?? {}) as { header?: CallHeader }
+  if (typeof header !== 'object') return options
+  return { ...options, data, header: { ...header, ...options.header } }
+}
+
+/** One call of the gateway as things stand now. `ajax` waits for the organisation before it. */
+export async function callGateway<T>(given: GatewayOptions, method: Method, isJson = false): Promise<T> {
+  if (!config.base_url) throw NOT_CONFIGURED
+  const options = isJson ? given : withOwnHeader(given)
+  const { url, data = {}, signal } = options
+  const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
+  const token = tokenFor(address, options)
+  const sentIn = sentWith(token)
+  const header = headersFor(isJson ? JSON_BODY : FORM, token, options.header)
+  const { lists, plain } = isJson ? { lists: '', plain: JSON.stringify(options.data) } : splitLists(data)
+  const call = { url: withQuery(address, lists), method, data: plain, header, timeout: TIMEOUT, signal }
+
+  return underOverlay(!options.noLoading, async () => {
+    const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
+    return readAnswer(answer, url, sentIn) as T
+  })
+}
