@@ -63,14 +63,18 @@ const readFile = (path: string) => (existsSync(path) ? parseEnv(readFileSync(pat
  * A production build takes its settings from the environment or from the brand's `settings.local`.
  * Where neither gives any, and in every other mode, the app talks to the demonstration platform.
  */
-export function buildSettings(mode: string, brand = process.env.BRAND || 'vardel'): Settings {
+export function buildSettings(
+  mode: string,
+  brand = process.env.BRAND || 'vardel',
+  given = process.env,
+): Settings {
   const keys = Object.keys(needs) as SettingKey[]
   const read = (from: NodeJS.Dict<string>) =>
     Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings
 
-  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...process.env })
-  if (mode !== 'production' || !keys.some((key) => own[key]))
-    return read(readFile(at('../demo/settings.env')))
+  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...given })
+  const isGiven = keys.some((key) => own[key])
+  if (mode !== 'production' || !isGiven) return read(readFile(at('../demo/settings.env')))
 
   const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
   if (missing.length) throw new Error(`The ${brand} build misses its setting ${missing.join(', ')}.`)

@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import type { HomeTab } from '../../../brands/brand'
 import { brand } from '@brand/brand'
 import { addressOf, settings } from './settings'
 
@@ -31,7 +30,7 @@ export const appInfo = reactive({
   appId: settings.wechatAppId,
   vrdAppId: settings.miniProgramAppId || settings.wechatAppId,
   officialAccountUrl: addressOf(settings.officialArticle),
-  homeTabs: settings.homeTabs ? (settings.homeTabs.split(',') as HomeTab[]) : brand.homeTabs,
+  homeTabs: settings.homeTabs ? (settings.homeTabs.split(',') as typeof brand.homeTabs) : brand.homeTabs,
 })
 
 /** The record of another organisation would send that one's id along with the new code. */

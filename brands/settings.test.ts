@@ -1,0 +1,35 @@
+// @vitest-environment node
+import { describe, expect, it } from 'vitest'
+import { buildSettings } from './settings'
+
+const given = {
+  APP_GATEWAY: 'https://gateway.school.test',
+  APP_STATIC_HOST: 'https://static.school.test',
+  APP_BUCKET: 'https://bucket.school.test',
+  APP_H5_SITE: 'https://h5.school.test',
+  APP_WECHAT_SITE: 'https://wx.school.test',
+  APP_WEB_HOST: 'https://www.school.test',
+  APP_CLIENT_CREDENTIAL: 'app:secret',
+  APP_MAP_KEY: 'key',
+  APP_CHAT_SALT: '{salt}',
+  APP_WECHAT_APP_ID: 'wx1',
+  APP_OFFICIAL_ARTICLE: 'https://article.school.test/1',
+}
+
+describe('the settings of a build', () => {
+  it("are the demonstration's where a production build is given none", () => {
+    expect(buildSettings('production', 'north', {}).clientCredential).toContain('demo')
+  })
+
+  it("are its own, and nothing of the demonstration's, where it is given what it needs", () => {
+    const settings = buildSettings('production', 'north', given)
+    expect(settings).toMatchObject({ gateway: given.APP_GATEWAY, mapKey: 'key', homeTabs: '' })
+    expect(buildSettings('development', 'north', given).gateway).toBe('/')
+  })
+
+  it('stop a production build that misses one, by its name', () => {
+    expect(() => buildSettings('production', 'north', { ...given, APP_CHAT_SALT: '' })).toThrow(
+      'The north build misses its setting APP_CHAT_SALT.',
+    )
+  })
+})
