@@ -1,0 +1,100 @@
+/**
+ * The agreement texts. Titles and the first-launch notice are at hand at once; the long texts load when they are read.
+ * A `.txt` file holds one paragraph a line: headings start at the margin, paragraphs with a tab.
+ */
+import type { Brand } from '../brand'
+
+export type AgreementKey = 'protocol' | 'Protection' | 'privacy'
+
+export interface AgreementDocument {
+  title: string
+  content: () => Promise<string>
+}
+
+export interface ConsentNotice {
+  title: string
+  contentFirst: string
+  /** names the documents, and is shown highlighted */
+  importentWord: string
+  contentNext: string
+}
+
+type Documents = Record<AgreementKey, AgreementDocument>
+export type AgreementEntry = Documents & { firstDownload: ConsentNotice }
+
+export interface AgreementTexts {
+  /** the platform's own wording */
+  default: AgreementEntry
+  /** the wording for customers, with "{{orgName}}" where the customer's name belongs */
+  custom: Documents
+  /** what a customer words itself, under its organisation code */
+  [orgCode: string]: Partial<AgreementEntry>
+}
+
+/** Who offers the app. The same wording serves them all. */
+interface Party {
+  appName: string
+  orgName: string
+  agreementTitle: string
+  contact: string
+}
+
+const platform: Party = {
+  appName: 'Vardel',
+  orgName: 'Vardel教育科技有限公司',
+  agreementTitle: 'Vardel用户协议',
+  contact:
+    '您对本文件有任何疑问、意见或者投诉，可以通过“意见反馈”联系我们，也可以致电 400-000-0000，或者来信至云州市明德区学苑路18号Vardel教育科技有限公司用户服务部。我们会在十五个工作日内答复。',
+}
+
+const customerNamed = (orgName: string): Party => ({
+  appName: orgName,
+  orgName,
+  agreementTitle: '用户协议',
+  contact: `您对本文件有任何疑问、意见或者投诉，可以通过“意见反馈”联系${orgName}。我们会在十五个工作日内答复。`,
+})
+
+function documentsOf(party: Party): Documents {
+  const writtenFor = (load: () => Promise<{ default: string }>) => async () => {
+    const { default: text } = await load()
+    return text.replace(/\{\{(appName|orgName|contact)\}\}/g, (_, name: keyof Party) => party[name])
+  }
+  return {
+    protocol: {
+      title: party.agreementTitle,
+      content: writtenFor(() => import('./userAgreement.txt?raw')),
+    },
+    Protection: {
+      title: `${party.appName}用户个人信息保护政策`,
+      content: writtenFor(() => import('./informationProtection.txt?raw')),
+    },
+    privacy: {
+      title: `${party.appName}隐私指引`,
+      content: writtenFor(() => import('./privacyGuide.txt?raw')),
+    },
+  }
+}
+
+function noticeOf(party: Party): ConsentNotice {
+  const { protocol, Protection } = documentsOf(party)
+  return {
+    title: `${party.appName}用户协议及隐私政策`,
+    contentFirst: `感谢您选择${party.appName}！我们非常重视您的个人信息和隐私保护。在您使用我们的服务之前，请仔细阅读`,
+    importentWord: `《${protocol.title}》、《${Protection.title}》`,
+    contentNext: '。如您同意以上全部条款，即可开始使用我们的产品和服务。',
+  }
+}
+
+export const platformAgreements: AgreementTexts = {
+  default: { ...documentsOf(platform), firstDownload: noticeOf(platform) },
+  custom: documentsOf(customerNamed('{{orgName}}')),
+}
+
+/** The texts of a customer's build: a first-launch notice in its name, and whatever else it words itself. */
+export const customerAgreements = (
+  { defaultCode, orgName = '' }: Pick<Brand, 'defaultCode' | 'orgName'>,
+  own: Partial<AgreementEntry> = {},
+): AgreementTexts => ({
+  ...platformAgreements,
+  [defaultCode]: { firstDownload: noticeOf(customerNamed(orgName)), ...own },
+})

@@ -1,0 +1,4 @@
+import { customerAgreements } from '../agreements'
+import { brand } from './brand'
+
+export const agreementTexts = customerAgreements(brand)

@@ -1,0 +1,1 @@
+export { platformAgreements as agreementTexts } from '../agreements'

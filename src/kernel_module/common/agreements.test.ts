@@ -1,0 +1,44 @@
+import { beforeEach, expect, it } from 'vitest'
+import { agreementTexts } from '@brand/agreements'
+import { customerAgreements } from '../../../brands/agreements'
+import { findAgreement, findConsentNotice, type AgreementKey } from './agreements'
+import { appInfo } from './appInfo'
+
+const DOCUMENTS: AgreementKey[] = ['protocol', 'Protection', 'privacy']
+const read = async (key: AgreementKey) => {
+  const { title, content } = findAgreement(key)
+  return `${title}\n${await content()}`
+}
+
+const becomeCustomer = (orgCode: string) =>
+  Object.assign(appInfo, { isCustomize: true, orgCode, orgName: '$&明德学院' })
+
+beforeEach(() => void Object.assign(appInfo, { isCustomize: false, orgCode: '' }))
+
+it.each(DOCUMENTS)('names the platform in its own build, whatever the organisation (%s)', async (key) => {
+  appInfo.orgCode = 'custom'
+  const text = await read(key)
+  expect(text).toMatch(/^Vardel/)
+  expect(text).not.toContain('{{')
+})
+
+it.each(DOCUMENTS)('names the customer, and only the customer, in its build (%s)', async (key) => {
+  becomeCustomer('mdxy')
+  const text = await read(key)
+  expect(text).toContain('$&明德学院')
+  expect(text).not.toMatch(/\{\{|Vardel/)
+})
+
+it('shows what an organisation words itself as it stands, and the template for the rest', async () => {
+  becomeCustomer('mdxy')
+  agreementTexts.mdxy = { privacy: { title: '{{orgName}}隐私', content: async () => '本院' } }
+  expect(await read('privacy')).toBe('{{orgName}}隐私\n本院')
+  expect(findAgreement('protocol').title).toBe('用户协议')
+  expect(findConsentNotice().title).toBe('Vardel用户协议及隐私政策')
+})
+
+it('greets the learners of a customer build in its name', () => {
+  becomeCustomer('mdxy')
+  Object.assign(agreementTexts, customerAgreements({ defaultCode: 'mdxy', orgName: '明德学院' }))
+  expect(findConsentNotice().importentWord).toBe('《用户协议》、《明德学院用户个人信息保护政策》')
+})
