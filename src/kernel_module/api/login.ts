@@ -1,0 +1,151 @@
+import { getAppVersionCode, getSystemInfo } from '@/phone/device'
+import { getClientId } from '@/phone/push'
+import { setStorage } from '@/phone/storage'
+import { appInfo, setOrgCode, type OrgInfo } from '../common/appInfo'
+import { config } from '../common/config'
+import type { AstrictModule, NavigationItem } from '../store/types'
+import { $ajax } from '../tools/ajax'
+import { currentUser, session, type UserInfo } from '../tools/session'
+import { globel } from './globel'
+
+/** What the login form knows. Without a password it is a login by verification code. */
+export interface Credentials {
+  telphone: string
+  pass?: string
+  smsCode?: string
+  /** The organisation's code, under whichever name it came; the first one counts. */
+  licenseCode?: string
+  ocode?: string
+  orgCode?: string
+}
+
+export interface LoginResponse {
+  access_token: string
+  refresh_token?: string
+  /** The account, and the same person in the chosen organisation. */
+  user: UserInfo
+  student: UserInfo
+}
+
+export interface Registration {
+  nickName: string
+  telphone: string
+  pass: string
+  code: string
+  ocode?: string
+}
+
+/** These say nothing of a user or an organisation, and nobody waits for them. */
+const beforeSession = { noneed: true, noLoading: true, header: { isToken: false } }
+
+const READINGS = 3
+const NEXT_READING = 600
+
+/** The push service may still be registering this phone; a login waits for its name, but not for long. */
+async function pushClientId(): Promise<string> {
+  for (let reading = 1; reading < READINGS; reading++) {
+    const clientId = getClientId()
+    if (clientId) return clientId
+    await new Promise((resolve) => setTimeout(resolve, NEXT_READING))
+  }
+  return getClientId()
+}
+
+function requestToken(data: object, noLoading = false): Promise<LoginResponse> {
+  const Authorization = `Basic ${btoa(config.clientCredential)}`
+  return $ajax.post({ url: globel.LOGIN, data, header: { isToken: false, Authorization }, noLoading })
+}
+
+export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, orgCode }: Credentials) {
+  const [clientId, { platform: os, brand }] = await Promise.all([pushClientId(), getSystemInfo()])
+  const grant = pass
+    ? {
+        username: telphone,
+        password: pass,
+        code: smsCode ?? '',
+        grant_type: 'stu_app_password',
+        appId: appInfo.appId,
+      }
+    : { mobile: telphone, code: smsCode, grant_type: 'stu_app_sms' }
+  const org = licenseCode || ocode || orgCode || undefined
+  const answer = await requestToken({ ...grant, os, brand, clientId, orgCode: org })
+  if (orgCode) setOrgCode(orgCode)
+  return answer
+}
+
+/** Fields without a value are not sent; `logout` only tells the login page why it opened. */
+export function loginByWexin(fields: object): Promise<LoginResponse> {
+  const given = Object.entries(fields).filter(([key, value]) => value && key !== 'logout')
+  const { licenseCode, ...rest } = Object.fromEntries(given) as { licenseCode?: string }
+  const org = licenseCode && { licenseCode, ocode: licenseCode }
+  return requestToken({ ...rest, ...org, appId: appInfo.appId, grant_type: 'stu_mp' })
+}
+
+/** A visitor's session. */
+export const loginByAnonymous = (fields?: object): Promise<LoginResponse> =>
+  requestToken({ ...fields, grant_type: 'stu_app_anonymous' }, true)
+
+export const sendPhoneCode = (data: { mobile: string }) =>
+  $ajax.post({ url: globel.sendPhoneCode, data, header: { isToken: false } })
+
+/** Anything but an empty answer means that the account is there. */
+export const webResign = (data: Registration) =>
+  $ajax.postJson<unknown>({ url: globel.webResign, data, isTokenValid: false })
+
+/** The same account in another of its organisations; not every answer carries a token. */
+export const switchCard = ({ oid, handleUserId }: { oid: string; handleUserId?: string }) =>
+  $ajax.post<UserInfo>({ url: '/auth/stu/user/changeOrg', data: { oid, handleUserId }, noLoading: true })
+
+export const getUserInfo = () => $ajax.post<UserInfo>({ url: globel.GETUSERINFO })
+
+/** Loads the user's record and keeps it as that of the session, with the token that the session has. */
+export async function getAuthUserInfo(): Promise<UserInfo> {
+  const answer = await $ajax.get<UserInfo>({ url: globel.getAuthuser })
+  const { access_token = answer.access_token } = currentUser()
+  const user = { ...answer, access_token, sid: answer.sid ?? '' }
+  session.SET_USERIFNO(user)
+  session.SET_LOGIN_USERIFNO(user)
+  session.SET_LOGIN_TYPE('')
+  setStorage('hasUserInfoPermission', false)
+  setStorage('dictMap', {})
+  return user
+}
+
+/** The version that the gateway publishes, bare or in a record; a build beyond it is in review. */
+export async function getSystemVersion(): Promise<number | string> {
+  const data = { appId: appInfo.appId }
+  const answer = await $ajax.get<number | string>({
+    url: globel.GETAPPCHECKSTATUSVERSION,
+    data,
+    ...beforeSession,
+  })
+  const { version = answer } = Object(answer) as { version?: number | string }
+  return version
+}
+
+/** The newest version of the app for this kind of phone. */
+export const checkUpdate = async (phoneType: string) =>
+  $ajax.postJson({
+    url: globel.getAppVersion,
+    data: { phoneType, version: await getAppVersionCode() },
+    ...beforeSession,
+  })
+
+/** How the organisation names its tabs. Without an answer it names none. */
+export const getTabBar = () =>
+  $ajax
+    .get<NavigationItem[]>({ url: globel.getMatNavigation, noLoading: true })
+    .catch((): NavigationItem[] => [])
+
+export const getAstrictModuleList = () =>
+  $ajax.get<AstrictModule[]>({ url: globel.getAstrictModuleList, noLoading: true })
+
+export const getOrgInfo = (data: { ocode?: string }) =>
+  $ajax.get<OrgInfo>({ url: globel.getSysOrgInfo, data, noLoading: true })
+
+/** The user's open id for a one-time code of WeChat; the empty text when there is none to be had. */
+export const setOpenId = (data: { code: string }) =>
+  $ajax.post<string>({ url: globel.MODIFYWEIXINUSERINFO, data }).then(
+    (openId) => openId || '',
+    () => '',
+  )
