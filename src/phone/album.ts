@@ -1,0 +1,76 @@
+import { isNative } from './device'
+import { nativeUri, readFile } from './files'
+import { askPermission } from './permission'
+import { showActionSheet } from './screen'
+
+export type ImageSource = 'camera' | 'album'
+
+/** Large enough to read a page of handwriting, small enough to send on the way home. */
+const COMPRESSED = { quality: 80, width: 1920, height: 1920 }
+
+/** Saves a picture to the album; rejects when the user does not allow it or the phone refuses. */
+export async function saveImageToAlbum(filePath: string): Promise<void> {
+  if (!(await askPermission('writePhotosAlbum'))) throw new Error('The album is closed to the app.')
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.saveToAlbum({ uri: await nativeUri(filePath, 'picture.jpg') })
+  }
+  const picture = await readFile(filePath)
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(picture)
+  link.download = `${Date.now()}.${picture.type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'jpg'}`
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = 'image/*'
+    input.multiple = count > 1 && source === 'album'
+    input.hidden = true
+    if (source === 'camera') input.capture = 'environment'
+    const answer = () => {
+      input.remove()
+      resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
+    }
+    input.addEventListener('change', answer)
+    input.addEventListener('cancel', answer)
+    // Outside the document a browser may forget the field, and with it the answer.
+    document.body.append(input)
+    input.click()
+  })
+}
+
+async function pickOnPhone(count: number, source: ImageSource): Promise<string[]> {
+  const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+  try {
+    if (source === 'album') {
+      const { photos } = await Camera.pickImages({ ...COMPRESSED, limit: count })
+      return photos.slice(0, count).map(({ webPath }) => webPath)
+    }
+    const photo = await Camera.getPhoto({
+      ...COMPRESSED,
+      source: CameraSource.Camera,
+      resultType: CameraResultType.Uri,
+    })
+    return photo.webPath ? [photo.webPath] : []
+  } catch (error) {
+    // The plugin has no word of its own for "the user closed it".
+    if (/cancel/i.test(String(error))) return []
+    throw error
+  }
+}
+
+/** Lets the user take or pick pictures; their temporary paths, none when the user changed his mind. */
+export async function chooseImage({
+  count = 1,
+  sources = ['album', 'camera'],
+}: { count?: number; sources?: ImageSource[] } = {}): Promise<string[]> {
+  const names: Record<ImageSource, string> = { album: '从相册选择', camera: '拍照' }
+  const chosen = sources.length > 1 ? await showActionSheet({ itemList: sources.map((s) => names[s]) }) : 0
+  const source = sources[chosen]
+  if (!source) return []
+  return isNative() ? pickOnPhone(count, source) : pickInBrowser(count, source)
+}

@@ -1,0 +1,23 @@
+import { isNative } from './device'
+import { openSheet } from './sheets/openSheet'
+
+const CALL = '呼叫'
+const COPY = '复制号码'
+
+/** Opens the phone's dialler with the number; a browser asks first and can also copy it. */
+export async function dial(phoneNumber: string): Promise<void> {
+  const address = `tel:${phoneNumber.replace(/[^\d+*#,;]/g, '')}`
+  if (!isNative()) {
+    const answer = await openSheet(() => import('./sheets/AskSheet.vue'), {
+      title: '拨打电话',
+      text: phoneNumber,
+      actions: [CALL, COPY, '取消'],
+    })
+    if (answer === COPY) {
+      const { setClipboard } = await import('./clipboard')
+      await setClipboard(phoneNumber)
+    }
+    if (answer !== CALL) return
+  }
+  location.href = address
+}

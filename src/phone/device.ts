@@ -1,0 +1,123 @@
+/** What every screen may ask of the phone at once. Kept small: the first page loads it. */
+import { pressBack } from './pages'
+
+export type Platform = 'android' | 'ios'
+
+export interface SystemInfo {
+  /** the app's own column: the whole screen of a phone, a phone-wide strip of a desktop browser */
+  windowWidth: number
+  windowHeight: number
+  statusBarHeight: number
+  safeAreaInsets: { top: number; right: number; bottom: number; left: number }
+  hasNotch: boolean
+  pixelRatio: number
+  platform: Platform
+  /** empty where the phone does not tell */
+  brand: string
+  model: string
+}
+
+interface NativeShell {
+  isNativePlatform?: () => boolean
+  getPlatform?: () => string
+}
+
+/** The shells put this object in place before the app starts, so asking costs no plugin. */
+const nativeShell = () => (globalThis as { Capacitor?: NativeShell }).Capacitor
+
+export const isNative = (): boolean => !!nativeShell()?.isNativePlatform?.()
+
+/** Where everything of the app is drawn. */
+export const appFrame = (): HTMLElement => document.getElementById('app') ?? document.body
+
+function readPlatform(): Platform {
+  const isApple = isNative()
+    ? nativeShell()?.getPlatform?.() === 'ios'
+    : /iPhone|iPad|iPod/.test(navigator.userAgent)
+  return isApple ? 'ios' : 'android'
+}
+
+/** "Mozilla/5.0 (Linux; Android 13; SM-S901B Build/…)" names the model; a browser that hides it says "K". */
+function readModel(): string {
+  const [, apple] = /\((iPhone|iPad|iPod)/.exec(navigator.userAgent) ?? []
+  const [, android = ''] = /Android [^;)]+; ([^;)]+?)(?: Build\/[^)]*)?\)/.exec(navigator.userAgent) ?? []
+  return apple ?? (android === 'K' ? '' : android)
+}
+
+let insetProbe: HTMLElement | undefined
+
+function readInsets(): SystemInfo['safeAreaInsets'] {
+  if (!insetProbe) {
+    insetProbe = document.createElement('div')
+    insetProbe.style.cssText = 'position:fixed;visibility:hidden;pointer-events:none'
+    for (const side of ['top', 'right', 'bottom', 'left']) {
+      insetProbe.style.setProperty(`padding-${side}`, `env(safe-area-inset-${side}, 0px)`)
+    }
+    document.documentElement.append(insetProbe)
+  }
+  const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(insetProbe)
+  const [top = 0, right = 0, bottom = 0, left = 0] = [
+    paddingTop,
+    paddingRight,
+    paddingBottom,
+    paddingLeft,
+  ].map((inset) => parseFloat(inset) || 0)
+  return { top, right, bottom, left }
+}
+
+export function getSystemInfoSync(): SystemInfo {
+  const frame = appFrame()
+  const safeAreaInsets = readInsets()
+  const platform = readPlatform()
+  return {
+    windowWidth: frame.clientWidth || window.innerWidth,
+    windowHeight: frame.clientHeight || window.innerHeight,
+    statusBarHeight: safeAreaInsets.top,
+    safeAreaInsets,
+    hasNotch: safeAreaInsets.bottom > 0 || safeAreaInsets.left > 0,
+    pixelRatio: window.devicePixelRatio || 1,
+    platform,
+    brand: platform === 'ios' ? 'Apple' : '',
+    model: readModel(),
+  }
+}
+
+/** The same with maker and model as the phone itself reports them. */
+export async function getSystemInfo(): Promise<SystemInfo> {
+  const known = getSystemInfoSync()
+  if (!isNative()) return known
+  const { Device } = await import('@capacitor/device')
+  const { manufacturer, model } = await Device.getInfo()
+  return { ...known, brand: manufacturer, model }
+}
+
+/** The number of the installed build, which grows with each release; a browser has none installed. */
+export async function getAppVersionCode(): Promise<string> {
+  if (!isNative()) return ''
+  const { App } = await import('@capacitor/app')
+  return (await App.getInfo()).build
+}
+
+/** The device's back key goes back through the pages. */
+export async function connectBackKey(): Promise<void> {
+  if (!isNative()) return
+  const { App } = await import('@capacitor/app')
+  await App.addListener('backButton', pressBack)
+}
+
+/** Only Android lets an app close itself. */
+const canClose = () => isNative() && readPlatform() === 'android'
+
+/** What "back" on the first page does: nothing where the app can't be left that way. */
+export async function leaveApp(): Promise<void> {
+  if (!canClose()) return
+  const { App } = await import('@capacitor/app')
+  await App.exitApp()
+}
+
+/** Ends the app. Where it can't close itself, a last screen covers everything until the user starts anew. */
+export async function quitApp(): Promise<void> {
+  if (canClose()) return leaveApp()
+  const { openSheet } = await import('./sheets/openSheet')
+  await openSheet(() => import('./sheets/ClosedScreen.vue'), {})
+}

@@ -1,0 +1,169 @@
+/**
+ * Files of the app. A picked, drawn or downloaded file has a temporary path that the web view can read and that is
+ * gone when the app closes; a saved file has a path that stays. `fileAddress` makes either fit for <img> and <audio>.
+ */
+import { appFrame, isNative } from './device'
+import { interceptBack } from './pages'
+
+export interface SavedFile {
+  filePath: string
+  /** in bytes */
+  size: number
+  /** milliseconds since 1970 */
+  createTime: number
+}
+
+const FOLDER = 'saved'
+/** The native bridge takes texts only, and a long one at a time would hold the app up. */
+const CHUNK = 768 * 1024
+
+let lastStamp = 0
+const addresses = new Map<string, string>()
+
+const isSaved = (path: string) => path.startsWith(`${FOLDER}/`)
+
+async function disk() {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  return { files: Filesystem, saved: Directory.Data, temporary: Directory.Cache }
+}
+
+/** "https://host/a/%E8%AE%B2%E4%B9%89.pdf?v=2" is called "讲义.pdf". */
+function nameFrom(address: string): string {
+  const name = address.split(/[?#]/)[0]!.split('/').pop() || 'file'
+  try {
+    return decodeURIComponent(name).replaceAll('/', '_')
+  } catch {
+    return name
+  }
+}
+
+/** The name of a saved file as the user knows it. */
+export const fileName = (path: string): string => nameFrom(path).replace(/^\d{13,}-/, '')
+
+export async function readFile(path: string): Promise<Blob> {
+  const answer = await fetch(await fileAddress(path))
+  if (!answer.ok) throw new Error(`No file at ${path}`)
+  return answer.blob()
+}
+
+async function asBase64(blob: Blob): Promise<string> {
+  const reader = new FileReader()
+  await new Promise((resolve, reject) => {
+    reader.addEventListener('load', resolve)
+    reader.addEventListener('error', () => reject(reader.error))
+    reader.readAsDataURL(blob)
+  })
+  return (reader.result as string).split(',')[1] ?? ''
+}
+
+async function write(path: string, blob: Blob, place: 'saved' | 'temporary'): Promise<void> {
+  const { files, [place]: directory } = await disk()
+  if (!isNative()) {
+    await files.writeFile({ path, data: blob, directory, recursive: true })
+    return
+  }
+  await files.writeFile({ path, data: await asBase64(blob.slice(0, CHUNK)), directory, recursive: true })
+  for (let at = CHUNK; at < blob.size; at += CHUNK) {
+    await files.appendFile({ path, data: await asBase64(blob.slice(at, at + CHUNK)), directory })
+  }
+}
+
+function newPath(folder: string, name: string): string {
+  lastStamp = Math.max(lastStamp + 1, Date.now())
+  return `${folder}/${lastStamp}-${name}`
+}
+
+/** Keeps a file for good. `name` is its name or the address it came from. */
+export async function saveFile(tempFilePath: string, name: string): Promise<string> {
+  const path = newPath(FOLDER, nameFrom(name))
+  await write(path, await readFile(tempFilePath), 'saved')
+  return path
+}
+
+/** Oldest first. */
+export async function listSavedFiles(): Promise<SavedFile[]> {
+  const { files, saved } = await disk()
+  // The folder comes into being with the first file.
+  const found = await files.readdir({ path: FOLDER, directory: saved }).catch(() => ({ files: [] }))
+  return found.files
+    .map(({ name, size, ctime, mtime }) => ({
+      filePath: `${FOLDER}/${name}`,
+      size,
+      createTime: ctime ?? mtime,
+    }))
+    .sort((one, other) => one.createTime - other.createTime)
+}
+
+export async function removeSavedFile(filePath: string): Promise<void> {
+  const { files, saved } = await disk()
+  await files.deleteFile({ path: filePath, directory: saved })
+  const address = addresses.get(filePath)
+  if (address?.startsWith('blob:')) URL.revokeObjectURL(address)
+  addresses.delete(filePath)
+}
+
+/** Where a saved file lies on the device, to be told to the user. */
+export async function absolutePath(filePath: string): Promise<string> {
+  const { files, saved } = await disk()
+  const { uri } = await files.getUri({ path: filePath, directory: saved })
+  return decodeURI(uri.replace(/^file:\/\//, ''))
+}
+
+/** An address for <img>, <audio>, <video> and uploads. Any path but a saved file's is one already. */
+export async function fileAddress(path: string): Promise<string> {
+  const known = addresses.get(path)
+  if (known || !isSaved(path)) return known ?? path
+  const { files, saved } = await disk()
+  let address: string
+  if (isNative()) {
+    const { Capacitor } = await import('@capacitor/core')
+    const { uri } = await files.getUri({ path, directory: saved })
+    address = Capacitor.convertFileSrc(uri)
+  } else {
+    const { data } = await files.readFile({ path, directory: saved })
+    address = URL.createObjectURL(data as Blob)
+  }
+  addresses.set(path, address)
+  return address
+}
+
+/** The "file:" address that native code reads; what lives in the web view's memory is written out for it. */
+export async function nativeUri(path: string, name = 'file'): Promise<string> {
+  const { files, saved, temporary } = await disk()
+  if (isSaved(path)) return (await files.getUri({ path, directory: saved })).uri
+  const copy = newPath('shared', nameFrom(name))
+  await write(copy, await readFile(path), 'temporary')
+  return (await files.getUri({ path: copy, directory: temporary })).uri
+}
+
+/** Shows a file in the phone's own viewer, with its menu to pass it on. */
+export async function openDocument(filePath: string): Promise<void> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.openDocument({ uri: await nativeUri(filePath) })
+  }
+  const file = await readFile(filePath)
+  const { openSheet } = await import('./sheets/openSheet')
+  await openSheet(() => import('./sheets/DocumentSheet.vue'), { file, name: fileName(filePath) })
+}
+
+/** Pictures over the whole screen, to swipe and zoom; `current` is the one to begin with or its place. */
+export async function previewImage(urls: string[], current: string | number = 0): Promise<void> {
+  const [{ showImagePreview }, images] = await Promise.all([
+    import('vant/es/image-preview'),
+    Promise.all(urls.map(fileAddress)),
+    import('vant/es/image-preview/style'),
+  ])
+  const preview = showImagePreview({
+    images,
+    startPosition: Math.max(0, typeof current === 'number' ? current : urls.indexOf(current)),
+    teleport: appFrame(),
+    closeable: true,
+    closeOnPopstate: false,
+    onClose: () => release(),
+  })
+  const release = interceptBack(() => {
+    preview?.close()
+    return true
+  })
+}

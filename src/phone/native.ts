@@ -1,0 +1,55 @@
+import { registerPlugin } from '@capacitor/core'
+import type { Permission } from './permission'
+
+export interface Box {
+  top: number
+  left: number
+  width: number
+  height: number
+}
+
+/**
+ * What the Android and iOS shells bring beside the plugins of package.json: one plugin of their own named "Shell".
+ * A method rejects when the user cancels or the phone refuses. Files are handed over as "file:" addresses.
+ */
+export interface Shell {
+  /** Opens the payment service with the gateway's parameters and answers when the money is paid. */
+  pay(order: { params: Record<string, unknown> }): Promise<Record<string, unknown>>
+
+  wechatLogin(): Promise<{ code: string }>
+  wechatProfile(): Promise<{ nickName: string; avatarUrl: string }>
+  /** With `path` a mini-program card, with `href` a web card, else the picture alone. */
+  wechatShare(share: {
+    toMoments: boolean
+    title: string
+    imageUrl: string
+    path?: string
+    href?: string
+  }): Promise<void>
+  openMiniProgram(target: { appId: string; path: string }): Promise<void>
+
+  permission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>
+  askPermission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>
+  /**
+   * The system's own page for the app. For notifications: Android 26 and later by package name, 21 to 25 by package
+   * name and uid, else and on iOS the app's general settings.
+   */
+  openSettings(of: { permission: Permission }): Promise<void>
+  setBadge(badge: { count: number }): Promise<void>
+
+  saveToAlbum(picture: { uri: string }): Promise<void>
+  /** Shows a file in the system's viewer, with the viewer's menu to pass it on. */
+  openDocument(file: { uri: string }): Promise<void>
+
+  /** A web view over the app's own, without the native bridge; addresses are http or https. */
+  openWebView(view: { id: string; url: string; box: Box }): Promise<void>
+  moveWebView(view: { id: string; box: Box; isVisible: boolean }): Promise<void>
+  closeWebView(view: { id: string }): Promise<void>
+
+  /** Keychain or Keystore, never plain storage. */
+  keepPassword(entry: { account: string; password: string }): Promise<void>
+  readPassword(entry: { account: string }): Promise<{ password: string }>
+  forgetPassword(entry: { account: string }): Promise<void>
+}
+
+export const shell = registerPlugin<Shell>('Shell')

@@ -1,0 +1,110 @@
+/**
+ * Push notices. In a browser a notice is sent from the console or a test:
+ * window.dispatchEvent(new CustomEvent('demo-push', { detail: { title, content, payload } }))
+ * It appears at the top of the app and can be tapped.
+ */
+import { appFrame, isNative } from './device'
+
+export interface PushMessage {
+  title: string
+  content: string
+  /** what the platform sent along for the app */
+  payload: unknown
+}
+
+type Listener = (message: PushMessage) => void
+
+const receivers = new Set<Listener>()
+const tappers = new Set<Listener>()
+
+let clientId = ''
+let isStarted = false
+
+const tell = (listeners: Set<Listener>, message: PushMessage) =>
+  listeners.forEach((listener) => listener(message))
+
+/** Push services carry texts only, so a record arrives as JSON. */
+function readPayload(data: unknown): unknown {
+  const payload = (data as { payload?: unknown } | undefined)?.payload ?? data
+  if (typeof payload !== 'string') return payload
+  try {
+    return JSON.parse(payload)
+  } catch {
+    return payload
+  }
+}
+
+async function startOnPhone() {
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  const asMessage = ({ title = '', body = '', data }: { title?: string; body?: string; data: unknown }) => ({
+    title,
+    content: body,
+    payload: readPayload(data),
+  })
+  await PushNotifications.addListener('registration', ({ value }) => {
+    clientId = value
+  })
+  await PushNotifications.addListener('pushNotificationReceived', (notice) =>
+    tell(receivers, asMessage(notice)),
+  )
+  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+    tell(tappers, asMessage(notification)),
+  )
+  const { receive } = await PushNotifications.requestPermissions()
+  if (receive === 'granted') await PushNotifications.register()
+}
+
+async function showInBrowser(message: PushMessage) {
+  tell(receivers, message)
+  const [{ showNotify }] = await Promise.all([import('vant/es/notify'), import('vant/es/notify/style')])
+  showNotify({
+    message: `${message.title}\n${message.content}`.trim(),
+    type: 'primary',
+    duration: 6000,
+    teleport: appFrame(),
+    onClick: () => tell(tappers, message),
+  })
+}
+
+function start() {
+  if (isStarted) return
+  isStarted = true
+  if (isNative()) {
+    startOnPhone().catch((error: unknown) => console.warn('no push notices', error))
+    return
+  }
+  clientId = `browser-${Date.now().toString(36)}`
+  window.addEventListener('demo-push', (event) => {
+    const { title = '', content = '', payload } = (event as CustomEvent<Partial<PushMessage>>).detail
+    void showInBrowser({ title, content, payload })
+  })
+}
+
+/** The push service's name for this installation; empty until the service has given one. */
+export function getClientId(): string {
+  start()
+  return clientId
+}
+
+/** Messages that arrive while the app runs. Returns the call that ends the listening. */
+export function onPushReceive(listener: Listener): () => void {
+  start()
+  receivers.add(listener)
+  return () => receivers.delete(listener)
+}
+
+/** Notices that the user taps, the one that started the app included. */
+export function onPushTap(listener: Listener): () => void {
+  start()
+  tappers.add(listener)
+  return () => tappers.delete(listener)
+}
+
+/** The number on the app's icon; 0 takes it away. */
+export async function setBadge(count: number): Promise<void> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.setBadge({ count })
+  }
+  await navigator.setAppBadge?.(count)
+}

@@ -1,0 +1,53 @@
+import { createApp, h, ref, type Component, type InjectionKey, type Ref } from 'vue'
+import { appFrame } from '../device'
+import { interceptBack } from '../pages'
+
+/** What `SheetPanel` needs of the sheet it frames. */
+export interface SheetState {
+  isOpen: Ref<boolean>
+  dismiss: () => void
+  remove: () => void
+}
+
+export const SHEET: InjectionKey<SheetState> = Symbol('sheet')
+
+type SheetComponent<Props, Answer> = new () => { $props: Props & { onAnswer?: (answer: Answer) => unknown } }
+
+/**
+ * Shows a sheet above all pages and answers with what it emits as "answer".
+ * A sheet that is closed by "back" or by a tap beside it answers with nothing.
+ */
+export async function openSheet<Props extends object, Answer>(
+  load: () => Promise<{ default: SheetComponent<Props, Answer> }>,
+  props: NoInfer<Props>,
+): Promise<Answer | undefined> {
+  const { default: sheet } = await load()
+  return new Promise((resolve) => {
+    const isOpen = ref(true)
+    const host = document.createElement('div')
+    // Its own box for what the sheet fixes to the screen; above the pages, below toasts and dialogs.
+    host.style.cssText = 'position:absolute;inset:0;z-index:1000;container-type:size'
+
+    function close(answer?: Answer) {
+      if (!isOpen.value) return
+      isOpen.value = false
+      release()
+      resolve(answer)
+    }
+    const release = interceptBack(() => {
+      close()
+      return true
+    })
+    const app = createApp({ render: () => h(sheet as Component, { ...props, onAnswer: close }) })
+    app.provide(SHEET, {
+      isOpen,
+      dismiss: () => close(),
+      remove() {
+        app.unmount()
+        host.remove()
+      },
+    })
+    appFrame().append(host)
+    app.mount(host)
+  })
+}

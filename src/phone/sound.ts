@@ -1,0 +1,173 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+import { fileAddress } from './files'
+
+export interface Track {
+  /** a web address or the path of a file of the app */
+  src: string
+  /** shown on the lock screen */
+  title?: string
+  cover?: string
+  /** seconds to skip at the beginning */
+  startTime?: number
+}
+
+interface SoundEvents {
+  play: []
+  /** also when it is stopped or ends */
+  pause: []
+  /** the position or the length has changed */
+  timeUpdate: []
+  ended: []
+  error: [error: { code: number; message: string }]
+}
+
+export interface Sound {
+  readonly src: string
+  /** in seconds; the length is 0 until it is known */
+  readonly currentTime: number
+  readonly duration: number
+  readonly paused: boolean
+  /** Plays another track from its beginning. */
+  start: (track: Track) => Promise<void>
+  play: () => void
+  pause: () => void
+  /** Pauses and goes back to the beginning. */
+  stop: () => void
+  seek: (seconds: number) => void
+  /** Called in a component's setup, the listening ends with the component. */
+  on: <N extends keyof SoundEvents>(event: N, listener: (...args: SoundEvents[N]) => void) => () => void
+}
+
+const heardAs: Record<keyof SoundEvents, string[]> = {
+  play: ['play'],
+  pause: ['pause'],
+  timeUpdate: ['timeupdate', 'durationchange'],
+  ended: ['ended'],
+  error: ['error'],
+}
+
+function endWithScope(end: () => void): void {
+  if (getCurrentScope()) onScopeDispose(end)
+}
+
+function tellLockScreen({ title, cover }: Track, sound: Sound): void {
+  if (!title || !('mediaSession' in navigator)) return
+  const artwork = cover ? [{ src: new URL(cover, location.href).href }] : []
+  navigator.mediaSession.metadata = new MediaMetadata({ title, artwork })
+  navigator.mediaSession.setActionHandler('play', sound.play)
+  navigator.mediaSession.setActionHandler('pause', sound.pause)
+  navigator.mediaSession.setActionHandler('seekto', ({ seekTime }) => sound.seek(seekTime ?? 0))
+}
+
+/** A player of its own. Created in a component's setup, it falls silent with the component. */
+export function createSound(): Sound {
+  const audio = new Audio()
+  audio.preload = 'metadata'
+  let track: Track = { src: '' }
+
+  const sound: Sound = {
+    get src() {
+      return track.src
+    },
+    get currentTime() {
+      return audio.currentTime
+    },
+    get duration() {
+      return Number.isFinite(audio.duration) ? audio.duration : 0
+    },
+    get paused() {
+      return audio.paused
+    },
+    async start(next) {
+      track = next
+      audio.pause()
+      const address = await fileAddress(next.src)
+      if (track !== next) return
+      audio.src = address
+      if (next.startTime) audio.currentTime = next.startTime
+      tellLockScreen(next, sound)
+      sound.play()
+    },
+    play() {
+      // Refused before the first tap on a page, or cut off by the next track: the sound stays paused.
+      audio.play().catch((error: unknown) => console.info('sound does not play', error))
+    },
+    pause: () => audio.pause(),
+    stop() {
+      audio.pause()
+      audio.currentTime = 0
+    },
+    seek(seconds) {
+      audio.currentTime = Math.max(0, Math.min(seconds, sound.duration || seconds))
+    },
+    on(event, listener) {
+      const tell = listener as (error?: { code: number; message: string }) => void
+      const hear = () =>
+        tell(audio.error ? { code: audio.error.code, message: audio.error.message } : undefined)
+      for (const name of heardAs[event]) audio.addEventListener(name, hear)
+      const end = () => heardAs[event].forEach((name) => audio.removeEventListener(name, hear))
+      endWithScope(end)
+      return end
+    },
+  }
+  endWithScope(() => audio.pause())
+  return sound
+}
+
+/** The one player that plays on while pages change and the app is in the background. */
+export const backgroundSound = createSound()
+
+export interface Recording {
+  tempFilePath: string
+  /** in milliseconds */
+  duration: number
+}
+
+async function openMicrophone() {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const type = ['audio/mp4', 'audio/webm'].find((known) => MediaRecorder.isTypeSupported(known))
+  const recorder = new MediaRecorder(stream, { mimeType: type })
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => parts.push(data)
+  recorder.start()
+  const startedAt = Date.now()
+  return () =>
+    new Promise<Recording>((resolve) => {
+      const duration = Date.now() - startedAt
+      recorder.onstop = () => {
+        for (const track of stream.getTracks()) track.stop()
+        resolve({ tempFilePath: URL.createObjectURL(new Blob(parts, { type })), duration })
+      }
+      recorder.stop()
+    })
+}
+
+/** Records the user's voice. Whatever still records when the component goes is thrown away. */
+export function useRecorder() {
+  let running: ReturnType<typeof openMicrophone> | undefined
+
+  /** Resolves when it records; rejects when the user or the phone refuses the microphone. */
+  async function start(): Promise<void> {
+    cancel()
+    running = openMicrophone()
+    await running
+  }
+
+  /** Nothing when nothing was being recorded. */
+  async function stop(): Promise<Recording | undefined> {
+    const last = running
+    running = undefined
+    const finish = await last
+    return finish?.()
+  }
+
+  function cancel(): void {
+    stop().then(
+      (recording) => recording && URL.revokeObjectURL(recording.tempFilePath),
+      () => {},
+    )
+  }
+
+  onScopeDispose(cancel)
+  return { start, stop, cancel }
+}

@@ -1,0 +1,89 @@
+/** WeChat, as far as it lives outside the app. A refusal or a failure rejects. */
+import { isNative } from './device'
+import { fileAddress, nativeUri } from './files'
+import { openSheet } from './sheets/openSheet'
+
+/** A chat, or the user's moments. */
+export type WechatScene = 'WXSceneSession' | 'WXSenceTimeline'
+
+export interface WechatShare {
+  /** moments when absent */
+  scene?: WechatScene
+  title?: string
+  /** the card's picture, or what is shared itself when there is neither `path` nor `href` */
+  imageUrl?: string
+  /** page of the app that the card opens, with its query */
+  path?: string
+  /** web page that the card opens */
+  href?: string
+}
+
+export interface WechatProfile {
+  nickName: string
+  avatarUrl: string
+}
+
+async function confirmInBrowser(title: string, text: string, agree: string): Promise<void> {
+  const ask = () => import('./sheets/AskSheet.vue')
+  const answer = await openSheet(ask, { title, text, actions: [agree, '取消'] })
+  if (answer !== agree) throw new Error(`${title}: refused`)
+}
+
+/** The one-time code with which the platform recognises the user. */
+export async function wechatLogin(): Promise<string> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return (await shell.wechatLogin()).code
+  }
+  await confirmInBrowser('微信登录', '允许用微信身份登录？', '允许')
+  return `browser-${Date.now()}`
+}
+
+/** The user's name and picture in WeChat. */
+export async function getWechatProfile(): Promise<WechatProfile> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.wechatProfile()
+  }
+  await confirmInBrowser('微信授权', '允许使用你的微信昵称和头像？', '允许')
+  return { nickName: '微信用户', avatarUrl: '' }
+}
+
+export async function shareToWechat(share: WechatShare): Promise<void> {
+  const { scene = 'WXSenceTimeline', title = '', imageUrl = '', path, href } = share
+  const toMoments = scene !== 'WXSceneSession'
+  if (isNative()) {
+    const { shell } = await import('./native')
+    const picture =
+      imageUrl && !/^https?:/.test(imageUrl) ? await nativeUri(imageUrl, 'picture.jpg') : imageUrl
+    return shell.wechatShare({ toMoments, title, imageUrl: picture, path, href })
+  }
+  const answer = await openSheet(() => import('./sheets/ShareSheet.vue'), {
+    toMoments,
+    title,
+    imageUrl: await fileAddress(imageUrl),
+    link: path ?? href ?? '',
+    isPage: path !== undefined,
+  })
+  if (!answer) throw new Error('The user did not share.')
+  // Opened like a link that came from outside: the app decides whether to ask for a login first.
+  if (answer === 'open' && path) location.hash = `#/${path.replace(/^\//, '')}`
+  if (answer === 'open' && !path && href) window.open(href, '_blank', 'noopener')
+}
+
+/** Opens a mini program at one of its pages. */
+export async function openMiniProgram({ appId, path = '' }: { appId: string; path?: string }): Promise<void> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.openMiniProgram({ appId, path })
+  }
+  await openSheet(() => import('./sheets/AskSheet.vue'), {
+    title: '打开微信小程序',
+    text: '手机上会在微信里打开',
+    facts: [
+      ['小程序', appId],
+      ['页面', path || '首页'],
+    ],
+    actions: ['知道了'],
+  })
+}
