@@ -1,3 +1,4 @@
+import { environment } from '@brand/environment'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -10,7 +11,6 @@ import { $mRouter, foldTabs } from './kernel_module/common/router'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
-import { storeSession } from './kernel_module/store/session'
 import { isLoggedOut, provideSession } from './kernel_module/tools/session'
 import { getSystemInfoSync } from './phone/device'
 import { startPages } from './phone/pages'
@@ -28,8 +28,9 @@ async function start() {
   installShared(app)
   installServices(app)
   applyTheme(appInfo.theme)
+  document.title = environment.displayName
 
-  provideSession(storeSession)
+  provideSession($store.user)
   $mRouter.beforeEach(navigationGuard)
   $store.global.setSystemInfo(getSystemInfoSync())
 

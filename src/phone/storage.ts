@@ -37,3 +37,9 @@ export function removeStorage(key: string): void {
   unwritten.delete(key)
   localStorage.removeItem(key)
 }
+
+/** Removes everything but the keys named. */
+export function clearStorage(kept: readonly string[]): void {
+  const keys = [...unwritten.keys(), ...Object.keys(localStorage)]
+  for (const key of keys) if (!kept.includes(key)) removeStorage(key)
+}

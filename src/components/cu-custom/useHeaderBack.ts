@@ -22,12 +22,12 @@ interface BackRules {
 export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () => false) {
   const { route } = usePageRecord()
   /** Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. */
-  const isShare = ref($store.user.isShare && $store.user.shareRoute === `/${route}`)
+  const isShare = ref($store.share.isShare && $store.share.shareRoute === `/${route}`)
   const shortOrgName = computed(() => $store.user.userInfo?.shortOrgName ?? '')
 
   function homePage(): void {
     $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })
-    void $store.user.clearShareInfo()
+    void $store.share.clearShareInfo()
   }
 
   function backPage(): void {

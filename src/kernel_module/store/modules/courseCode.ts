@@ -1,0 +1,32 @@
+import { defineStore } from 'pinia'
+import { getOss, postJson } from '../../api/api'
+import { globel } from '../../api/globel'
+import type { CodeSuitGroup, PlanClass } from '../types'
+
+const state = () => ({
+  planclassesCode: '',
+  planclassesList: [] as PlanClass[],
+  suitList: [] as CodeSuitGroup[],
+})
+
+/** A course code on its way to a plan class. */
+export const useCourseCodeStore = defineStore('courseCode', {
+  state,
+  actions: {
+    update(fields: Partial<ReturnType<typeof state>>) {
+      Object.assign(this.$state, fields)
+    },
+    updatePlanclassesCode(code: string) {
+      this.planclassesCode = code
+    },
+    /** The packages that the code offers stand in a document of their own. */
+    async getCodeSuitList(address: string): Promise<CodeSuitGroup[]> {
+      const { data } = await getOss<{ data?: CodeSuitGroup[] }>(address)
+      this.suitList = data ?? []
+      return this.suitList
+    },
+    bindSuitGroup({ suitId, planclassesCode }: { suitId: string; planclassesCode: string }) {
+      return postJson<PlanClass>(globel.BINDSUITGROUP, { suitId, planclassesCode })
+    },
+  },
+})

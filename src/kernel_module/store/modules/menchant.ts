@@ -1,0 +1,19 @@
+import { defineStore } from 'pinia'
+
+const state = () => ({
+  classifyId: '',
+  currentModuleId: '',
+  modalId: '',
+  currentIndex: 0,
+  currentTabIndex: undefined as number | undefined,
+})
+
+/** What is chosen in the side bar of the staff home. */
+export const useMenchantStore = defineStore('menchant', {
+  state,
+  actions: {
+    update(fields: Partial<ReturnType<typeof state>>) {
+      Object.assign(this.$state, fields)
+    },
+  },
+})

@@ -1,0 +1,59 @@
+import { defineStore } from 'pinia'
+import { onPushReceive, onPushTap, type PushMessage } from '@/phone/push'
+import { removeStorage } from '@/phone/storage'
+import { $mRouter } from '../../common/router'
+import { isJson } from '../../utils/util'
+import { persistent } from '../persistent'
+
+/** The page that a notice leads to; `query` is a JSON text. */
+interface Notice {
+  route?: string
+  query?: string
+  payload?: Notice
+}
+
+/** Some push services wrap the notice once more. */
+function noticeOf(message: PushMessage): Notice | undefined {
+  const payload = message.payload as Notice | undefined
+  return [payload, payload?.payload].find((notice) => notice?.route)
+}
+
+/** The push notices of this phone, and where a tap on one leads. */
+export const useNotificationStore = defineStore('notification', {
+  state: () => ({
+    unReadNoticeList: persistent<PushMessage[]>('unReadNoticeList', []),
+    /** A tapped notice has opened a page in this run of the app. */
+    isClickNotification: false,
+  }),
+  actions: {
+    SET_IS_CLICK(isClicked: boolean) {
+      this.isClickNotification = isClicked
+    },
+    CLEAR_UNREAD_NOTICE() {
+      this.unReadNoticeList = []
+      removeStorage('unReadNoticeList')
+    },
+    SET_UNREAD_NOTICE_LIST(list: PushMessage[]) {
+      this.unReadNoticeList = list
+    },
+    PUSH_UNREAD_NOTICE_LIST(message: PushMessage) {
+      this.unReadNoticeList = [...this.unReadNoticeList, message]
+    },
+    /** Once a run: each call listens anew. */
+    listenNotificationEvent() {
+      onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))
+      onPushTap((message) => this.receiveNotification(message))
+    },
+    async receiveNotification(message: PushMessage) {
+      const notice = noticeOf(message)
+      if (!notice?.route) return
+      this.SET_IS_CLICK(true)
+      const query = isJson(notice.query) ? (JSON.parse(notice.query) as Record<string, unknown>) : {}
+      $mRouter.push({ route: notice.route, query: { ...query, isPushNotification: 1 } })
+      // One that arrived while the app ran is there already.
+      const text = JSON.stringify(message.payload)
+      const isKept = this.unReadNoticeList.some(({ payload }) => JSON.stringify(payload) === text)
+      if (!isKept) this.PUSH_UNREAD_NOTICE_LIST(message)
+    },
+  },
+})

@@ -1,0 +1,84 @@
+import { defineStore } from 'pinia'
+import { computed, toRefs } from 'vue'
+import * as service from '../../api/login'
+import { resetOrg } from '../../common/appInfo'
+import { config } from '../../common/config'
+import { endSession, inSession } from '../sessionEnd'
+import type { PlanClass, TeacherInfo, UserInfo } from '../types'
+import { userEntry, withTokens } from '../user/entry'
+import { useLoadingCount } from '../user/loading'
+import { loginActions } from '../user/login'
+import { organisationLoads } from '../user/organisation'
+import { createUserState, userMutations } from '../user/state'
+import { weixinActions } from '../user/weixin'
+
+/** Who uses the app, in which organisation, and how they came in. */
+export const useUserStore = defineStore('user', () => {
+  const { state, $reset } = createUserState()
+  const mutations = userMutations(state)
+  const entry = userEntry(state, mutations)
+  const { loadOrganisation, ...loads } = organisationLoads(state, mutations)
+  const logins = loginActions(state, mutations, entry, { ...loads, loadOrganisation })
+  const weixin = weixinActions(state, mutations, entry, { ...loads, loadOrganisation })
+
+  /** The user's record as the gateway has it now. */
+  async function GetUserInfo(): Promise<UserInfo> {
+    const answer = await inSession(service.getUserInfo())
+    const user = withTokens(answer, answer, state.userInfo)
+    entry.takeOver(user)
+    mutations.SET_LOGIN_USERIFNO(user)
+    mutations.SET_LOGIN_TYPE('weixin')
+    return state.userInfo
+  }
+
+  /** The same account in another of its organisations. */
+  async function switchCard({ oid, handleUserId = '' }: { oid: string; handleUserId?: string }) {
+    const answer = await inSession(service.switchCard({ oid, handleUserId }))
+    entry.enter(withTokens(answer, answer, state.userInfo), { type: 'weixin', isChosen: true })
+    mutations.SET_HAS_LOGIN(true)
+    mutations.SET_currentIdentity('0')
+    await loadOrganisation()
+    return state.userInfo
+  }
+
+  async function logout(): Promise<void> {
+    mutations.SET_LOGIN_USERIFNO({})
+    endSession()
+    resetOrg()
+    await logins.loginByAnonymous()
+  }
+
+  /** Many calls can find the session at its end together; they share one logout. */
+  let leaving: Promise<void> | undefined
+
+  /** Leaves a visitor's session, or none at all when it rejects. */
+  function FedLogOut(): Promise<void> {
+    leaving ??= logout().finally(() => (leaving = undefined))
+    return leaving
+  }
+
+  async function GetSystemVersion() {
+    const version = await service.getSystemVersion()
+    config.systemVersion = Number(version)
+    return version
+  }
+
+  return {
+    ...toRefs(state),
+    $reset,
+    /** Picture of the current organisation; empty while it is not known. */
+    orgLogo: computed(() => state.orgInfo.logo ?? ''),
+    ...useLoadingCount(),
+    ...mutations,
+    ...loads,
+    ...logins,
+    ...weixin,
+    GetUserInfo,
+    switchCard,
+    FedLogOut,
+    GetSystemVersion,
+    setUserInfo: async (user: UserInfo) => mutations.SET_USERIFNO(user),
+    setCurPlanclasses: async (planClass: PlanClass) => mutations.SET_CUR_PLANCLASS(planClass),
+    setTeacherInfo: async (teacher: TeacherInfo) => mutations.SET_CUR_TEACHERINFO(teacher),
+  }
+})

@@ -1,0 +1,142 @@
+/** Records that several parts of the app read; the fields named here are the ones it reads. */
+export type { OrgInfo } from '../common/appInfo'
+export type { UserInfo } from '../tools/session'
+
+/** A tab that the organisation has named itself: `navigationType` is the tab's key. */
+export interface NavigationItem {
+  navigationType: string
+  navigationName: string
+}
+
+/** What the home page writes below a tab. */
+export interface TabLabel {
+  key?: string
+  index?: number
+  text: string
+}
+
+/** A module of the careers corner; `isDisabled` is "0" where the organisation offers it. */
+export interface AstrictModule {
+  moduleType: string
+  moduleName: string
+  isDisabled: string
+}
+
+/** The plan class (or class) that the learner opened last. */
+export interface PlanClass {
+  planclassesId?: string
+  planclassesName?: string
+  courseType?: string
+  classesId?: string
+  scheduleId?: string
+  suitId?: string
+}
+
+/** The teacher whose business card the home page shows. */
+export interface TeacherInfo {
+  id?: string
+  orgName?: string
+  teacherName?: string
+  teacherPhoto?: string
+  imUserId?: string
+  imGroupId?: string
+}
+
+/** `state` 1 or "1" marks a current member. */
+export interface Membership {
+  state?: string | number
+}
+
+/** Where the staff home was left. */
+export interface LastRoute {
+  route?: string
+  currentType?: string
+}
+
+export interface Advert {
+  id?: string
+  /** Picture of the pop-up, and of the icon that floats over the page. */
+  posterUrl?: string
+  iconUrl?: string
+  /** The home tab on which it pops up. */
+  frontType?: string
+  /** "1" once it was closed in this run of the app. */
+  showState?: '0' | '1'
+  relationUrl?: string
+  relationId?: string
+}
+
+/** A package that a course code can be redeemed for, and the groups they come in. */
+export interface CodeSuit {
+  suitId: string
+  name: string
+}
+export interface CodeSuitGroup {
+  type: string
+  typeName: string
+  list: CodeSuit[]
+}
+
+export interface ClassRecord {
+  id: string
+  className?: string
+}
+export interface StaffRecord {
+  id?: string
+  handleUserId?: string
+  username?: string
+  photoUrl?: string
+}
+export interface ScheduleRecord {
+  id?: string
+}
+
+/** An exam of a live lesson: done or not, and its document once a tab has fetched it. */
+export interface LiveExam {
+  isDone?: boolean
+  id?: string
+  type?: string
+  knowId?: string
+  quesNum?: number
+  testTime?: number
+  list?: unknown[]
+  quesTypeList?: { type: string; typeName: string; preScore: number }[]
+}
+
+export interface Subscription {
+  id: string
+  name: string
+}
+export interface Subject {
+  id: string
+  sid?: string
+  subjectName: string
+}
+
+/** A question of the question-and-answer pages, as far as its counters go. */
+export interface Answer {
+  id: string
+  watchNum?: number
+  zanNum?: number
+  zanFlag?: unknown
+  collectNum?: number
+  collectFlag?: unknown
+}
+
+export interface Poster {
+  posterUrl?: string
+  brief?: string
+  title?: string
+  relationUrl?: string
+  relationId?: string
+}
+
+/** A weekly ("1") or monthly ("2") test; the ids of its subjects stand in one text, each followed by a comma. */
+export interface PeriodPractice {
+  planclassesId?: string
+  planclassesName?: string
+  subjectIdList?: string
+  startDate?: string
+  endDate?: string
+  type?: string
+}

@@ -1,0 +1,34 @@
+import { ref } from 'vue'
+import { hideLoading, showLoading } from '@/phone/screen'
+
+/** A call that follows the last one at once finds the overlay still up. */
+const HIDE_AFTER = 300
+
+/** Requests and downloads share one overlay: it goes once nobody holds it any more. */
+export function useLoadingCount() {
+  const loadingNum = ref(0)
+  const downloadNum = ref(0)
+  let hiding: ReturnType<typeof setTimeout> | undefined
+
+  function show(): void {
+    clearTimeout(hiding)
+    if (downloadNum.value) showLoading({ title: '下载中', mask: true })
+    else if (loadingNum.value) showLoading({ title: '加载中', mask: true })
+    else hiding = setTimeout(hideLoading, HIDE_AFTER)
+  }
+
+  const counter =
+    (count: typeof loadingNum) =>
+    (move: '1' | '0' | 1 | 0): void => {
+      const isStart = Number(move) === 1
+      if (!isStart && !count.value) return
+      count.value += isStart ? 1 : -1
+      show()
+    }
+
+  return {
+    loadingNum,
+    switch_loading: counter(loadingNum),
+    switch_down_loading: counter(downloadNum),
+  }
+}

@@ -1,0 +1,101 @@
+import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
+import * as service from '../../api/login'
+import { inSession } from '../sessionEnd'
+import type { UserInfo } from '../types'
+import { withTokens, type UserEntry } from './entry'
+import type { OrganisationLoads } from './organisation'
+import type { UserMutations, UserState } from './state'
+
+/** Whom a shared link or a business card brings, and for what. */
+export interface LinkFields {
+  ocode?: string
+  licenseCode?: string
+  handleUserId?: string
+  virtualHandleUserId?: string
+  recommendId?: string
+  regType?: string | number
+  relationId?: string
+  oid?: string
+  sid?: string
+  shareId?: string
+}
+
+export const NO_AUTO_LOGIN = '自动登录失败'
+
+/** What of a link the remembered login keeps. */
+export function attribution({
+  handleUserId,
+  virtualHandleUserId,
+  recommendId,
+  regType,
+  relationId,
+}: LinkFields) {
+  return { handleUserId, virtualHandleUserId, recommendId, regType, relationId }
+}
+
+/** Logins by phone number, and the visitor's. */
+export function loginActions(
+  state: UserState,
+  mutations: UserMutations,
+  { enter, takeOver }: UserEntry,
+  { SetTabBar, AstrictModuleList, loadOrganisation }: OrganisationLoads,
+) {
+  async function LoginVrd(credentials: service.Credentials) {
+    const answer = await service.loginVrd(credentials)
+    const { telphone, pass } = credentials
+    await (pass ? keepPassword(telphone, pass) : forgetPassword(telphone)).catch((error) =>
+      console.warn('password not kept', error),
+    )
+    enter(withTokens({ ...credentials, ...answer.user }, answer))
+    await loadOrganisation()
+    return answer
+  }
+
+  /** Everybody who looks around has a session, too. */
+  async function loginByAnonymous(fields?: LinkFields) {
+    const answer = await inSession(service.loginByAnonymous(fields))
+    takeOver(withTokens(answer.user, answer))
+    void SetTabBar()
+    AstrictModuleList().catch(() => {})
+    return answer
+  }
+
+  /** Signs in again with the stored password; a link leads to its own organisation. */
+  async function AutoLogin(link: LinkFields = {}) {
+    const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
+    const { telphone, licenseCode } = remembered
+    const pass = telphone && licenseCode && (await readPassword(telphone))
+    if (!telphone || !pass) {
+      mutations.SET_LOGIN_USERIFNO({})
+      throw NO_AUTO_LOGIN
+    }
+    const isElsewhere = !!link.ocode && link.ocode !== remembered.ocode
+    const target = isElsewhere
+      ? { licenseCode: link.ocode, ...attribution(link) }
+      : { licenseCode: remembered.ocode }
+    try {
+      const answer = await service.loginVrd({ telphone, pass, ...target })
+      enter(withTokens({ ...state.userInfo, ...answer.student }, answer.student, answer, state.userInfo), {
+        remembered: isElsewhere ? { ...remembered, ocode: link.ocode, ...attribution(link) } : remembered,
+        isChosen: isElsewhere,
+      })
+      await loadOrganisation()
+      return answer
+    } catch (reason) {
+      mutations.SET_USERIFNO({})
+      throw reason
+    }
+  }
+
+  async function ChooseOrg({ licenseCode, pass }: { licenseCode: string; pass?: string }) {
+    const { telphone = '' } = state.userInfo
+    const password = pass || (await readPassword(telphone))
+    const answer = await service.loginVrd({ telphone, pass: password, licenseCode })
+    const user = { ...state.userInfo, ...answer.student }
+    enter(withTokens(user, answer.student, answer, state.userInfo), { isChosen: true })
+    await loadOrganisation()
+    return answer
+  }
+
+  return { LoginVrd, loginByAnonymous, AutoLogin, ChooseOrg }
+}

@@ -1,0 +1,116 @@
+import { reactive, type UnwrapNestedRefs } from 'vue'
+import { forgetPassword } from '@/phone/secure'
+import { validatenull } from '../../utils/util'
+import { persistent } from '../persistent'
+import type {
+  AstrictModule,
+  LastRoute,
+  Membership,
+  NavigationItem,
+  OrgInfo,
+  PlanClass,
+  TabLabel,
+  TeacherInfo,
+  UserInfo,
+} from '../types'
+
+/** How the user came in last: by phone number (empty) or by way of WeChat. */
+export type LoginType = '' | 'weixin'
+
+const fields = () => ({
+  /** Somebody with a phone number is signed in; a visitor is not. */
+  hasLogin: persistent('hasLogin', false),
+  userInfo: persistent<UserInfo>('userInfo', {}),
+  /** The last login, to repeat it in another organisation. */
+  loginUserInfo: persistent<UserInfo>('loginUserInfo', {}),
+  loginType: persistent<LoginType>('loginType', ''),
+  /** "0" is the learner, "2" a teacher, "1" and "3" other staff. */
+  currentIdentity: persistent('currentIdentity', '0'),
+  orgInfo: persistent<OrgInfo>('orgInfo', {}),
+  tabBar: persistent<NavigationItem[]>('tabBar', []),
+  tabBarConfig: persistent<TabLabel[]>('tabBarConfig', []),
+  astrictModuleList: persistent<AstrictModule[]>('astrictModuleList', []),
+  teacherInfo: persistent<TeacherInfo>('teacherInfo', {}),
+  curPlanclasses: persistent<PlanClass>('curPlanclasses', {}),
+  memberInfo: persistent<Membership>('memberInfo', {}),
+  /** Membership for reading. */
+  studyVip: persistent<Membership>('studyVip', {}),
+  /** The hosted messaging client is signed in and ready. */
+  imHasLogin: false,
+  tabIndex: 0 as number | string,
+  isHomeLoaded: false,
+  lastRouteInfo: {} as LastRoute,
+})
+
+export type UserState = UnwrapNestedRefs<ReturnType<typeof fields>>
+
+export function createUserState() {
+  const state: UserState = reactive(fields())
+  /** Everything as the phone's storage has it now. */
+  const $reset = () => void Object.assign(state, fields())
+  return { state, $reset }
+}
+
+/** What a login form adds to the user's record, and no record may keep. */
+interface Secrets {
+  pass?: string
+  smsCode?: string
+}
+
+/** The gateway's answers name the same things differently. */
+function normalised(record: (UserInfo & Secrets) | null | undefined): UserInfo {
+  if (validatenull(record)) return {}
+  const { pass: _pass, smsCode: _smsCode, ...user } = record
+  return {
+    ...user,
+    photo: user.photo ?? '',
+    nickName: user.nickName ?? '',
+    telphone: user.mobile || user.telphone || '',
+    ocode: user.ocode || user.licenseCode,
+    token: user.access_token,
+  }
+}
+
+export function userMutations(state: UserState) {
+  const set =
+    <Key extends keyof UserState>(key: Key) =>
+    (value: UserState[Key]): void => {
+      state[key] = value
+    }
+
+  function SET_USERIFNO(record?: UserInfo & Secrets): void {
+    const user = normalised(record)
+    state.hasLogin = !!user.telphone
+    state.userInfo = user
+  }
+
+  /** Without a remembered login there is no use for its password. */
+  function SET_LOGIN_USERIFNO(record?: UserInfo & Secrets): void {
+    const { telphone } = state.loginUserInfo
+    state.loginUserInfo = normalised(record)
+    if (!telphone || !validatenull(state.loginUserInfo)) return
+    forgetPassword(telphone).catch((error) => console.warn('password not removed', error))
+  }
+
+  return {
+    SET_USERIFNO,
+    SET_LOGIN_USERIFNO,
+    SET_HAS_LOGIN: set('hasLogin'),
+    SET_LOGIN_TYPE: set('loginType'),
+    SET_currentIdentity: set('currentIdentity'),
+    SET_ORGINFO: set('orgInfo'),
+    SET_TAB_BAR: set('tabBar'),
+    SET_TABBAR_CONFIG: set('tabBarConfig'),
+    SET_TABBAR_INDEX: set('tabIndex'),
+    SET_ASTRICT_MODULE_LIST: set('astrictModuleList'),
+    SET_CUR_TEACHERINFO: set('teacherInfo'),
+    SET_CUR_PLANCLASS: set('curPlanclasses'),
+    SET_MEMBERINFO_TYPE: set('memberInfo'),
+    SET_STUDYVIP_TYPE: set('studyVip'),
+    SET_IM_LOGIN: set('imHasLogin'),
+    SET_isHomeLoaded: set('isHomeLoaded'),
+    SET_LAST_ROUTE: set('lastRouteInfo'),
+  }
+}
+
+export type UserMutations = ReturnType<typeof userMutations>

@@ -1,0 +1,74 @@
+import { showToast } from '@/phone/screen'
+import { wechatLogin } from '@/phone/wechat'
+import * as service from '../../api/login'
+import type { UserInfo } from '../types'
+import { withTokens, type UserEntry } from './entry'
+import { attribution, type LinkFields, NO_AUTO_LOGIN } from './login'
+import type { OrganisationLoads } from './organisation'
+import type { UserMutations, UserState } from './state'
+
+const NO_OPEN_ID = '微信授权失败，请重试'
+
+/** Logins by way of WeChat. */
+export function weixinActions(
+  state: UserState,
+  mutations: UserMutations,
+  { enter }: UserEntry,
+  { loadOrganisation }: OrganisationLoads,
+) {
+  async function LoginByWexin(fields: LinkFields & { telphone?: string }) {
+    const answer = await service.loginByWexin(fields)
+    enter(withTokens(answer.user, answer), { type: 'weixin' })
+    await loadOrganisation()
+    return answer
+  }
+
+  async function weixinChooseOrg(licenseCode: string) {
+    const answer = await service.loginByWexin({ telphone: state.userInfo.telphone, licenseCode })
+    const user = withTokens(answer.student, answer.student, answer, state.userInfo)
+    enter(user, { type: 'weixin', isChosen: true })
+    await loadOrganisation()
+    return answer
+  }
+
+  /** Takes the remembered user into the organisation of a shared link or a business card. */
+  async function weixinAutoLogin(link: LinkFields) {
+    const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
+    if (!remembered.access_token) {
+      mutations.SET_LOGIN_USERIFNO({})
+      throw NO_AUTO_LOGIN
+    }
+    const { telphone, licenseCode } = remembered
+    const fields = { telphone, licenseCode, ...link }
+    try {
+      const answer = await service.loginByWexin(fields)
+      enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
+        remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
+        type: 'weixin',
+        isChosen: true,
+      })
+      await loadOrganisation()
+      return answer
+    } catch (reason) {
+      mutations.SET_USERIFNO({})
+      throw reason
+    }
+  }
+
+  /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
+  async function modifyWeixinUserInfo(): Promise<void> {
+    const openId = await wechatLogin().then(
+      (code) => service.setOpenId({ code }),
+      () => '',
+    )
+    if (typeof openId !== 'string' || !openId) {
+      showToast({ title: NO_OPEN_ID })
+      throw NO_OPEN_ID
+    }
+    const user = { ...state.userInfo, openId }
+    mutations.SET_USERIFNO(user)
+    mutations.SET_LOGIN_USERIFNO(user)
+  }
+
+  return { LoginByWexin, weixinChooseOrg, weixinAutoLogin, modifyWeixinUserInfo }
+}
