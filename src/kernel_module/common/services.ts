@@ -1,8 +1,9 @@
 /** What templates reach by name. Scripts import the same things from where they live. */
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
-import * as $filters from '@/kernel_module/tools/filters'
+import { installFilters } from '@/kernel_module/tools/filters'
 import { $goto, cdnUrl } from '@/kernel_module/tools/page'
 import { $mUtils } from '@/kernel_module/utils/mUtils'
 import { validatenull } from '@/kernel_module/utils/util'
@@ -43,7 +44,6 @@ const services = {
   $BASEINFO,
   $REG_TYPE: REG_TYPE,
   $SHARE_TYPE: SHARE_TYPE,
-  $filters,
   $goto,
   cdnUrl,
   appInfo,
@@ -65,6 +65,7 @@ declare module 'vue' {
 
 export function installServices(app: App): void {
   Object.assign(app.config.globalProperties, services, headerHeight(getSystemInfoSync()))
+  installFilters(app, (type) => getAction(`${globel.getDict}/${type}`, undefined, true))
   // Code outside pages (push notices, the players) finds the router here.
   Object.assign(globalThis, { $mRouter })
 }
