@@ -1,8 +1,6 @@
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
 
-const port = Number(process.env.PORT || 5190)
-
 export default defineConfig({
   testDir: 'tests',
   timeout: 45_000,
@@ -13,7 +11,6 @@ export default defineConfig({
   retries: 0,
   reporter: process.env.CI ? [['list']] : [['line']],
   use: {
-    baseURL: `http://localhost:${port}`,
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
     hasTouch: true,

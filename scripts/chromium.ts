@@ -12,8 +12,14 @@ export function findChromium(): string {
       // the next name may be there
     }
   }
-  throw new Error('No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.')
+  throw new Error(
+    'No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.',
+  )
 }
 
 /** Keeps the browser from asking for anything but the app. */
-export const chromiumArgs = ['--disable-background-networking', '--disable-component-update', '--disable-sync']
+export const chromiumArgs = [
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+]

@@ -1,10 +1,16 @@
 /** Measures a cold start on a throttled phone: median of several runs. `npm run speed -- 9` makes nine. */
 import { chromium, type CDPSession } from '@playwright/test'
-import { serveApp } from '../demo/serve'
+import { appFiles } from '../demo/lib/appFiles'
+import { createPlatform } from '../demo/server'
 import { chromiumArgs, findChromium } from './chromium'
 
 const RUNS = Number(process.argv[2] || 5)
-const NETWORK = { offline: false, latency: 150, downloadThroughput: 1_600_000 / 8, uploadThroughput: 750_000 / 8 }
+const NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+}
 const SLOWER_PROCESSOR = 4
 const LIMITS = { paint: 1400, content: 2000, kilobytes: 150 }
 
@@ -26,7 +32,11 @@ async function countScriptAndStyle(cdp: CDPSession): Promise<() => number> {
 
 async function coldStart(address: string) {
   const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  })
   const cdp = await page.context().newCDPSession(page)
   const kilobytes = await countScriptAndStyle(cdp)
   await cdp.send('Network.emulateNetworkConditions', NETWORK)
@@ -45,10 +55,11 @@ async function coldStart(address: string) {
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!
 
-const app = await serveApp({ port: 0 })
+const platform = createPlatform({ appFile: appFiles('dist') })
+const address = await platform.listen({ port: 0 })
 const runs = []
-for (let run = 0; run < RUNS; run++) runs.push(await coldStart(app.address))
-await app.close()
+for (let run = 0; run < RUNS; run++) runs.push(await coldStart(address))
+await platform.close()
 
 let isSlow = false
 for (const [name, limit] of Object.entries(LIMITS) as [keyof typeof LIMITS, number][]) {

@@ -82,4 +82,5 @@ function ask<Options, Answer>(questions: Question<Options, Answer>[], options: O
 export const showModal = (options: ModalOptions): Promise<ModalAnswer> => ask(screen.modals, options)
 
 /** Answers with the place of the chosen item, -1 when the sheet was closed. */
-export const showActionSheet = (options: { itemList: string[] }): Promise<number> => ask(screen.sheets, options)
+export const showActionSheet = (options: { itemList: string[] }): Promise<number> =>
+  ask(screen.sheets, options)

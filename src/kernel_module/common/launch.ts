@@ -1,8 +1,9 @@
 import type { App } from 'vue'
 import { $store } from '@/kernel_module/store'
-import { getSystemInfo, leaveApp } from '@/phone/device'
+import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
 import { onLeaveApp } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
+import { watchForUpdate } from '@/phone/update'
 import { appInfo } from './appInfo'
 import { config } from './config'
 import { headerHeight } from './services'
@@ -10,6 +11,8 @@ import { headerHeight } from './services'
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
+  void connectBackKey()
+  watchForUpdate()
   // A player that was killed cannot clear its mark itself.
   removeStorage('isNeedVideoPlayer')
 

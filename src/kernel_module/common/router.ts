@@ -1,5 +1,13 @@
 /** The one road between pages. Start-up puts the login guard into it. */
-import { getCurrentPages, MOST_PAGES, navigateBack, navigateTo, redirectTo, reLaunch, switchTab } from '@/phone/pages'
+import {
+  getCurrentPages,
+  MOST_PAGES,
+  navigateBack,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  switchTab,
+} from '@/phone/pages'
 import { TABBARKEYS } from './baseInfo'
 import { config } from './config'
 import { $mRoutesConfig } from './routes'

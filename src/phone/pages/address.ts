@@ -31,7 +31,10 @@ export function parseAddress(address: string): { route: string; options: PageOpt
   }
   if (!(ENCODED in options)) return { route, options }
   delete options[ENCODED]
-  return { route, options: Object.fromEntries(Object.entries(options).map(([k, v]) => [decode(k), decode(v)])) }
+  return {
+    route,
+    options: Object.fromEntries(Object.entries(options).map(([k, v]) => [decode(k), decode(v)])),
+  }
 }
 
 /**

@@ -58,6 +58,24 @@ export function usePageRecord(): OpenPage {
   return page
 }
 
+/** Where the page is scrolled to; can be set. */
+export function usePageScroll() {
+  const page = usePageRecord()
+  return {
+    get top() {
+      return page.scroller?.scrollTop ?? 0
+    },
+    set top(top: number) {
+      page.scroller?.scrollTo({ top })
+    },
+  }
+}
+
+/** Selector of the page's frame, for what has to leave a part of the page that clips or moves. */
+export function usePageFrame(): string {
+  return `[data-page="${usePageRecord().id}"]`
+}
+
 /** The options the page was opened with; readable as soon as its setup runs. */
 export function usePageOptions<T extends PageOptions = PageOptions>(): T {
   return usePageRecord().options as T

@@ -14,7 +14,10 @@ interface StackSettings {
   /** what opens under a path, or nothing when the path is not in the page table */
   find: (path: string) => PageSource | undefined
   /** where an address that came from outside really leads (login first, for one) */
-  admit?: (target: { route: string; query: PageOptions }) => { route: string; query?: Record<string, unknown> }
+  admit?: (target: { route: string; query: PageOptions }) => {
+    route: string
+    query?: Record<string, unknown>
+  }
   /** opens when no address names a page */
   entry: string
 }
@@ -38,7 +41,12 @@ function asOptions(query: Record<string, unknown> = {}): PageOptions {
   return options
 }
 
-function createPage(route: string, options: PageOptions, animation = '', id = ++lastId): OpenPage | undefined {
+function createPage(
+  route: string,
+  options: PageOptions,
+  animation = '',
+  id = ++lastId,
+): OpenPage | undefined {
   const path = route.startsWith('/') ? route : `/${route}`
   const source = settings.find(path)
   if (!source) {
@@ -124,6 +132,10 @@ export function reloadPage(page: OpenPage | undefined): void {
   page?.loadHandlers[page.loadHandlers.length - 1]?.(page.options)
 }
 
+export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number; duration?: number }): void {
+  topPage.value?.scroller?.scrollTo({ top: scrollTop, behavior: duration ? 'smooth' : 'auto' })
+}
+
 let leave = (): void => {}
 
 /** What "back" on the first page does; a browser has nothing to quit. */
@@ -155,7 +167,9 @@ export function pressBack(): void {
 function openFromAddress(address: string): void {
   const { route, options } = parseAddress(address)
   const wanted = { route: route || settings.entry, query: options }
-  const page = pageFor(settings.admit?.(wanted) ?? wanted) ?? (pages.length ? undefined : pageFor({ route: settings.entry }))
+  const page =
+    pageFor(settings.admit?.(wanted) ?? wanted) ??
+    (pages.length ? undefined : pageFor({ route: settings.entry }))
   if (page) change(pages.length ? 'push' : 'none', [...pages.slice(0, MOST_PAGES - 1), page])
   pageHistory.replace(entries())
 }
@@ -166,7 +180,10 @@ function follow(kept: PageEntry[] | undefined, address: string): void {
   const isBack = kept.length < pages.length
   if (isBack && backIsTaken()) return pageHistory.forward(pages.length - kept.length)
   const next = kept
-    .map((entry) => pages.find(({ id }) => id === entry.id) ?? createPage(entry.route, entry.options, '', entry.id))
+    .map(
+      (entry) =>
+        pages.find(({ id }) => id === entry.id) ?? createPage(entry.route, entry.options, '', entry.id),
+    )
     .filter((page) => page !== undefined)
   change(isBack ? 'pop' : 'push', next)
 }

@@ -1,0 +1,164 @@
+/** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
+import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import { appFiles } from '../../demo/lib/appFiles'
+import { createPlatform } from '../../demo/server'
+
+export { expect }
+
+type Account = 'learner' | 'learner2' | 'staff' | 'visitor'
+
+const PHONES = { learner: '13800000001', learner2: '13800000002', staff: '13800000009' }
+
+interface ForcedAnswer {
+  path: string
+  status?: number
+  code?: number
+  msg?: string
+  data?: unknown
+  delay?: number
+  drop?: boolean
+  times?: number
+}
+
+interface Arrived {
+  method: string
+  path: string
+  query: Record<string, string>
+  headers: Record<string, string>
+  body: Record<string, unknown>
+}
+
+export class App {
+  /** Faults that a journey causes on purpose. */
+  readonly expectedFaults: RegExp[] = []
+
+  constructor(
+    readonly page: Page,
+    readonly address: string,
+  ) {}
+
+  /** Opens a page by its address, as a link does. */
+  async open(route = '', query: Record<string, string> = {}): Promise<void> {
+    const fields = Object.entries(query).map(([key, value]) => `${key}=${value}`)
+    await this.page.goto(`${this.address}/#${route}${fields.length ? `?${fields.join('&')}` : ''}`)
+    await this.top.waitFor()
+  }
+
+  /** Goes on from where the app is, as its own pages do. */
+  async goto(key: string, query: Record<string, unknown> = {}): Promise<void> {
+    await this.page.evaluate(
+      ([key, query]) => {
+        const root = document.querySelector('#app') as Element & {
+          __vue_app__: { config: { globalProperties: { $goto: (key: string, query: object) => void } } }
+        }
+        root.__vue_app__.config.globalProperties.$goto(key, query)
+      },
+      [key, query] as const,
+    )
+  }
+
+  /** The page on top of the stack. */
+  get top(): Locator {
+    return this.page.locator('.page:not([inert])').last()
+  }
+
+  at(route: string): Locator {
+    return this.page.locator(`.page:not([inert])[data-route="${route.replace(/^\//, '')}"]`)
+  }
+
+  text(text: string | RegExp): Locator {
+    return this.top.getByText(text).first()
+  }
+
+  async back(): Promise<void> {
+    await this.page.goBack()
+  }
+
+  toast(text: string | RegExp): Locator {
+    return this.page.locator('.van-toast').getByText(text)
+  }
+
+  /** Signs in through the login page, starting wherever it has been opened. */
+  async signIn(account: Exclude<Account, 'visitor'> = 'learner'): Promise<void> {
+    const page = this.at('/pages/login/login')
+    await page.getByPlaceholder('请输入手机号').fill(PHONES[account])
+    await page.getByPlaceholder('请输入密码').fill('123456')
+    await page.getByRole('checkbox').click()
+    await page.getByRole('button', { name: '登录', exact: true }).click()
+  }
+
+  /** Starts with a session that was kept, as on any other day. */
+  async startAs(account: Account): Promise<void> {
+    const answer = await this.page.request.post(`${this.address}/auth/oauth/token`, {
+      form:
+        account === 'visitor'
+          ? { grant_type: 'stu_app_anonymous' }
+          : { grant_type: 'stu_app_password', username: PHONES[account], password: '123456' },
+    })
+    const { user, student, ...tokens } = await answer.json()
+    const record = { ...(student ?? user), ...tokens }
+    record.token = record.access_token
+    record.telphone = record.telphone || record.mobile || ''
+    await this.page.addInitScript(
+      ([record, isSignedIn]) => {
+        if (localStorage.getItem('userInfo')) return
+        localStorage.setItem('userInfo', JSON.stringify(record))
+        localStorage.setItem('hasLogin', JSON.stringify(isSignedIn))
+        localStorage.setItem('agreement', '"1"')
+      },
+      [record, account !== 'visitor'] as const,
+    )
+  }
+
+  async answer(forced: ForcedAnswer): Promise<void> {
+    await this.page.request.put(`${this.address}/demo/answers`, { data: forced })
+  }
+
+  async answerNormally(): Promise<void> {
+    await this.page.request.delete(`${this.address}/demo/answers`)
+  }
+
+  async requests(path = ''): Promise<Arrived[]> {
+    const all: Arrived[] = await (await this.page.request.get(`${this.address}/demo/requests`)).json()
+    return all.filter((request) => request.path.startsWith(path))
+  }
+
+  async forgetRequests(): Promise<void> {
+    await this.page.request.delete(`${this.address}/demo/requests`)
+  }
+
+  async unknownPaths(): Promise<string[]> {
+    return (await this.page.request.get(`${this.address}/demo/unknown`)).json()
+  }
+}
+
+/** The browser's own line for a status that the journey asked for. */
+const STATUS_LINE = /Failed to load resource/
+
+export const test = base.extend<{ app: App }, { address: string }>({
+  address: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const platform = createPlatform({ appFile: appFiles('dist') })
+      await use((await platform.listen({ port: 0, host: '127.0.0.1' })).replace('127.0.0.1', 'localhost'))
+      await platform.close()
+    },
+    { scope: 'worker' },
+  ],
+  app: async ({ page, address }, use) => {
+    await page.request.post(`${address}/demo/reset`)
+    const app = new App(page, address)
+    const faults: string[] = []
+    page.on('pageerror', (error) => faults.push(String(error)))
+    page.on('console', (message) => {
+      if (message.type() === 'error') faults.push(message.text())
+    })
+    await use(app)
+    const expected = [...app.expectedFaults]
+    const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
+    expect(unexpected, 'errors in the console').toEqual([])
+    expect(await app.unknownPaths(), 'gateway paths that nobody answers').toEqual([])
+  },
+})
+
+export { STATUS_LINE }
