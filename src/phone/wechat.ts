@@ -1,4 +1,5 @@
 /** WeChat, as far as it lives outside the app. A refusal or a failure rejects. */
+import { bus } from './bus'
 import { isNative } from './device'
 import { fileAddress, nativeUri } from './files'
 import { openSheet } from './sheets/openSheet'
@@ -52,6 +53,7 @@ export async function getWechatProfile(): Promise<WechatProfile> {
 export async function shareToWechat(share: WechatShare): Promise<void> {
   const { scene = 'WXSenceTimeline', title = '', imageUrl = '', path, href } = share
   const toMoments = scene !== 'WXSceneSession'
+  bus.emit('share', share)
   if (isNative()) {
     const { shell } = await import('./native')
     const picture =

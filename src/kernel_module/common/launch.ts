@@ -28,4 +28,5 @@ export function launch(app: App): void {
     })
     .catch(() => {})
   $store.notification.listenNotificationEvent()
+  if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
 }

@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { getCurrentPages, topPage } from '@/phone/pages'
+import { bus } from '@/phone/bus'
+import { config } from '../common/config'
+
+interface WaitingEvent {
+  event: string
+  time: number
+  userId?: string
+  properties: object
+}
+
+/** Events of one moment travel together, and not while the user waits for something. */
+const PAUSE = 2000
+
+let userId: string | undefined
+let isStarted = false
+let timer: ReturnType<typeof setTimeout> | undefined
+let waiting: WaitingEvent[] = []
+
+/** Nobody waits for the collector, and nobody misses an event that it did not get. */
+function send(): void {
+  clearTimeout(timer)
+  timer = undefined
+  if (!waiting.length) return
+  const body = JSON.stringify(waiting)
+  waiting = []
+  fetch(config.saServerUrl, { method: 'POST', body, mode: 'no-cors', keepalive: true }).catch(() => {})
+}
+
+function track(event: string, properties: object = {}): void {
+  if (!config.saServerUrl) return
+  waiting.push({ event, time: Date.now(), userId, properties: { ...properties } })
+  timer ??= setTimeout(send, PAUSE)
+}
+
+const here = () => ({ route: getCurrentPages().at(-1)?.route })
+
+function reportTap({ target }: Event): void {
+  const control = (target as Element).closest?.('button, a, [role=button], [role=tab]')
+  const name = control?.getAttribute('aria-label') ?? control?.textContent?.trim()
+  if (control) track('tap', { ...here(), name: name?.slice(0, 40) })
+}
+
+/** The analytics client. Without a collector in the build's settings it does nothing. */
+export const $sa = {
+  login(id?: string): void {
+    userId = id
+  },
+  track,
+  /** From now on it reports by itself, too: launch, coming and going of the app, pages, shares and taps. */
+  start(): void {
+    if (isStarted || !config.saServerUrl) return
+    isStarted = true
+    track('app_launch')
+    watch(topPage, () => track('page_show', here()), { immediate: true })
+    bus.on('share', () => track('page_share', here()))
+    document.addEventListener('click', reportTap, { capture: true, passive: true })
+    document.addEventListener('visibilitychange', () => {
+      track(document.hidden ? 'app_hide' : 'app_show')
+      if (document.hidden) send()
+    })
+  },
+}

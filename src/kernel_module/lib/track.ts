@@ -1,0 +1,111 @@
+/** What the app reports of its use: to the analytics collector, and most of it to the gateway as well. */
+import { globel } from '../api/globel'
+import { $ajax } from '../tools/ajax'
+import { log } from '../tools/log'
+import { currentUser } from '../tools/session'
+import { formatTime } from '../utils/util'
+import { $sa } from './collector'
+import type { TrackedEvent } from './trackedEvents'
+
+export { $sa }
+export type { TrackedEvent }
+
+type Properties = Record<string, unknown>
+
+/** Reporting never gets in the way of what the user does. */
+function report(event: TrackedEvent, properties: Properties): void {
+  try {
+    $sa.track(event, properties)
+    properties.event = event
+    const copy = { url: globel.insertBak, data: properties, isTokenValid: false, noLoading: true }
+    $ajax.postJson(copy).catch(() => {})
+  } catch (error) {
+    log.info('not tracked', error)
+  }
+}
+
+/** Who does it, as far as the caller does not say so himself. */
+function whoAndWhere(given: Properties): Properties {
+  const user = currentUser()
+  const known = {
+    sid: user.sid,
+    oid: user.oid,
+    coid: user.virtualHandleUserId || '',
+    userId: user.id,
+    userName: user.stuName || user.nickName,
+    phone: user.telphone,
+    terminal: 'c_app',
+    recommendId: user.recommendId,
+  }
+  const missing = Object.entries(known).filter(([name]) => !given[name])
+  return { ...Object.fromEntries(missing), roleType: user.teacher ? 'counselor' : 'student' }
+}
+
+/**
+ * Reports with the user's data. They are written into `properties`: a later report of the same record, which pages
+ * make when they are left, has them too.
+ */
+export function saContainBase(event: TrackedEvent, properties: Properties = {}): void {
+  report(event, Object.assign(properties, whoAndWhere(properties)))
+}
+
+/** Reports the properties as they are. */
+export const saCommonFunc = report
+
+/** Reports to the collector only. */
+export const saTrack = (event: TrackedEvent, properties?: Properties): void => $sa.track(event, properties)
+
+/** From here on, what is reported is this user's. */
+export function saLogin(userId?: string): void {
+  $sa.login(userId)
+  $sa.start()
+}
+
+export interface Consultant {
+  teacherId?: string
+  teacherName?: string
+  orgId?: string
+  orgName?: string
+}
+
+/** How a visitor gets in touch with an organisation's consultant. */
+const contact =
+  (event: string) =>
+  ({ teacherId, teacherName, orgId, orgName }: Consultant): void =>
+    $sa.track(event, {
+      Consultant_ID: teacherId,
+      Consultant_name: teacherName,
+      Organization_ID: orgId,
+      Name_of_organization: orgName,
+      time: formatTime(new Date()),
+    })
+
+export const saCallUp = contact('callUp')
+export const saCopyWeChat = contact('copyWeChat')
+export const saConsultMap = contact('consultMap')
+export const saTaggingPoint = contact('taggingPoint')
+export const saReliableAdvice = contact('reliableAdvice')
+
+/** On the staff workbench: a student of a chat group was looked at. */
+export const courseStudentWatch = (
+  event: TrackedEvent,
+  groupid: string,
+  groupname: string,
+  student: { id: string; name: string },
+): void => report(event, { groupid, groupname, studentid: student.id, studentname: student.name })
+
+/** On the staff workbench: a lesson of a chat group was looked at. */
+export const courseScheduleWatch = (
+  event: TrackedEvent,
+  groupid: string,
+  groupname: string,
+  { id, name, classesId, classesName }: { id: string; name: string; classesId: string; classesName: string },
+): void =>
+  report(event, {
+    groupid,
+    groupname,
+    classesid: classesId,
+    classesname: classesName,
+    scheduleid: id,
+    schedulename: name,
+  })

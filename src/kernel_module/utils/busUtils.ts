@@ -1,0 +1,87 @@
+import { getStorage, setStorage } from '@/phone/storage'
+import { getAction } from '../api/api'
+import { globel } from '../api/globel'
+import { $mRouter } from '../common/router'
+import { $mRoutesConfig } from '../common/routes'
+import { currentUser } from '../tools/session'
+import { getCurPath } from './util'
+
+export interface ShareRecord {
+  title: string
+  imageUrl: string
+  /** Address of the share landing page, which opens what was shared. */
+  path: string
+}
+
+/** Code to label. */
+export type Labels = Record<string, string>
+
+type Query = Record<string, unknown>
+
+/** The link that opens a page for somebody else, in the sharer's organisation; the current page unless one is named. */
+export function getShareUrl(
+  regType: number | string = '',
+  relationId: number | string = '',
+  title = '',
+  imageUrl = '',
+  route?: string,
+  query: Query = {},
+  callback?: (share: ShareRecord) => void,
+  handleUserId?: string,
+): ShareRecord {
+  const user = currentUser()
+  const page = route ? { route, query } : (getCurPath() ?? { route: '', query: {} })
+  const consultant = user.virtualHandleUserId || user.studentHandleUserId || user.handleUserId
+  const fields = {
+    route: encodeURIComponent(page.route),
+    query: encodeURIComponent(JSON.stringify(page.query)),
+    regType,
+    licenseCode: user.ocode,
+    handleUserId: handleUserId || consultant,
+    recommendId: user.id,
+    relationId,
+    oid: user.oid,
+    sid: user.sid,
+  }
+  const link = Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`)
+  const share = { title, imageUrl, path: `pages/share/share?${link.join('&')}` }
+  callback?.(share)
+  return share
+}
+
+const DICTIONARIES = 'dictMap'
+const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) || {}
+const underWay = new Map<string, Promise<Labels>>()
+
+async function fetchDictionary(type: string): Promise<Labels> {
+  const { ocode } = currentUser()
+  try {
+    const labels = (await getAction<Labels | null>(`${globel.getDict}/${type}`)) ?? {}
+    // Each organisation has labels of its own; a login in another one has emptied the store.
+    if (ocode === currentUser().ocode) setStorage(DICTIONARIES, { ...readDictionaries(), [type]: labels })
+    return labels
+  } catch {
+    return {}
+  } finally {
+    underWay.delete(type)
+  }
+}
+
+/** The organisation's labels of one kind. Without an answer there are none, and the next call asks again. */
+export async function getDictMap(type: string): Promise<Labels> {
+  const known = readDictionaries()[type]
+  if (known) return known
+  const asked = underWay.get(type) ?? fetchDictionary(type)
+  underWay.set(type, asked)
+  return asked
+}
+
+/** For a visitor who taps what needs a login; afterwards this page opens again. */
+export function goToLogin(): void {
+  const { route, query } = getCurPath() ?? { route: '', query: {} }
+  $mRouter.push({
+    route: $mRoutesConfig.LOGIN,
+    query: { route: encodeURIComponent(route), query: encodeURIComponent(JSON.stringify(query)) },
+    animationType: 'slide-in-bottom',
+  })
+}
