@@ -1,9 +1,9 @@
-import { $ajax, type CallHeader } from '../tools/ajax'
+import { $ajax } from '../tools/ajax'
 
 /** A record `header` among the data becomes headers of the call. */
 export const postAction = <T = unknown>(
   url: string,
-  data?: object & { header?: CallHeader },
+  data?: object,
   noLoading?: boolean,
   isTokenValid?: boolean,
 ) => $ajax.post<T>({ url, data, noLoading, isTokenValid })
