@@ -67,6 +67,12 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     return { code: 1 }
   })
 
+  // The school's records name the static host by its path alone; the app gets whole addresses, as from any gateway.
+  server.addHook('preSerialization', async ({ protocol, host }, _reply, payload) => {
+    const text = JSON.stringify(payload).replaceAll('"/cdn/', `"${protocol}://${host}/cdn/`)
+    return JSON.parse(text) as unknown
+  })
+
   server.all('/*', async (request, reply) => {
     const url = new URL(request.url, 'http://platform')
     const path = url.pathname
@@ -91,7 +97,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
       const isBare = path === TOKEN_ENDPOINT && forced.data !== undefined
       return reply.code(forced.status ?? 200).send(isBare ? forced.data : bodyOf(forced))
     }
-    if (isStatic) return staticFile(reply, decodeURIComponent(path), query)
+    if (isStatic && !found) return staticFile(reply, decodeURIComponent(path), query)
     if (!found) {
       const name = `${request.method} ${path}`
       if (!unknown.includes(name)) unknown.push(name)
@@ -118,7 +124,8 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     }
     try {
       const data = await found.route.handler(call)
-      return await reply.send(data instanceof Raw ? data.value : { code: 1, msg: '', data: data ?? null })
+      if (!(data instanceof Raw)) return await reply.send({ code: 1, msg: '', data: data ?? null })
+      return await reply.type(data.type).send(data.value)
     } catch (error) {
       if (error instanceof Refusal) return reply.send({ code: error.code, msg: error.message, data: null })
       onError(new Error(`${request.method} ${path} failed`, { cause: error }))

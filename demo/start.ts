@@ -44,14 +44,27 @@ function newest(path: string): number {
 
 /** Vite also loads the platform's own modules, so a saved answer counts from the next call on. */
 async function startDev() {
+  let platform: FastifyInstance | undefined
+  let waiting: NodeJS.Timeout | undefined
   const vite = await createVite({
     root,
     appType: 'custom',
     // Several of these run side by side in one checkout.
     cacheDir: `node_modules/.vite/${port}`,
     server: { middlewareMode: true, hmr: { port: port + 10000 } },
+    plugins: [
+      {
+        name: 'platform',
+        configureServer({ watcher }) {
+          watcher.add(join(root, 'demo')).on('all', (_event, file) => {
+            if (!file.startsWith(join(root, 'demo'))) return
+            clearTimeout(waiting)
+            waiting = setTimeout(reload, 100)
+          })
+        },
+      },
+    ],
   })
-  let platform: FastifyInstance | undefined
 
   async function reload() {
     try {
@@ -84,13 +97,6 @@ async function startDev() {
   }
 
   await reload()
-  let waiting: NodeJS.Timeout | undefined
-  vite.watcher.add(join(root, 'demo')).on('all', (_event, file) => {
-    if (!file.startsWith(join(root, 'demo'))) return
-    clearTimeout(waiting)
-    waiting = setTimeout(reload, 100)
-  })
-
   const server = createServer((request, response) => platform?.routing(request, response))
   server.on('upgrade', (...args) => platform?.server.emit('upgrade', ...args))
   await new Promise<void>((resolve) => server.listen(port, host, resolve))

@@ -2,20 +2,22 @@
  * How the demonstration platform's answers are written: a file a subject in demo/gateway, found by itself.
  *
  *   export default gateway({
- *     getStuSidList: ({ user }) => user.boards,                        // a key of the path catalogue
+ *     getStuPlanClasses: ({ user }) => planClassesOf(user),              // a key of the path catalogue
  *     'getClassesById/:id': ({ params }) => findClass(params.id),      // its path, then an id
  *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a path as it stands
  *     'POST addPlanclasses': ({ body }) => ...,                        // where the method tells two calls apart
  *   })
  *
  * A handler returns the `data` of the envelope, at once or later. `fail(code, msg)` ends it with a refusal,
- * `raw(value)` answers without an envelope.
+ * `raw(value, type?)` answers without an envelope, for documents and files under /cdn.
  * What a learner changes is kept with `stateOf`, so that the next screen finds it and a reset forgets it.
  */
 import { globel } from '../../src/kernel_module/api/globel'
 import type { School } from '../school/school'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
+
+export { stateOf } from './state'
 
 export type Fields = Record<string, string>
 
@@ -105,9 +107,13 @@ export class Refusal extends Error {
 }
 
 export class Raw {
-  constructor(readonly value: unknown) {}
+  constructor(
+    readonly value: unknown,
+    readonly type = 'application/json; charset=utf-8',
+  ) {}
 }
-export const raw = (value: unknown) => new Raw(value)
+/** An answer without the envelope: a document, a file. */
+export const raw = (value: unknown, type?: string) => new Raw(value, type)
 
 export interface Page<T> {
   records: T[]
@@ -128,14 +134,4 @@ export function paged<T>(list: readonly T[], { current, size }: Fields = {}): Pa
     size: length,
     pages: Math.ceil(list.length / length),
   }
-}
-
-const states = new WeakMap<object, Map<string, unknown>>()
-
-/** What `owner` (a user, an organisation, the school, a record of theirs) keeps under `name`; made when first asked for. */
-export function stateOf<T>(owner: object, name: string, make: () => T): T {
-  const own = states.get(owner) ?? new Map<string, unknown>()
-  states.set(owner, own)
-  if (!own.has(name)) own.set(name, make())
-  return own.get(name) as T
 }

@@ -1,7 +1,9 @@
 import { readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import type { Fields, Route } from './gateway'
 
-const folder = new URL('../gateway/', import.meta.url)
+const folder = join(import.meta.dirname, '../gateway')
 
 /** The answers of every file in demo/gateway. A file that fails is reported to `onError`, the others still answer. */
 export async function loadRoutes(onError: (error: Error) => void): Promise<Route[]> {
@@ -12,7 +14,7 @@ export async function loadRoutes(onError: (error: Error) => void): Promise<Route
   const places = new Map<string, string>()
   for (const file of files) {
     try {
-      const module = (await import(/* @vite-ignore */ new URL(file, folder).href)) as { default: Route[] }
+      const module = (await import(/* @vite-ignore */ pathToFileURL(join(folder, file)).href)) as { default: Route[] }
       for (const route of module.default) {
         const place = [
           route.method,

@@ -91,7 +91,7 @@ export const newAccount = (telphone: string, org: string): Account => ({
   orgs: [org],
 })
 
-const CONSULTANT = id('teacher', 1)
+const consultantOf = ({ ocode }: Org) => id(`teacher${ocode}`, 1)
 
 export function makeUser(account: Account, org: Org, orgs: Org[]): User {
   return {
@@ -148,8 +148,8 @@ const personIn = (org: Org): User => ({
   shortOrgName: org.shortName,
   orgShortName: org.shortName,
   orgLogo: org.logo,
-  handleUserId: CONSULTANT,
-  studentHandleUserId: CONSULTANT,
+  handleUserId: consultantOf(org),
+  studentHandleUserId: consultantOf(org),
   virtualHandleUserId: '',
   recommendId: '',
   busOptions: [],

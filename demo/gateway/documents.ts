@@ -1,0 +1,39 @@
+import { gateway, raw } from '../lib/gateway'
+
+/** Documents of the static host that the app reads by a fixed address. Those of one subject stand with its calls. */
+export default gateway({
+  '/cdn/static/:build/other/vrd/agreement.o': () => raw(agreement, 'text/html; charset=utf-8'),
+  '/cdn/data/app/json/chat/default.o': () =>
+    raw({
+      data: [
+        '老师讲得太清楚了，送您一朵花！',
+        '这道题终于听懂了，谢谢老师',
+        '老师辛苦啦，注意嗓子',
+        '今天的课干货满满',
+      ],
+    }),
+  '/cdn/data/commonExpression.o': () =>
+    raw({
+      data: [
+        '老师，这里可以再讲一遍吗？',
+        '听懂了，继续',
+        '声音有点小',
+        '讲义在哪里下载？',
+        '作业什么时候截止？',
+      ],
+    }),
+})
+
+const agreement = `
+<h3 style="text-align:center">用户协议</h3>
+<p>欢迎使用本演示学校的学习服务。本页内容由演示平台提供，用来展示一份随时可以更新的在线协议。</p>
+<h4>一、账号</h4>
+<p>您可以使用手机号注册账号。请妥善保管验证码与密码，不要转借他人使用。</p>
+<h4>二、课程服务</h4>
+<p>直播课程按课表开课，课后提供回放。班级有效期以购买页面显示的日期为准，到期后学习记录仍可查看。</p>
+<h4>三、资料使用</h4>
+<p>讲义、题库与视频仅供您本人学习，请勿录制、转售或公开传播。</p>
+<h4>四、个人信息</h4>
+<p>我们只为提供学习服务而处理您的信息，您可以随时在“我的”页面查看和修改。</p>
+<h4>五、联系我们</h4>
+<p>对本协议有任何疑问，请通过“意见反馈”告诉我们，学服老师会在一个工作日内回复。</p>`
