@@ -31,6 +31,8 @@ const needs = {
   clientCredential: 'required',
   /** Key of the map web service. */
   mapKey: 'required',
+  /** The host of the map web service, where a build reaches it through one of its own. */
+  mapService: 'optional',
   /** Salt of the consultation chat's conversation ids; the gateway uses the same. */
   chatSalt: 'required',
   /** WeChat app id of this app. */

@@ -16,6 +16,7 @@ export const config = reactive({
   /** Review mode: what a store's reviewer may not see is hidden. */
   checkStatus: false,
   QQMAPKEY: settings.mapKey,
+  mapService: addressOf(settings.mapService),
   base_url,
   staticSrc: ossRESSrc && ossRESSrc + environment.staticFolder,
   obsStaticSrc: addressOf(settings.bucket),

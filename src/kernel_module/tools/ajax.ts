@@ -14,12 +14,11 @@ import {
 } from '@/phone/http'
 import { navigateTo } from '@/phone/pages'
 import { config } from '../common/config'
-import { openEnvelope, asEnvelope, statusFailure } from './answers'
+import { asEnvelope, openEnvelope, statusFailure } from './answers'
 import { loginPage, sentWith } from './forcedLogout'
 import {
   callGateway,
   FORM,
-  NOT_CONFIGURED,
   send,
   underOverlay,
   type CallHeader,
@@ -42,12 +41,14 @@ export interface DownloadOptions extends CallOptions {
   onProgress?: (progress: Progress) => void
 }
 
+const NOT_CONFIGURED = 'config 中参数配置不全'
 /** A silent host must not keep a page, or the overlay over it, for ever. */
 const DOCUMENT_TIMEOUT = 60_000
 
 const gateway =
   (method: Method, isJson?: boolean) =>
   async <T>(options: GatewayOptions): Promise<T> => {
+    if (!config.base_url || !options.url) throw NOT_CONFIGURED
     if (!options.noneed) await getWapOcodeOid()
     return callGateway<T>(options, method, isJson)
   }

@@ -32,7 +32,6 @@ export interface GatewayOptions extends CallOptions {
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
-export const NOT_CONFIGURED = 'config 中参数配置不全'
 export const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 const JSON_BODY = 'application/json;charset=utf-8'
 const TIMEOUT = 30_000
@@ -133,7 +132,6 @@ function withOwnHeader(options: GatewayOptions): GatewayOptions {
 
 /** One call of the gateway as things stand now. `ajax` waits for the organisation before it. */
 export async function callGateway<T>(given: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  if (!config.base_url) throw NOT_CONFIGURED
   const options = isJson ? given : withOwnHeader(given)
   const { url, data = {}, signal } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url

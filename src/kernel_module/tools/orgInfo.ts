@@ -3,15 +3,7 @@ import { appInfo, setOrgCode, type OrgInfo } from '../common/appInfo'
 import { callGateway } from './gatewayCall'
 import { currentUser, session } from './session'
 
-/** The code that came from a user's record; it changes when the record does. */
-let codeOfUser = ''
 let lookup: { code: string; org: Promise<OrgInfo | undefined> } | undefined
-
-function takeCodeOfUser(): void {
-  if (appInfo.orgCode && appInfo.orgCode !== codeOfUser) return
-  codeOfUser = currentUser().ocode ?? ''
-  setOrgCode(codeOfUser)
-}
 
 async function lookUp(code: string): Promise<OrgInfo | undefined> {
   const org = await callGateway<OrgInfo | null>(
@@ -30,7 +22,7 @@ async function lookUp(code: string): Promise<OrgInfo | undefined> {
  * Resolves with the organisation when it had to be fetched.
  */
 export async function getWapOcodeOid(): Promise<OrgInfo | undefined> {
-  takeCodeOfUser()
+  if (!appInfo.orgCode) setOrgCode(currentUser().ocode ?? '')
   const code = appInfo.orgCode
   if (!code || appInfo.orgInfo.id) return undefined
   if (lookup?.code !== code) {

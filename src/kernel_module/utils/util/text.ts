@@ -65,3 +65,8 @@ export function decodeText(text: string): string {
     return text
   }
 }
+
+/** Base64 of the text's UTF-8 form; `btoa` alone refuses Chinese. */
+export function encodeBase64(text: string): string {
+  return btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''))
+}

@@ -1,0 +1,37 @@
+import { createGeocoder, getPosition, openPlace, type Place, type Position } from '@/phone/place'
+import { config } from '../common/config'
+
+const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
+
+/** Rejects with a text for the user. */
+function orElse(text: string) {
+  return (error: unknown): never => {
+    console.warn(text, error)
+    throw text
+  }
+}
+
+/** Where an address is; `address` is the map's own name of the place. */
+export async function queryAddress(address: string): Promise<Place> {
+  const { title, ...position } = await map().locate(address).catch(orElse('地址查询经纬度失败!'))
+  return { ...position, name: address, address: title }
+}
+
+export const goAddress = (place: Place): Promise<void> => openPlace(place)
+
+/** Shows an address on the map, if the map knows it. */
+export const gotoAddress = (address: string): Promise<void> => queryAddress(address).then(goAddress, () => {})
+
+async function describePosition() {
+  const position = await getPosition().catch(orElse('获取当前定位失败'))
+  const { address, city } = await map().describe(position).catch(orElse('经纬度获取名称失败'))
+  return { ...position, address, city }
+}
+
+export async function getLocalAddress(): Promise<Position & { address: string }> {
+  const { city: _, ...place } = await describePosition()
+  return place
+}
+
+/** Nothing where the map knows no city. */
+export const getLocalCity = async (): Promise<string | undefined> => (await describePosition()).city

@@ -1,0 +1,140 @@
+/** Calls that many features share and that belong to no single one. */
+import { saveImageToAlbum } from '@/phone/album'
+import { pay, type PaymentParams } from '@/phone/payment'
+import { showToast } from '@/phone/screen'
+import { $ajax, type UploadOptions } from '../tools/ajax'
+import { log } from '../tools/log'
+import { currentUser } from '../tools/session'
+import { encodeBase64, getCurPath, validatenull } from '../utils/util'
+import { downOss, postAction, postJson } from './api'
+import { globel } from './globel'
+
+/** The current page for links of the H5 app, which reads them in Base64. */
+export function getCurPathEncode(): { route: string; query: string } | undefined {
+  const page = getCurPath()
+  return page && { route: encodeBase64(page.route), query: encodeBase64(JSON.stringify(page.query)) }
+}
+
+interface SharedPage {
+  route?: string
+  query?: Record<string, unknown>
+  from?: string
+}
+
+/** A link to a page, the current one unless another is named. `getShareUrl` also says what is shared. */
+export function getSharePath({ route, query = {}, from = '' }: SharedPage = {}): string {
+  const { ocode = '', handleUserId = '', id = '' } = currentUser()
+  const page = route
+    ? { route, query }
+    : { route: '', ...getCurPath(), query: { ...query, ...getCurPath()?.query } }
+  const target = `route=${encodeURIComponent(page.route)}&query=${encodeURIComponent(JSON.stringify(page.query))}`
+  const sharer = `licenseCode=${ocode}&handleUserId=${handleUserId}&recommendId=${id}`
+  return `pages/share/share?${target}&from=${from}&regType=16&${sharer}`
+}
+
+/** The fields of an order differ from purchase to purchase. */
+export interface Order {
+  productId: string
+  stuCouponId?: string
+  stuAddressId?: string
+  collageId?: string
+  isOriginal?: unknown
+  shareStuId?: string
+  ticketId?: string
+  /** "1": costs nothing, and the answer completes the purchase. */
+  isFree?: string
+  orderType?: string
+}
+
+/** Places the order. The answer is what the payment service needs to know. */
+export const getWeChatPay = (order: Order) =>
+  postJson<PaymentParams>(globel.getWeChatPay, { ...order, payType: 'APP' })
+
+export const getTouTiaoPay = (order: Order) => postJson<PaymentParams>(globel.getToutiaoPay, order)
+
+interface Payment {
+  params?: PaymentParams | null
+  success?: (result: unknown) => void
+  fail?: (error: unknown) => void
+}
+
+export function requestPay({ params, success, fail }: Payment): void {
+  if (validatenull(params)) showToast({ title: '支付请求参数有误' })
+  else pay(params).then(success, fail)
+}
+
+export const getStuCouponList = <T>(data?: object) => postAction<T>(globel.getStuCouponList, data)
+
+export const receiveCoupon = <T>(data: object) => postAction<T>(globel.receiveCoupon, data)
+
+/** The gateway's copy of a message that the messaging service has already delivered. */
+export interface MessageCopy {
+  conversationId: string
+  /** A code of `CHAT_TYPE`. */
+  sysType: string | number
+  messBody: string
+  /** The group or user who receives it. */
+  to: string
+}
+
+export const sendAdviceMessage = (copy: MessageCopy) => postAction(globel.sendAdviceMessage, copy, true)
+export const sendClassesMessage = (copy: MessageCopy) => postAction(globel.sendClassesMessage, copy, true)
+export const sendScheduleMessage = (copy: MessageCopy) => postAction(globel.sendScheduleMessage, copy, true)
+
+export const getAdviceMessageList = <T>(conversationId: string) =>
+  postAction<T[]>(globel.getAdviceMessageList, { conversationId })
+
+export const getClassesMessageList = <T>(conversationId: string) =>
+  postAction<T[]>(globel.getClassesMessageList, { conversationId })
+
+/** Messages before `lastTime`, the newest when it is empty. */
+export const getScheduleMessageList = <T>(
+  conversationId: string,
+  page: { lastTime?: string | number; size?: number } = {},
+) => postAction<T[]>(globel.getScheduleMessageList, { ...page, conversationId })
+
+export interface UploadedFile {
+  url: string
+}
+
+export const upload = <T = UploadedFile>(options: Omit<UploadOptions, 'url'> & { url?: string }) =>
+  $ajax.upload<T>({ url: globel.upload, name: 'file', ...options })
+
+/** Without the user's leave nothing is saved and nothing more is said. */
+export async function saveImageToPhotosAlbum(address: string): Promise<void> {
+  const { tempFilePath } = await downOss(address)
+  try {
+    await saveImageToAlbum(tempFilePath)
+    showToast({ title: '保存成功' })
+  } catch (error) {
+    log.info('picture not saved', error)
+  }
+}
+
+/** The gateway does not sign for web pages yet: without a path the call is refused and nothing is sent. */
+const SIGNATURE_PATH = ''
+
+export interface WeixinSignature {
+  appId: string
+  times: string | number
+  noncestr: string
+  signature: string
+}
+
+/** What WeChat's web bridge asks of a page at this address. */
+export const weixinConfig = (data: { url: string }) =>
+  $ajax.get<WeixinSignature>({ url: SIGNATURE_PATH, data, header: { isToken: false } })
+
+/** How the hosted customer service is told who asks, and whom. */
+export function getUdesskIMParam(ownerId?: string, ownerGroupId?: string): string {
+  const { id, email, telphone, userName, nickName, photo = '' } = currentUser()
+  const customer = {
+    customer_token: id,
+    email: email || undefined,
+    owner_id: ownerId || undefined,
+    owner_group_id: ownerGroupId || undefined,
+    description: telphone ? `手机号码：${telphone}` : undefined,
+  }
+  const name = userName || nickName || telphone || ''
+  return `udesk|${name}|${photo}|customer^${JSON.stringify(customer)}|note^{}`
+}

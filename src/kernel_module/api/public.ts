@@ -1,0 +1,161 @@
+/** Opening lessons, attachments and e-books, and a few calls that need no page of their own. */
+import {
+  absolutePath,
+  listSavedFiles,
+  openDocument,
+  previewImage,
+  saveFile,
+  type SavedFile,
+} from '@/phone/files'
+import { downloadFile } from '@/phone/http'
+import { showToast } from '@/phone/screen'
+import { config } from '../common/config'
+import { $mRouter } from '../common/router'
+import { $mRoutesConfig } from '../common/routes'
+import { $ajax } from '../tools/ajax'
+import { underOverlay } from '../tools/gatewayCall'
+import { log } from '../tools/log'
+import { currentUser } from '../tools/session'
+import { encodeBase64 } from '../utils/util'
+import { postAction } from './api'
+import { globel } from './globel'
+
+export interface CollectedQuestions {
+  /** Address of the question document. */
+  url: string
+  /** What the learner answered last. */
+  userAnswer: unknown
+}
+
+export const getCollectQues = (data: { collectId: string }) =>
+  postAction<CollectedQuestions[]>(globel.getCollectQues, data)
+
+/** What a mini-program code leads to; `route` and `query` are encoded as in a share link. */
+export interface MiniShare {
+  licenseCode: string
+  handUserId: string
+  recommendId: string
+  route: string
+  query: string
+  regType: string
+  relationId: string
+  shareId: string
+}
+
+export const getWechatMiniShareInfo = (data: { shareId: string }) =>
+  postAction<MiniShare>(globel.getWechatMiniShareInfo, data, false, false)
+
+export const getLiveAuth = <T>(data?: object) => postAction<T>(globel.getLiveAuth, data)
+
+/** The gateway takes no such messages yet: without a path the call is refused and nothing is sent. */
+const CHAT_MESSAGE_PATH = ''
+
+export const addChatMessage = (data: object) => $ajax.post({ url: CHAT_MESSAGE_PATH, data })
+
+type Flag = number | string | boolean
+
+export interface LessonReference {
+  /** The lesson's activity. */
+  id?: string
+  scheduleId?: string
+  classesId?: string
+  planclassesId?: string
+  /** 0: in a classroom. */
+  isOnLine?: Flag
+  /** 2: played by the video vendor's own player. */
+  pushType?: number | string
+  isBought?: Flag
+}
+
+interface LessonCheck {
+  /** 0 not begun, 1 running, 2 over. */
+  activityStatus?: number | string
+  isSignUp?: number | string
+}
+
+/** `null` and what is missing are no answer, and so no "no". */
+const isZero = (value: unknown) => value !== undefined && value !== null && Number(value) === 0
+
+async function openClassroomLesson(lesson: LessonReference): Promise<void> {
+  const { scheduleId = '', id: activityId = '', classesId, planclassesId = '' } = lesson
+  const request = { scheduleId, activityId, classesId, planclassesId }
+  const check = await postAction<LessonCheck>(globel.checkActivity, request)
+  const isSignInOpen = Number(check?.activityStatus) === 1 && isZero(check?.isSignUp)
+  const activityInfo = { ...lesson, id: activityId, scheduleId, ...check }
+  $mRouter.push({
+    route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
+    query: { activityInfo: encodeURIComponent(JSON.stringify(activityInfo)) },
+  })
+}
+
+/** Opens a lesson where it is held: in the classroom, or in one of the players. */
+export async function gotoActivity(lesson: LessonReference): Promise<void> {
+  const {
+    id: activityId = '',
+    scheduleId = '',
+    planclassesId = '',
+    classesId,
+    isOnLine,
+    pushType,
+    isBought,
+  } = lesson
+  if (isOnLine !== '' && isZero(isOnLine)) return openClassroomLesson(lesson)
+  const query = { scheduleId, activityId, planclassesId, classesId }
+  if (Number(pushType) === 2) return $mRouter.push({ route: $mRoutesConfig.ACTIVITY_PLV_APP, query })
+  $mRouter.push({
+    route: $mRoutesConfig.ACTIVITY_ALI,
+    query: { ...query, isBought: isZero(isBought) ? 0 : 1 },
+  })
+}
+
+const NOT_VIEWABLE = '只支持查看pdf，jpg，png，doc，docx等常见类型文件，其他类型请到pc端下载'
+
+const bringFile = (url: string): Promise<string> =>
+  underOverlay(
+    true,
+    async () => {
+      const { statusCode, tempFilePath } = await downloadFile({ url })
+      if (statusCode !== 200) throw new Error(`${url}: ${statusCode}`)
+      return tempFilePath
+    },
+    'switch_down_loading',
+  )
+
+/** Keeps the document on the phone and shows it there. */
+export async function openFile(address: string, opened?: (files: SavedFile[]) => void): Promise<void> {
+  let kept: string
+  try {
+    kept = await saveFile(await bringFile(address), address)
+  } catch (error) {
+    log.warn('document not kept', error)
+    return showToast({ title: NOT_VIEWABLE })
+  }
+  try {
+    await openDocument(kept)
+    opened?.(await listSavedFiles())
+  } catch (error) {
+    log.warn('document not shown', error)
+    showToast({ title: `文件已保存到本地路径：${await absolutePath(kept)}`, duration: 5000 })
+  }
+}
+
+/** Shows an attachment: a picture at once, anything else as a document. */
+export async function openAttch(address: string, opened?: (result?: SavedFile[]) => void): Promise<void> {
+  if (!['jpg', 'png'].includes(address.split('.').at(-1) ?? '')) return openFile(address, opened)
+  try {
+    await previewImage([await bringFile(address)])
+    opened?.()
+  } catch (error) {
+    log.warn('picture not shown', error)
+    showToast({ title: '打开图片失败' })
+  }
+}
+
+/** Opens an e-book in the organisation's web reader. */
+export function openPdf(address: string): void {
+  const reader = `${config.wxUrl}/teacher.html?${currentUser().ocode ?? ''}#/pdf/1/${encodeBase64(address)}`
+  $mRouter.push({
+    route: $mRoutesConfig.WEB_VIEW,
+    query: { isNoLogin: true, title: '电子书', url: encodeURIComponent(reader) },
+  })
+}

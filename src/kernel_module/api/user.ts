@@ -1,0 +1,44 @@
+import { $mRouter } from '../common/router'
+import { $mRoutesConfig } from '../common/routes'
+import { getOss, postAction } from './api'
+import { globel } from './globel'
+import { getCollectQues } from './public'
+
+/** Documents of the static host by type; "subjectInfo" has the subjects and their chapters. */
+export interface BaseInfo {
+  list: { type: string; url: string }[]
+}
+
+export const loadBaseInfo = (params: object = {}) => postAction<BaseInfo>(globel.loadBaseInfo, params)
+
+/** "do" begins anew; any other mode shows what was answered. */
+export type ExamMode = 'do' | 'look' | (string & {})
+
+type QuestionSet = Record<string, unknown>
+
+export async function getExam(url: string, userAnswer: unknown, mode: ExamMode): Promise<QuestionSet> {
+  const questions = await getOss<QuestionSet>(url)
+  return mode === 'do' ? questions : { ...questions, userAnswer }
+}
+
+export interface ExamCollection {
+  collectId: string
+  planclassesId?: string
+  classesId?: string
+  scheduleId?: string
+  knowId?: string
+}
+
+/** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
+export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
+  const sets = await getCollectQues({ collectId: collection.collectId })
+  const exams = await Promise.all((sets ?? []).map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
+  $mRouter.push({
+    route: $mRoutesConfig.EXAM,
+    query: {
+      examList: encodeURIComponent(JSON.stringify(exams)),
+      ...collection,
+      ...(mode === 'do' && { redoExam: '1' }),
+    },
+  })
+}
