@@ -1,0 +1,74 @@
+import { computed, ref, watch } from 'vue'
+import { getDate, getWeek, isOutOfBounds, monthOf, today, type DayRecord, type Mark } from './engine'
+
+export interface WeekStripProps {
+  /** the days that get a dot */
+  dotList?: readonly Mark[]
+  /** the chosen day; a change moves the strip to its week */
+  currentCheckedDay?: string
+  /** days after it cannot be chosen */
+  endDate?: string
+  /** days with something to do, drawn stronger once they have begun */
+  activetyDays?: readonly string[]
+  /** a check mark stands beside the chosen day */
+  isChecked?: boolean
+  checkedClass?: string
+}
+
+/** What `selected-change` reports. */
+export interface StripDay {
+  fullDate: string
+  time: Date
+  show: boolean
+  info?: Mark
+  isActivity: boolean
+}
+
+/** The state of a calendar that shows one week, Monday first. */
+export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => void) {
+  /** The day the strip is paged by; the title names its month. */
+  const anchor = ref(props.currentCheckedDay || today())
+  const selectedDate = ref(anchor.value)
+  const hasNext = ref(true)
+
+  const weekAt = (offset: number): DayRecord[] =>
+    getWeek(getDate(anchor.value, offset * 7), { firstDay: 1, marks: props.dotList, endDate: props.endDate })
+  const days = computed(() => weekAt(0))
+
+  const isActivity = (day: string) => day <= today() && !!props.activetyDays?.includes(day)
+
+  function step(weeks: 1 | -1) {
+    anchor.value = getDate(anchor.value, weeks * 7)
+    const isNextPastEnd = !!props.endDate && monthOf(getDate(anchor.value, 7)) > monthOf(props.endDate)
+    hasNext.value = weeks < 0 || !isNextPastEnd
+  }
+
+  function choose({ fullDate, mark }: DayRecord) {
+    if (fullDate === selectedDate.value || isOutOfBounds(fullDate, { endDate: props.endDate })) return
+    selectedDate.value = fullDate
+    report({
+      fullDate,
+      time: new Date(`${fullDate}T00:00:00`),
+      show: true,
+      info: mark,
+      isActivity: isActivity(fullDate),
+    })
+  }
+
+  watch(
+    () => props.currentCheckedDay,
+    (day) => {
+      anchor.value = day || today()
+      selectedDate.value = anchor.value
+    },
+  )
+  // Joined, because a page may hand over a new list of the same days with every drawing.
+  watch(
+    () => props.activetyDays?.join(),
+    () => {
+      anchor.value = selectedDate.value
+    },
+  )
+
+  return { anchor, selectedDate, hasNext, days, weekAt, isActivity, step, choose }
+}
