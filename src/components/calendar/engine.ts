@@ -87,7 +87,6 @@ function startOfWeek(day: string, firstDay: FirstDay = 0): string {
 }
 
 function daysFrom(first: string, count: number, month: string, options: GridOptions): DayRecord[] {
-  const marks = new Map([...(options.marks ?? [])].reverse().map((mark) => [mark.date, mark]))
   return Array.from({ length: count }, (_, at) => {
     const fullDate = getDate(first, at)
     const [year, monthNumber, date] = fullDate.split('-').map(Number)
@@ -99,7 +98,7 @@ function daysFrom(first: string, count: number, month: string, options: GridOpti
       isOutside: monthOf(fullDate) !== month,
       isToday: fullDate === today(),
       disable: isOutOfBounds(fullDate, options),
-      mark: marks.get(fullDate),
+      mark: options.marks?.find((mark) => mark.date === fullDate),
       lunar: options.lunar ? getLunar(fullDate) : undefined,
     }
   })
