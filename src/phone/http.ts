@@ -25,7 +25,8 @@ export interface Progress {
   total: number
 }
 
-const TRANSFER_TIMEOUT = 60_000
+/** A transfer takes as long as it takes, but not without moving. */
+const LONGEST_PAUSE = 60_000
 
 function asText(value: unknown): string {
   return typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
@@ -65,13 +66,35 @@ export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T
   })
 }
 
-function reportTo(onProgress?: (progress: Progress) => void) {
-  if (!onProgress) return undefined
-  return ({ loaded, total = 0 }: AxiosProgressEvent) =>
-    onProgress({ loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 })
+interface Transfer {
+  signal?: AbortSignal
+  onProgress?: (progress: Progress) => void
 }
 
-export interface UploadRequest {
+async function transfer<T>(
+  config: AxiosRequestConfig,
+  direction: 'onUploadProgress' | 'onDownloadProgress',
+  { signal, onProgress }: Transfer,
+): Promise<HttpAnswer<T>> {
+  const control = new AbortController()
+  const end = () => control.abort()
+  if (signal?.aborted) end()
+  signal?.addEventListener('abort', end)
+  let pause = setTimeout(end, LONGEST_PAUSE)
+  const report = ({ loaded, total = 0 }: AxiosProgressEvent) => {
+    clearTimeout(pause)
+    pause = setTimeout(end, LONGEST_PAUSE)
+    onProgress?.({ loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 })
+  }
+  try {
+    return await send<T>({ ...config, signal: control.signal, [direction]: report })
+  } finally {
+    clearTimeout(pause)
+    signal?.removeEventListener('abort', end)
+  }
+}
+
+export interface UploadRequest extends Transfer {
   url: string
   /** a local address (blob:, file:, capacitor:) of the file to send */
   filePath?: string
@@ -80,8 +103,6 @@ export interface UploadRequest {
   name?: string
   formData?: Record<string, unknown>
   header?: HttpHeaders
-  signal?: AbortSignal
-  onProgress?: (progress: Progress) => void
 }
 
 async function blobAt(path: string): Promise<Blob> {
@@ -98,24 +119,18 @@ export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<str
     const fileName = blob instanceof File ? blob.name : (uri.split('/').pop() ?? 'file')
     form.append(name ?? options.name ?? 'file', blob, fileName)
   }
-  return send<string>({
-    url: options.url,
-    method: 'POST',
-    data: form,
-    headers: options.header,
-    timeout: TRANSFER_TIMEOUT,
-    signal: options.signal,
-    responseType: 'text',
-    transformResponse: (text: string) => text,
-    onUploadProgress: reportTo(options.onProgress),
-  })
+  const asItCame = { responseType: 'text', transformResponse: (text: string) => text } as const
+  const { url, header: headers } = options
+  return transfer<string>(
+    { url, method: 'POST', data: form, headers, ...asItCame },
+    'onUploadProgress',
+    options,
+  )
 }
 
-export interface DownloadRequest {
+export interface DownloadRequest extends Transfer {
   url: string
   header?: HttpHeaders
-  signal?: AbortSignal
-  onProgress?: (progress: Progress) => void
 }
 
 export interface DownloadAnswer {
@@ -125,14 +140,8 @@ export interface DownloadAnswer {
 }
 
 export async function downloadFile(options: DownloadRequest): Promise<DownloadAnswer> {
-  const answer = await send<Blob>({
-    url: options.url,
-    headers: options.header,
-    timeout: TRANSFER_TIMEOUT,
-    signal: options.signal,
-    responseType: 'blob',
-    onDownloadProgress: reportTo(options.onProgress),
-  })
+  const { url, header: headers } = options
+  const answer = await transfer<Blob>({ url, headers, responseType: 'blob' }, 'onDownloadProgress', options)
   const tempFilePath = answer.statusCode === 200 ? URL.createObjectURL(answer.data) : ''
   return { tempFilePath, statusCode: answer.statusCode }
 }
