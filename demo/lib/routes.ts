@@ -14,7 +14,9 @@ export async function loadRoutes(onError: (error: Error) => void): Promise<Route
   const places = new Map<string, string>()
   for (const file of files) {
     try {
-      const module = (await import(/* @vite-ignore */ pathToFileURL(join(folder, file)).href)) as { default: Route[] }
+      const module = (await import(/* @vite-ignore */ pathToFileURL(join(folder, file)).href)) as {
+        default: Route[]
+      }
       for (const route of module.default) {
         const place = [
           route.method,

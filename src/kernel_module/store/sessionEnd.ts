@@ -19,7 +19,7 @@ let sessions = 0
 
 /**
  * For whoever holds something of the signed-in person or a connection in their name. It runs when another user or
- * another organisation takes over, too. Returns the call that takes it back.
+ * another organisation takes over, too, and may find nobody there. Returns the call that takes it back.
  */
 export function onSessionEnd(ending: () => unknown): () => void {
   endings.add(ending)

@@ -1,0 +1,264 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
+import { getStorage, setStorage } from '@/phone/storage'
+import { createPlatform } from '../../../demo/server'
+import { getAction } from '../api/api'
+import { appInfo, resetOrg } from '../common/appInfo'
+import { isLoggedOut, provideSession } from '../tools/session'
+import { $store } from './index'
+import { onSessionEnd } from './sessionEnd'
+
+const platform = createPlatform({ onError: () => {} })
+
+// The app talks to the demonstration platform, without a network between them.
+vi.mock('@/phone/http', async (original) => {
+  const http = await original<typeof import('@/phone/http')>()
+  const request = async ({ url, method, data, header }: import('@/phone/http').HttpRequest) => {
+    const fields = typeof data === 'object' ? http.encodeFields(data) : data
+    const isGet = method === 'GET'
+    const answer = await platform.inject({
+      method: method as 'GET',
+      url: (isGet ? http.withQuery(url, fields ?? '') : url).replace(/^https?:\/\/[^/]+/, ''),
+      payload: isGet ? undefined : fields,
+      headers: header,
+    })
+    return { statusCode: answer.statusCode, data: answer.json<unknown>(), header: {} }
+  }
+  return { ...http, request }
+})
+vi.mock('@/phone/push', () => ({ getClientId: () => 'this-phone' }))
+vi.mock('@/phone/wechat', () => ({ wechatLogin: async () => 'one-time-code' }))
+vi.mock('../lib/track', () => ({ saLogin: () => {} }))
+vi.mock('../tools/log')
+
+const TOKEN_ENDPOINT = '/auth/oauth/token'
+const LEARNER = '13800000001'
+const OTHER = '13800000002'
+
+const force = (answer: object) => platform.inject({ method: 'PUT', url: '/demo/answers', payload: answer })
+
+interface Arrived {
+  path: string
+  headers: Record<string, string>
+  body: Record<string, string>
+}
+async function arrived(path: string): Promise<Arrived[]> {
+  const answer = await platform.inject('/demo/requests')
+  return answer.json<Arrived[]>().filter((request) => request.path === path)
+}
+
+const signIn = (telphone = LEARNER) => $store.user.LoginVrd({ telphone, pass: '123456' })
+const stored = () => JSON.stringify({ ...localStorage })
+
+beforeEach(async () => {
+  localStorage.clear()
+  await forgetPassword(LEARNER)
+  resetOrg()
+  await platform.inject({ method: 'POST', url: '/demo/reset' })
+  setActivePinia(createPinia())
+  provideSession($store.user)
+})
+
+interface Expected {
+  ocode: string
+  loginType: string
+  password: string
+  remembered?: object
+}
+
+test.each<[string, () => Promise<unknown>, Expected]>([
+  ['password', () => signIn(), { ocode: 'zhixing', loginType: '', password: '123456' }],
+  [
+    'verification code',
+    async () => {
+      await keepPassword(LEARNER, 'an old one')
+      await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '1234' })
+    },
+    { ocode: 'zhixing', loginType: '', password: '' },
+  ],
+  [
+    'stored password, for a link into another school',
+    async () => {
+      await signIn()
+      await $store.user.AutoLogin({ ocode: 'chenghu', recommendId: '7' })
+    },
+    {
+      ocode: 'chenghu',
+      loginType: '',
+      password: '123456',
+      remembered: { ocode: 'chenghu', recommendId: '7' },
+    },
+  ],
+  [
+    'choice of another school',
+    async () => {
+      await signIn()
+      await $store.user.ChooseOrg({ licenseCode: 'chenghu' })
+    },
+    { ocode: 'chenghu', loginType: '', password: '123456' },
+  ],
+  [
+    'WeChat',
+    () => $store.user.LoginByWexin({ telphone: LEARNER }),
+    { ocode: 'zhixing', loginType: 'weixin', password: '' },
+  ],
+  [
+    'WeChat, for a choice of another school',
+    async () => {
+      await $store.user.LoginByWexin({ telphone: LEARNER })
+      await $store.user.weixinChooseOrg('chenghu')
+    },
+    { ocode: 'chenghu', loginType: 'weixin', password: '' },
+  ],
+  [
+    'WeChat, for a link into another school',
+    async () => {
+      await $store.user.LoginByWexin({ telphone: LEARNER })
+      await $store.user.weixinAutoLogin({ licenseCode: 'luxi', regType: '2001' })
+    },
+    { ocode: 'luxi', loginType: 'weixin', password: '', remembered: { ocode: 'luxi', regType: '2001' } },
+  ],
+])('login by %s', async (_way, logIn, { ocode, loginType, password, remembered = {} }) => {
+  await logIn()
+
+  expect($store.user.hasLogin).toBe(true)
+  expect($store.user).toMatchObject({
+    loginType,
+    userInfo: { telphone: LEARNER, ocode },
+    loginUserInfo: remembered,
+  })
+  expect($store.user.userInfo.token).toBe($store.user.userInfo.access_token)
+  // Everything of the organisation has come along, and the next call is made in its name.
+  expect($store.user.orgInfo).toMatchObject({ oid: $store.user.userInfo.oid })
+  expect($store.user.tabBar).not.toEqual([])
+  expect($store.user.astrictModuleList).not.toEqual([])
+  await getAction('/org/anything').catch(() => {})
+  const [{ headers }] = await arrived('/org/anything')
+  expect(headers).toMatchObject({ ocode, authorization: `Bearer ${$store.user.userInfo.access_token}` })
+
+  expect(await readPassword(LEARNER)).toBe(password)
+  expect(stored()).not.toContain('123456')
+  expect(stored()).not.toContain('smsCode')
+})
+
+test('a refused login changes nothing', async () => {
+  await $store.user.loginByAnonymous()
+  const { id } = $store.user.userInfo
+  await expect($store.user.LoginVrd({ telphone: LEARNER, pass: 'wrong' })).rejects.toBe('手机号或密码错误')
+  expect($store.user.userInfo).toMatchObject({ id, anonymous: true })
+  expect(await readPassword(LEARNER)).toBe('')
+})
+
+test('a login and a change of school stand although the records of the school do not arrive', async () => {
+  await force({ path: '/b/material/wxapp/', status: 500 })
+  await signIn()
+  await $store.user.switchCard({ oid: $store.user.userInfo.busOptions![1].oid })
+  expect($store.user).toMatchObject({ hasLogin: true, userInfo: { ocode: 'chenghu' }, orgInfo: {} })
+})
+
+test('a change of school that is refused leaves everything as it was', async () => {
+  await signIn()
+  $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
+  const before = stored()
+  await force({ path: '/auth/stu/user/changeOrg', code: 0, msg: '您还不是该机构的学员' })
+  await expect($store.user.switchCard({ oid: 'elsewhere' })).rejects.toBe('您还不是该机构的学员')
+  expect(stored()).toBe(before)
+})
+
+test('a change of school keeps the token when the answer brings none, and makes a teacher a learner', async () => {
+  await signIn()
+  const { id, access_token } = $store.user.userInfo
+  $store.user.SET_currentIdentity('2')
+  await force({
+    path: '/auth/stu/user/changeOrg',
+    data: { id, oid: '9', ocode: 'chenghu', telphone: LEARNER },
+  })
+  await $store.user.switchCard({ oid: '9' })
+  expect($store.user).toMatchObject({
+    currentIdentity: '0',
+    userInfo: { oid: '9', access_token, token: access_token },
+  })
+})
+
+/** Everything that the app knows of a learner after some days. */
+function leaveTraces() {
+  $store.user.SET_currentIdentity('2')
+  $store.user.SET_CUR_PLANCLASS({ planclassesId: '17', planclassesName: '护士资格冲刺班' })
+  $store.user.SET_MEMBERINFO_TYPE({ state: 1 })
+  $store.user.SET_STUDYVIP_TYPE({ state: 1 })
+  $store.user.SET_IM_LOGIN(true)
+  $store.course.setSearchId(5)
+  $store.subscribeSubject.setExamPlanclassesId('17')
+  $store.notification.PUSH_UNREAD_NOTICE_LIST({ title: '林知夏，作业已批改', content: '', payload: {} })
+  setStorage('allConversation', [{ name: '护士资格冲刺班' }])
+}
+
+test('nothing of the person is left after a logout, on the phone nor on the screens', async () => {
+  await signIn()
+  leaveTraces()
+  $store.root.setAgreement('1')
+  const endMessaging = vi.fn().mockRejectedValue(new Error('the messaging service is gone'))
+  const stopListening = onSessionEnd(endMessaging)
+  const warned = vi.spyOn(console, 'warn').mockReturnValue()
+  const { stuName, id } = $store.user.userInfo
+
+  await Promise.all([$store.user.FedLogOut(), $store.user.FedLogOut()])
+  stopListening()
+
+  for (const trace of [stuName!, id!, LEARNER, '护士', '作业']) expect(stored()).not.toContain(trace)
+  expect($store.user).toMatchObject({
+    hasLogin: false,
+    imHasLogin: false,
+    currentIdentity: '0',
+    userInfo: { anonymous: true },
+    curPlanclasses: {},
+    memberInfo: {},
+  })
+  expect([$store.course.searchId, $store.subscribeSubject.examPlanclassesId]).toEqual([0, ''])
+  expect(await readPassword(LEARNER)).toBe('')
+  expect(getStorage('agreement')).toBe('1')
+  expect(endMessaging).toHaveBeenCalled()
+  expect(warned).toHaveBeenCalled()
+  warned.mockRestore()
+  // Both callers shared one logout, with one visitor's login.
+  expect(
+    (await arrived(TOKEN_ENDPOINT)).filter(({ body }) => body.grant_type === 'stu_app_anonymous'),
+  ).toHaveLength(1)
+})
+
+test('a logout without a connection still signs the person out', async () => {
+  await signIn()
+  await force({ path: TOKEN_ENDPOINT, status: 500 })
+  await expect($store.user.FedLogOut()).rejects.toBe('服务器错误:500')
+  expect($store.user).toMatchObject({ hasLogin: false, userInfo: {} })
+  expect(appInfo.orgCode).toBe(appInfo.defaultCode)
+  expect(stored()).not.toContain(LEARNER)
+})
+
+test('somebody else who signs in on the phone finds nothing of the last one', async () => {
+  await signIn()
+  leaveTraces()
+  await signIn(OTHER)
+  expect($store.user).toMatchObject({ userInfo: { telphone: OTHER }, curPlanclasses: {}, imHasLogin: false })
+  expect(stored()).not.toContain('护士')
+})
+
+test('an answer that comes after the logout does not bring the person back', async () => {
+  await signIn()
+  await force({ path: '/student/getCurStu', delay: 50 })
+  const late = $store.user.GetUserInfo().catch((reason: unknown) => reason)
+  await $store.user.FedLogOut()
+  expect(isLoggedOut(await late)).toBe(true)
+  expect($store.user.hasLogin).toBe(false)
+})
+
+test('an order gets the id in WeChat, or is not created', async () => {
+  await signIn()
+  await force({ path: '/org/modifyWeixinUserInfo', status: 500, times: 1 })
+  await expect($store.user.modifyWeixinUserInfo()).rejects.toBe('微信授权失败，请重试')
+  expect($store.user.userInfo.openId).toBeFalsy()
+  await $store.user.modifyWeixinUserInfo()
+  expect($store.user.userInfo.openId).toMatch(/^openid-/)
+  expect($store.user.loginUserInfo.openId).toBe($store.user.userInfo.openId)
+})

@@ -1,0 +1,71 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { screen, showLoading } from '@/phone/screen'
+import { getStorage } from '@/phone/storage'
+import { $store } from '../index'
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['the phone number under its other name', { mobile: '139' }, { telphone: '139' }, true],
+  ['the organisation under its other name', { telphone: '139', licenseCode: 'zx' }, { ocode: 'zx' }, true],
+  ['a visitor, who has no phone number', { access_token: 't' }, { token: 't', telphone: '' }, false],
+  ['what the login form added', { telphone: '139', pass: 'p', smsCode: '1' }, { telphone: '139' }, true],
+  ['nobody', {}, {}, false],
+])('a user record with %s', (_what, record, expected, hasLogin) => {
+  $store.user.SET_USERIFNO(record)
+  expect($store.user.userInfo).toMatchObject(expected)
+  expect($store.user.hasLogin).toBe(hasLogin)
+  expect(getStorage('userInfo')).toEqual($store.user.userInfo)
+  expect($store.user.userInfo).not.toHaveProperty('pass')
+  expect($store.user.userInfo).not.toHaveProperty('smsCode')
+})
+
+test('the next start of the app goes on where the last one ended', () => {
+  $store.user.SET_USERIFNO({ telphone: '139' })
+  $store.user.SET_currentIdentity('2')
+  $store.course.setTemplateId('17')
+  $store.user.SET_IM_LOGIN(true)
+  setActivePinia(createPinia())
+  expect($store.user).toMatchObject({
+    hasLogin: true,
+    userInfo: { telphone: '139' },
+    currentIdentity: '2',
+    imHasLogin: false,
+    orgInfo: {},
+  })
+  expect([$store.course.templateId, $store.course.searchId]).toEqual(['17', 0])
+})
+
+/** "+" and "-" start and end a request, "d" and "e" a download; a number lets so many ms pass. */
+test.each([
+  ['one request', ['+', 50, '-'], '加载中', true],
+  ['two at once', ['+', '+', '-', 400, '-'], '加载中', true],
+  ['a second one soon after the first', ['+', '-', 200, '+', 400, '-'], '加载中', true],
+  ['three that end together after a short pause', ['+', '-', 200, '+', '+', '-', '-'], '加载中', true],
+  ['a download beside a request', ['+', 'd', '-', 400], '下载中', false],
+  ['a request that outlasts a download', ['d', '+', 'e', 400], '加载中', false],
+  ['an end without a start, while a page shows its own', ['-'], '提交中', false],
+])('the loading overlay with %s', (_what, steps, title, hides) => {
+  vi.useFakeTimers()
+  showLoading({ title: '提交中' })
+  const moves: Record<string, () => void> = {
+    '+': () => $store.user.switch_loading('1'),
+    '-': () => $store.user.switch_loading('0'),
+    d: () => $store.user.switch_down_loading('1'),
+    e: () => $store.user.switch_down_loading('0'),
+  }
+  const shown = () => screen.loading?.title
+  for (const step of steps) {
+    if (typeof step === 'number') vi.advanceTimersByTime(step)
+    else moves[step]()
+  }
+  vi.advanceTimersByTime(299)
+  expect(shown()).toBe(title)
+  vi.advanceTimersByTime(1)
+  expect(shown()).toBe(hides ? undefined : title)
+})
