@@ -5,6 +5,7 @@
  *     getStuPlanClasses: ({ user }) => planClassesOf(user),              // a key of the path catalogue
  *     'getClassesById/:id': ({ params }) => findClass(params.id),      // its path, then an id
  *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a path as it stands
+ *     '/h5/*': ({ path }) => raw(pageFor(path), 'text/html'),          // everything below a path
  *     'POST addPlanclasses': ({ body }) => ...,                        // where the method tells two calls apart
  *   })
  *
@@ -59,7 +60,7 @@ type Handlers = { [K in CatalogueKey]?: Handler } & {
 export interface Route {
   name: string
   method?: string
-  /** The pieces of the path; one that begins with ":" takes any value. */
+  /** The pieces of the path; one that begins with ":" takes any value, a last "*" all that follows. */
   pieces: string[]
   /** Names that must stand in the query: some calls share one path and differ only there. */
   flags: string[]

@@ -42,25 +42,26 @@ export function findRoute(
   path: string,
   query: Fields,
 ): { route: Route; params: Fields } | undefined {
-  const pieces = path.split('/').filter(Boolean)
+  const given = path.split('/').filter(Boolean)
   const fitting = routes.filter(
-    (route) =>
-      (!route.method || route.method === method) &&
-      route.pieces.length === pieces.length &&
-      route.pieces.every((piece, at) => piece[0] === ':' || piece === pieces[at]) &&
-      route.flags.every((flag) => flag in query),
+    ({ method: wanted, pieces, flags }) =>
+      (!wanted || wanted === method) &&
+      (pieces.at(-1) === '*' ? pieces.length <= given.length + 1 : pieces.length === given.length) &&
+      pieces.every((piece, at) => piece === '*' || piece[0] === ':' || piece === given[at]) &&
+      flags.every((flag) => flag in query),
   )
-  const rank = (route: Route) =>
-    route.pieces.map((piece) => (piece[0] === ':' ? 0 : 1)).join('') +
-    route.flags.length +
-    (route.method ? 1 : 0)
-  const [route] = fitting.sort((a, b) => (rank(a) < rank(b) ? 1 : -1))
+  const route = fitting.sort((a, b) => rankOf(b).localeCompare(rankOf(a)))[0]
   if (!route) return undefined
   const named = route.pieces.flatMap((piece, at) =>
-    piece[0] === ':' ? [[piece.slice(1), decode(pieces[at])]] : [],
+    piece[0] === ':' ? [[piece.slice(1), decode(given[at])]] : [],
   )
   return { route, params: Object.fromEntries(named) as Fields }
 }
+
+const rankOf = ({ pieces, flags, method }: Route) =>
+  pieces.map((piece) => (piece === '*' ? 0 : piece[0] === ':' ? 1 : 2)).join('') +
+  flags.length +
+  (method ? 1 : 0)
 
 function decode(piece: string): string {
   try {

@@ -10,6 +10,8 @@ export interface Account {
   password: string
   /** Codes of the organisations it belongs to. */
   orgs: string[]
+  /** Has classes already; an account made just now has none. */
+  isEnrolled?: boolean
   staff?: boolean
 }
 
@@ -47,6 +49,7 @@ export interface User {
   teacher: boolean
   anonymous?: boolean
   registered: boolean
+  isEnrolled: boolean
 }
 
 export const makeAccounts = (): Account[] => [
@@ -58,6 +61,7 @@ export const makeAccounts = (): Account[] => [
     photo: '/cdn/data/img/avatar/linzhixia.png',
     password: '123456',
     orgs: ['zhixing', 'chenghu'],
+    isEnrolled: true,
   },
   {
     id: id('user', 2),
@@ -67,6 +71,7 @@ export const makeAccounts = (): Account[] => [
     photo: '/cdn/data/img/avatar/shenzechuan.png',
     password: '123456',
     orgs: ['zhixing'],
+    isEnrolled: true,
   },
   {
     id: id('user', 9),
@@ -76,6 +81,7 @@ export const makeAccounts = (): Account[] => [
     photo: '/cdn/data/img/avatar/teacher-sutinglan.png',
     password: '123456',
     orgs: ['zhixing'],
+    isEnrolled: true,
     staff: true,
   },
 ]
@@ -111,6 +117,7 @@ export function makeUser(account: Account, org: Org, orgs: Org[]): User {
     isTeacher: !!account.staff,
     teacher: !!account.staff,
     registered: true,
+    isEnrolled: !!account.isEnrolled,
   }
 }
 
@@ -159,4 +166,5 @@ const personIn = (org: Org): User => ({
   isTeacher: false,
   teacher: false,
   registered: false,
+  isEnrolled: false,
 })

@@ -11,3 +11,29 @@ export const date = (offset: number) => day(offset).slice(0, 10)
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
 
 export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+
+export interface Slot {
+  startTime: string
+  endTime: string
+}
+
+/** A lesson of today that is under way whenever one looks. */
+export function running(): Slot {
+  const minute = Math.floor((dayjs().hour() * 60 + dayjs().minute()) / 30) * 30
+  const clock = (minutes: number) =>
+    dayjs().startOf('day').add(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  return { startTime: clock(Math.max(0, minute - 30)), endTime: clock(Math.min(minute + 60, 24 * 60 - 1)) }
+}
+
+export const evening = (offset: number): Slot => ({
+  startTime: day(offset, '19:30'),
+  endTime: day(offset, '21:00'),
+})
+export const morning = (offset: number): Slot => ({
+  startTime: day(offset, '08:30'),
+  endTime: day(offset, '10:00'),
+})
+
+/** 0 not started, 1 under way, 2 over. */
+export const stateOfSlot = ({ startTime, endTime }: Slot) =>
+  now() < startTime ? 0 : now() <= endTime ? 1 : 2

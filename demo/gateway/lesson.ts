@@ -1,0 +1,121 @@
+import { type Call, gateway, paged, raw, stateOf } from '../lib/gateway'
+import { courseCard, type Lesson, lessonRecord, progressOf, studyOf } from '../school/classes'
+import { commentsOn, starTitles, tagTexts } from '../school/comments'
+import { id } from '../school/ids'
+import { teachersOf } from '../school/teachers'
+import { now, stateOfSlot } from '../school/time'
+
+const lessonNamed = ({ org, fail }: Call, lessonId: string): Lesson =>
+  studyOf(org).lessons.get(lessonId) ?? fail(0, '课次不存在')
+
+/** Links to a lesson name it by itself or by its activity. */
+function lessonOfActivity({ org, body, fail }: Call): Lesson {
+  const { lessons } = studyOf(org)
+  const byActivity = () => [...lessons.values()].find(({ activityId }) => activityId === body.activityId)
+  return lessons.get(body.scheduleId) ?? byActivity() ?? fail(0, '课次不存在')
+}
+
+function signIn({ user }: Call, lesson: Lesson) {
+  const { signed } = progressOf(user)
+  if (signed.has(lesson.id)) return null
+  signed.add(lesson.id)
+  const points = stateOf(user, 'points', () => ({ total: 320 }))
+  points.total += 10
+  return { point: 10, totalPoint: points.total }
+}
+
+const teacherAsked = ({ org, params, fail }: Call) =>
+  teachersOf(org).find((teacher) => teacher.id === params.id) ?? fail(0, '老师不存在')
+
+/** Resources go out without the addresses of their files; those are asked for one by one. */
+const resourcesOf = (lesson: Lesson) => lesson.resources.map(({ files: _files, ...resource }) => resource)
+
+export default gateway({
+  '/b/classes/wxapp/schedule/:id': (call) => lessonRecord(lessonNamed(call, call.params.id), call.user),
+  '/b/classes/wxapp/schedule/resources/:id': (call) => {
+    const resources = resourcesOf(lessonNamed(call, call.params.id))
+    const { scheduleResType } = call.query
+    return scheduleResType
+      ? resources.filter(({ resType }) => [scheduleResType, 'attach'].includes(resType))
+      : resources
+  },
+  getAllResourceByKnow: (call) => resourcesOf(lessonOfActivity(call)),
+  'courseDetail/:id': (call) => {
+    const lesson = lessonNamed(call, call.params.id)
+    const video = {
+      id: lesson.activityId,
+      resType: 'classes',
+      title: lesson.name,
+      link: '',
+      watchDuration: stateOfSlot(lesson.slot()) === 2 ? 3725 : 0,
+      done: false,
+    }
+    return [
+      video,
+      ...resourcesOf(lesson).filter(({ resType }) => ['doc', 'attach', 'exam'].includes(resType)),
+    ]
+  },
+  '/b/classes/wxapp/schedule/resource/:lesson/:id': (call) => {
+    const resource = lessonNamed(call, call.params.lesson).resources.find((one) => one.id === call.params.id)
+    return { urls: (resource?.files ?? []).map((path) => `/cdn${path}`) }
+  },
+  '/cdn/data/doc/:name': ({ params, school, fail }) => {
+    const resourceId = params.name.replace('.o', '')
+    const lessons = school.orgs.flatMap((org) => [...studyOf(org).lessons.values()])
+    const lesson =
+      lessons.find(({ resources }) => resources.some((one) => one.id === resourceId)) ?? fail(0, '文档不存在')
+    const resource = lesson.resources.find((one) => one.id === resourceId)!
+    return raw({
+      list: resource.files.map((url, at) => ({ seq: at + 1, url })),
+      planclassesId: lesson.course.planId,
+    })
+  },
+
+  checkActivity: (call) => {
+    const lesson = lessonOfActivity(call)
+    return {
+      activityStatus: stateOfSlot(lesson.slot()),
+      isSignUp: progressOf(call.user).signed.has(lesson.id) ? 1 : 0,
+      scheduleId: lesson.id,
+      scheduleName: lesson.name,
+      classesName: lesson.course.name,
+    }
+  },
+  offlineSign: (call) => signIn(call, lessonNamed(call, call.body.scheduleId)),
+  receiveQrcodeSign: (call) => {
+    signIn(call, lessonNamed(call, call.body.scheduleId))
+    return null
+  },
+
+  '/b/classes/wxapp/scheduleAppraise/conf/tags': () =>
+    tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '0' })),
+  commentStar: () => starTitles.map((title, at) => ({ id: id('star', at + 1), title })),
+  addTeachingComment: (call) => {
+    const lesson = lessonNamed(call, call.body.scheduleId)
+    const { tags = [], stars = [] } = call.json<{
+      tags?: { appraiseTagId: string }[]
+      stars?: { starts: number }[]
+    }>()
+    progressOf(call.user).appraised.add(lesson.id)
+    commentsOn(lesson.course.teacher).unshift({
+      stuPhoto: call.user.photo,
+      stuName: call.user.nickName,
+      stars: stars.map(({ starts }) => ({ starts })),
+      scheduleName: lesson.name,
+      tags: tags.map(({ appraiseTagId }) => ({
+        appraiseTagName: tagTexts[Number(appraiseTagId.slice(-6)) - 1],
+      })),
+      content: call.body.content ?? '',
+      createTime: now(),
+    })
+    return null
+  },
+
+  '/b/material/wxapp/orgTeacher/:id': teacherAsked,
+  'getTeachingComment/:id': (call) => paged(commentsOn(teacherAsked(call)), call.query),
+  'getClassesByUser/:id': (call) => {
+    const { id: teacherId } = teacherAsked(call)
+    const courses = [...studyOf(call.org).courses.values()].filter(({ teacher }) => teacher.id === teacherId)
+    return paged(courses.map(courseCard), call.query)
+  },
+})

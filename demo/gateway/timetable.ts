@@ -1,0 +1,143 @@
+import { type Call, gateway } from '../lib/gateway'
+import { currentLessons, type Lesson, planOf, plansOf } from '../school/classes'
+import { date, stateOfSlot } from '../school/time'
+
+const lessonsOfPlan = ({ org, query }: Call) =>
+  planOf(org, query.planclassesId)?.subjects.flatMap((subject) =>
+    subject.courses.flatMap(({ lessons }) => lessons),
+  ) ?? []
+
+const dayOf = (lesson: Lesson) => lesson.slot().startTime.slice(0, 10)
+const clock = (time: string) => time.slice(11, 16)
+
+/** Days of the asked month that have a lesson. */
+const daysOf = (lessons: Lesson[], localDate = date(0)) => {
+  const inMonth = lessons.map(dayOf).filter((day) => day.startsWith(localDate.slice(0, 7)))
+  return [...new Set(inMonth)].map((day) => Number(day.slice(8))).sort((a, b) => a - b)
+}
+
+export default gateway({
+  getTimeTable: ({ org, user, query }) => daysOf(currentLessons(user, org), query.localDate),
+  getTimeTableList: ({ org, user, query, headers }) => {
+    const day = query.localDate ?? date(0)
+    const lessons = currentLessons(user, org).filter((lesson) => dayOf(lesson) === day.slice(0, 10))
+    const plans = plansOf(user, org)
+    return {
+      scheduleList: [...new Set(lessons.map(({ course }) => course))].map((course) => {
+        const plan = plans.find((one) => one.id === course.planId)
+        const rows = lessons.filter((lesson) => lesson.course === course)
+        return {
+          planclassesName: plan?.name,
+          classesName: course.name,
+          scheduleVOList: rows.map((lesson) => {
+            const { startTime, endTime } = lesson.slot()
+            return {
+              scheduleId: lesson.id,
+              scheduleName: lesson.name,
+              scheduleTime: `${clock(startTime)}-${clock(endTime)}`,
+              scheduleType: lesson.isOnline ? '1' : '0',
+              classesId: course.id,
+              classesName: course.name,
+              planclassesId: course.planId,
+              activityId: lesson.activityId,
+              isOnLine: lesson.isOnline,
+              pushType: lesson.pushType,
+            }
+          }),
+        }
+      }),
+      dailyTestList: lessons.length
+        ? [
+            {
+              cover: `/cdn/data/img/tile/${encodeURIComponent('每日一练')}.png`,
+              punchTitle: '每日一练',
+              taskName: '今日十题：生命体征',
+              done: false,
+              url: `http://${headers.host}/h5/daily-test`,
+            },
+          ]
+        : [],
+    }
+  },
+
+  getLive: ({ org, user }) =>
+    currentLessons(user, org)
+      .filter((lesson) => dayOf(lesson) === date(0))
+      .sort((a, b) => a.slot().startTime.localeCompare(b.slot().startTime))
+      .map((lesson) => {
+        const plan = planOf(org, lesson.course.planId)!
+        const assistant = plan.teachers.find(({ position }) => position === '班主任')
+        const { teacher } = lesson.course
+        return {
+          id: lesson.id,
+          activityId: lesson.activityId,
+          planclassesId: plan.id,
+          planclassesName: plan.name,
+          classesId: lesson.course.id,
+          classesName: lesson.course.name,
+          title: lesson.name,
+          ...lesson.slot(),
+          lecturerName: teacher.name,
+          lecturerPhoto: teacher.photo,
+          assistantId: assistant?.id ?? '',
+          assistantName: assistant?.name ?? '',
+          assistantPhoto: assistant?.photo ?? '',
+          state: stateOfSlot(lesson.slot()),
+          isOnLine: lesson.isOnline,
+          pushType: lesson.pushType,
+        }
+      }),
+
+  '/b/classes/wxapp/message/planclassesScheduleList': (call) => {
+    const { beginDate = '', endDate = '9' } = call.query
+    const plan = planOf(call.org, call.query.planclassesId)
+    return lessonsOfPlan(call)
+      .filter((lesson) => dayOf(lesson) >= beginDate && dayOf(lesson) <= endDate)
+      .sort((a, b) => a.slot().startTime.localeCompare(b.slot().startTime))
+      .map((lesson) => ({
+        classesId: lesson.course.id,
+        classesName: lesson.course.name,
+        planclassesName: plan?.name,
+        scheduleName: lesson.name,
+        scheduleType: lesson.isOnline,
+        ...lesson.slot(),
+        liveDuration: 1.5,
+        lectureName: lesson.course.teacher.name,
+        headTeacherName: plan?.teachers.at(-1)?.name,
+      }))
+  },
+
+  '/b/classes/studentApi/getPlanclassesSubjects': ({ org, query }) =>
+    planOf(org, query.planclassesId)?.subjects.map((subject) => ({
+      id: subject.id,
+      subjectName: subject.name,
+    })) ?? [],
+  '/b/classes/studentApi/getResourceTimeTableIndex': (call) =>
+    daysOf(lessonsOfPlan(call), call.query.localDate),
+  '/b/classes/studentApi/getResourceTimeTable': (call) => {
+    const { planclassesId, subjectId, localDate = date(0) } = call.query
+    const subjects = planOf(call.org, planclassesId)?.subjects ?? []
+    return subjects
+      .filter((subject) => !subjectId || subject.id === subjectId)
+      .flatMap(({ courses }) => courses)
+      .map((course) => ({
+        classesName: course.name,
+        scheduleList: course.lessons
+          .filter((lesson) => dayOf(lesson) === localDate.slice(0, 10))
+          .map((lesson) => ({
+            scheduleId: lesson.id,
+            scheduleName: lesson.name,
+            resourceList: lesson.resources
+              .filter(({ resType }) => resType === 'doc' || resType === 'attach')
+              .map(({ id: resourceId, resType, title, name, link }) => ({
+                id: resourceId,
+                resType,
+                title,
+                name,
+                link,
+              })),
+          })),
+      }))
+      .filter(({ scheduleList }) => scheduleList.length)
+  },
+})

@@ -1,0 +1,53 @@
+import { type Call, gateway, raw } from '../lib/gateway'
+
+/** Web pages that the app opens in its web view, each in its plainest form. */
+const names: Record<string, string> = {
+  'question-bank': '章节题库',
+  'partner-ward': '合作病房 · 虚拟实训',
+  'official-account': '关注官方账号，领取预习资料',
+  'daily-test': '每日一练',
+  'sand/ward': '病房布置沙盘',
+  dictionary: '护理学名词检索',
+}
+
+function page({ path, query, org }: Call) {
+  const name = names[path.replace('/h5/', '')] ?? '学校网页'
+  const given = Object.keys(query).filter((key) => key !== 'title')
+  return raw(
+    `<!doctype html>
+<html lang="zh-CN">
+<meta charset="utf-8" />
+<meta name="viewport" content="width=device-width, initial-scale=1" />
+<title>${name}</title>
+<style>
+  body { margin: 0; padding: 24px 20px; font: 15px/1.7 system-ui, sans-serif; color: #1f2329; background: #f5f6f8 }
+  main { padding: 24px 20px; border-radius: 12px; background: #fff }
+  h1 { margin: 0 0 8px; font-size: 20px }
+  p { margin: 0 0 12px; color: #4e5562 }
+  small { color: #8f959e }
+  iframe { width: 100%; height: 80vh; border: 0 }
+</style>
+<main>
+  <h1>${name}</h1>
+  <p>这里是${org.shortName}的网页。在真实环境中，它由学校自己的网站提供。</p>
+  <small>随地址收到的字段：${given.length ? given.map(escape).join('、') : '无'}</small>
+</main>
+<script>
+  const book = /#\\/pdf\\/1\\/(.+)/.exec(location.hash)
+  if (book) {
+    const frame = document.createElement('iframe')
+    frame.src = new TextDecoder().decode(Uint8Array.from(atob(decodeURIComponent(book[1])), (c) => c.charCodeAt(0)))
+    document.querySelector('main').replaceChildren(frame)
+  }
+</script>
+</html>`,
+    'text/html; charset=utf-8',
+  )
+}
+
+const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+export default gateway({
+  '/h5/*': page,
+  '/reciprocal.html': page,
+})
