@@ -1,0 +1,111 @@
+import { ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { useLatest } from '@/kernel_module/tools/latest'
+import { cdnUrl } from '@/kernel_module/tools/page'
+import type { Banner } from './banners'
+
+export interface Named {
+  id: string
+  name: string
+}
+
+const ALL: Named = { id: '', name: '全部' }
+
+const ask = async <T>(path: string, query: Record<string, string> = {}): Promise<T[]> =>
+  (await getAction<T[] | null>(path, query, true)) ?? []
+
+/** The school's shelves: a module holds templates, a template has banners and categories of products. */
+export function useCatalogue() {
+  const begin = useLatest()
+  const modules = ref([ALL])
+  const moduleIndex = ref(0)
+  const templates = ref<Named[]>()
+  const templateIndex = ref(0)
+  const banners = ref<Banner[]>([])
+  const categories = ref<Named[]>()
+  /** Grows with each list of categories, a list like the last one included. */
+  const edition = ref(0)
+  const failed = ref(false)
+
+  const houseBanner = () => [{ bannerUrl: cdnUrl('/static/imgs/app/home-banner.png') }]
+
+  function showCategories(list: Named[]) {
+    categories.value = list
+    edition.value += 1
+  }
+
+  async function loadBanners(templateId: string, isLatest: () => boolean) {
+    const list = await ask<Banner>(globel.getClassesBanner, { templateId }).catch(() => banners.value)
+    if (isLatest()) banners.value = list.length ? list : houseBanner()
+  }
+
+  async function showTemplate(at: number) {
+    const isLatest = begin()
+    const templateId = templates.value![at]!.id
+    templateIndex.value = at
+    failed.value = false
+    void loadBanners(templateId, isLatest)
+    try {
+      const list = await ask<Named>(globel.getClassifyList, { templateId })
+      if (isLatest()) showCategories(list)
+    } catch {
+      if (isLatest()) failed.value = true
+    }
+  }
+
+  async function showModule(at: number) {
+    const isLatest = begin()
+    moduleIndex.value = at
+    failed.value = false
+    try {
+      const list = await ask<Named>(globel.getTemplateList, { subscribeId: modules.value[at]!.id })
+      if (!isLatest()) return
+      templates.value = list
+      templateIndex.value = 0
+      if (list.length) return await showTemplate(0)
+      banners.value = houseBanner()
+      showCategories([])
+    } catch {
+      if (isLatest()) failed.value = true
+    }
+  }
+
+  function chooseModule(at: number) {
+    templates.value = undefined
+    categories.value = undefined
+    return showModule(at)
+  }
+
+  function chooseTemplate(at: number) {
+    categories.value = undefined
+    return showTemplate(at)
+  }
+
+  /** Begins with all modules again. What is on the screen stays until the answers are there. */
+  async function refresh() {
+    const all = showModule(0)
+    modules.value = [
+      ALL,
+      ...(await ask<Named>(globel.getSubscribeAuditVoList).catch(() => modules.value.slice(1))),
+    ]
+    await all
+  }
+
+  const retry = () => (templates.value ? showTemplate(templateIndex.value) : showModule(moduleIndex.value))
+
+  return {
+    modules,
+    moduleIndex,
+    templates,
+    templateIndex,
+    banners,
+    categories,
+    edition,
+    failed,
+    chooseModule,
+    chooseTemplate,
+    refresh,
+    retry,
+  }
+}
