@@ -1,6 +1,14 @@
 /** Home tabs a build can place. */
 export type HomeTab = 'home' | 'course' | 'job' | 'learn' | 'user'
 
+/** A door of the personal tab: `type` says where it leads. */
+export interface MenuOption {
+  type: string
+  name: string
+  /** Left out while a store reviews the app on an iPhone. */
+  isHiddenInReview?: boolean
+}
+
 /** What a build shows of its school: names, organisation, look. */
 export interface Brand {
   /** True when the build belongs to one organisation. */
@@ -23,6 +31,8 @@ export interface Brand {
   openPay: boolean
   /** Home tabs, from left to right. */
   homeTabs: readonly HomeTab[]
+  /** The personal tab's menu, a list a card. */
+  userMenu: readonly (readonly MenuOption[])[]
   theme: { accent: string; accentLight: string; accentText: string }
 }
 
@@ -49,6 +59,17 @@ export const platformBrand: Brand = {
   selectedColor: '#86c0f0',
   openPay: false,
   homeTabs: ['course', 'learn', 'user'],
+  userMenu: [
+    [
+      { type: 'lessionsCodeActivation', name: '课程码激活' },
+      { type: 'myOrder', name: '我的订单' },
+      { type: 'questionnaire', name: '问卷调查' },
+    ],
+    [
+      { type: 'suggestions', name: '意见反馈' },
+      { type: 'aboutus', name: '关于我们' },
+    ],
+  ],
   theme: { accent: '#0081ff', accentLight: '#e6f2ff', accentText: '#ffffff' },
 }
 

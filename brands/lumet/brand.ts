@@ -1,3 +1,15 @@
 import { customerBrand } from '../brand'
 
-export const brand = customerBrand({ appName: 'Vardel', defaultCode: 'lmtedu', orgName: 'Lumet教育' })
+export const brand = customerBrand({
+  appName: 'Vardel',
+  defaultCode: 'lmtedu',
+  orgName: 'Lumet教育',
+  userMenu: [
+    [
+      { type: 'lessionsCodeActivation', name: '课程码激活', isHiddenInReview: true },
+      { type: 'questionnaire', name: '问卷调查' },
+      { type: 'suggestions', name: '意见反馈' },
+      { type: 'contact', name: '联系我们' },
+    ],
+  ],
+})
