@@ -6,8 +6,12 @@ import { currentUser, session } from './session'
 
 export const loginPage: PageTarget = { route: $mRoutesConfig.LOGIN, query: { logout: '1' } }
 
+/** A gateway that refuses even new visitors would be asked for another one without end. */
+const NEXT_VISITOR_AFTER = 60_000
+
 let logout: Promise<boolean> | undefined
 let endedSessions = 0
+let lastEnd = -Infinity
 
 /** The session that a call was sent in. */
 export interface SentIn {
@@ -31,6 +35,7 @@ export function forceLogout(): Promise<boolean> {
     .finally(() => {
       logout = undefined
       endedSessions++
+      lastEnd = Date.now()
     })
   return logout
 }
@@ -45,7 +50,9 @@ export function isSessionRefused(
 ): boolean {
   if (!token) return false
   if (logout || before !== endedSessions) return true
-  if (token !== currentUser().access_token) return false
+  const { access_token, telphone } = currentUser()
+  const isNewVisitor = !telphone && Date.now() - lastEnd < NEXT_VISITOR_AFTER
+  if (token !== access_token || isNewVisitor) return false
   endSession()
   return true
 }

@@ -72,7 +72,8 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
     return answer
   } catch (error) {
     if (signal?.aborted) throw signal.reason
-    log.error(`${place} → no answer`, error)
+    const { code, name: kind } = error as { code?: string; name?: string }
+    log.error(`${place} → no answer, ${code ?? kind}`)
     throw failure(SERVER_FAILURE, { toast })
   }
 }
@@ -99,15 +100,15 @@ function headersFor(contentType: string, token: string | undefined, header: Call
   }
 }
 
-/** Lists travel in the address, a field for each element; the rest stays. The caller's own record is left alone. */
-function splitLists(data: object): { lists: string; plain: Record<string, unknown> } {
+/** Lists travel in the address, a field for each element. The caller's own record is left as it is. */
+function withFields(url: string, data: object = {}): { url: string; data: Record<string, unknown> } {
   const lists: string[] = []
-  const plain: Record<string, unknown> = {}
+  const others: Record<string, unknown> = {}
   for (const [key, value] of Object.entries(data)) {
     if (Array.isArray(value)) lists.push(...value.map((element: unknown) => encodeFields({ [key]: element })))
-    else plain[key] = value
+    else others[key] = value
   }
-  return { lists: lists.filter(Boolean).join('&'), plain }
+  return { url: withQuery(url, lists.filter(Boolean).join('&')), data: others }
 }
 
 function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentIn): unknown {
@@ -133,14 +134,17 @@ function withOwnHeader(options: GatewayOptions): GatewayOptions {
 /** One call of the gateway as things stand now. `ajax` waits for the organisation before it. */
 export async function callGateway<T>(given: GatewayOptions, method: Method, isJson = false): Promise<T> {
   const options = isJson ? given : withOwnHeader(given)
-  const { url, data = {}, signal } = options
+  const { url, data, signal } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
   const token = tokenFor(address, options)
   const sentIn = sentWith(token)
-  const header = headersFor(isJson ? JSON_BODY : FORM, token, options.header)
-  const { lists, plain } = isJson ? { lists: '', plain: JSON.stringify(options.data) } : splitLists(data)
-  const call = { url: withQuery(address, lists), method, data: plain, header, timeout: TIMEOUT, signal }
-
+  const call = {
+    ...(isJson ? { url: address, data: JSON.stringify(data) } : withFields(address, data)),
+    method,
+    header: headersFor(isJson ? JSON_BODY : FORM, token, options.header),
+    timeout: TIMEOUT,
+    signal,
+  }
   return underOverlay(!options.noLoading, async () => {
     const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
     return readAnswer(answer, url, sentIn) as T

@@ -1,0 +1,293 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ref, watch } from 'vue'
+import { redirectTo } from '@/phone/pages'
+import { hideToast, screen } from '@/phone/screen'
+import { createPlatform } from '../../../demo/server'
+import { getAction, postAction, postJson } from '../api/api'
+import { globel } from '../api/globel'
+import { sendPhoneCode, webResign } from '../api/login'
+import { appInfo, resetOrg, setOrgCode } from '../common/appInfo'
+import { config } from '../common/config'
+import { $store } from '../store'
+import { $ajax } from './ajax'
+import { isLoggedOut, provideSession } from './session'
+
+vi.mock('@/phone/pages', async (original) => ({ ...(await original<object>()), redirectTo: vi.fn() }))
+vi.mock('@/phone/push', () => ({ getClientId: () => 'this-phone' }))
+
+const platform = createPlatform({ onError: () => {} })
+platform.get('/odd/proxy', (_, reply) => reply.code(502).type('text/html').send('<h1>Bad Gateway</h1>'))
+platform.get('/odd/page', (_, reply) => reply.type('text/html').send('<h1>Welcome</h1>'))
+platform.get('/odd/file', () => Buffer.alloc(100_000))
+platform.get('/odd/state', () => ({ state: 1, code: 0, sum: 5 }))
+
+const LEARNER = '13800000001'
+const ANY = globel.getMatNavigation
+const OTHER = globel.getAstrictModuleList
+
+interface Arrived {
+  method: string
+  path: string
+  query: Record<string, string>
+  headers: Record<string, string>
+  body: Record<string, string>
+}
+
+const force = (payload: object) => platform.inject({ method: 'PUT', url: '/demo/answers', payload })
+const arrived = async (path: string) =>
+  (await platform.inject('/demo/requests')).json<Arrived[]>().filter((request) => request.path === path)
+const forgetArrived = () => platform.inject({ method: 'DELETE', url: '/demo/requests' })
+const logins = () => arrived(globel.LOGIN)
+const signIn = () => $store.user.LoginVrd({ telphone: LEARNER, pass: '123456' })
+const reasonOf = (call: Promise<unknown>) =>
+  call.then(
+    () => 'no failure',
+    (reason: unknown) => reason,
+  )
+
+const written: string[] = []
+for (const level of ['info', 'warn', 'error', 'log', 'debug'] as const) {
+  vi.spyOn(console, level).mockImplementation((...texts) => {
+    written.push(texts.map((text) => (text instanceof Error ? text.stack : JSON.stringify(text))).join(' '))
+  })
+}
+
+/** Each time the overlay comes up or goes. */
+const overlay = ref<string[]>([])
+watch(
+  () => screen.loading?.title,
+  (title) => overlay.value.push(title ?? 'gone'),
+  { flush: 'sync' },
+)
+const overlayGone = () => vi.waitFor(() => expect(screen.loading).toBeUndefined())
+
+beforeAll(async () => {
+  config.base_url = await platform.listen()
+})
+afterAll(() => platform.close())
+
+beforeEach(async () => {
+  localStorage.clear()
+  resetOrg()
+  setActivePinia(createPinia())
+  provideSession($store.user)
+  await platform.inject({ method: 'POST', url: '/demo/reset' })
+  await signIn()
+  await forgetArrived()
+})
+afterEach(() => {
+  hideToast()
+  screen.modals.length = 0
+  vi.mocked(redirectTo).mockClear()
+})
+
+test('the overlay comes up once for calls that overlap, and goes after the last one', async () => {
+  await overlayGone()
+  overlay.value = []
+  await force({ path: ANY, delay: 100 })
+  await force({ path: OTHER, drop: true, delay: 500 })
+  const calls = [getAction(ANY), reasonOf(getAction(OTHER)), getAction(ANY, {}, true)]
+  await Promise.race(calls)
+  await new Promise((resolve) => setTimeout(resolve, 350))
+  expect(overlay.value).toEqual(['加载中'])
+
+  await Promise.all(calls)
+  await overlayGone()
+  expect(overlay.value).toEqual(['加载中', 'gone'])
+})
+
+test.each([
+  ['a refusal', { code: 0, msg: '名额已满' }, '名额已满', '名额已满'],
+  ['a refusal without a word', { code: 7 }, '', '加载错误'],
+  ['a failure that says why', { status: 500, msg: '系统维护中' }, '系统维护中', '系统维护中'],
+  ['a failure that does not', { status: 503 }, '服务器错误:503', '服务器错误:503'],
+  ['no answer', { drop: true }, '服务器错误', '数据请求超时'],
+])('%s reaches the caller and the user', async (_, answer, reason, toast) => {
+  await force({ path: ANY, ...answer })
+  expect([await reasonOf(getAction(ANY)), screen.toast?.title]).toEqual([reason, toast])
+})
+
+test('bodies that are no envelope are taken for what they are', async () => {
+  expect(await reasonOf(getAction('/odd/proxy'))).toBe('服务器错误:502')
+  expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['', '加载错误'])
+  expect(await getAction('/odd/state')).toMatchObject({ sum: 5 })
+})
+
+describe('a session that the gateway no longer knows', () => {
+  test('ends once, however many calls find out, and nothing is shown', async () => {
+    await force({ path: ANY, status: 401, times: 2 })
+    await force({ path: OTHER, status: 401, delay: 400, times: 2 })
+    const reasons = await Promise.all([ANY, ANY, OTHER, OTHER].map((path) => reasonOf(getAction(path))))
+    expect(reasons.map(isLoggedOut)).toEqual([true, true, true, true])
+    await vi.waitFor(() => expect($store.user.userInfo.telphone).toBe(''))
+    expect([await logins(), screen.toast]).toEqual([[expect.anything()], undefined])
+  })
+
+  test('is not followed by visitor after visitor when the gateway refuses them, too', async () => {
+    await force({ path: ANY, status: 401, msg: '未授权' })
+    await reasonOf(getAction(ANY))
+    await vi.waitFor(() => expect(screen.toast?.title).toBe('未授权'))
+    expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['未授权', [expect.anything()]])
+  })
+
+  test('does not take the next one with it when a late answer comes', async () => {
+    await force({ path: OTHER, status: 401, delay: 500, times: 1 })
+    const late = reasonOf(getAction(OTHER))
+    await force({ path: ANY, status: 401, times: 1 })
+    await reasonOf(getAction(ANY))
+    await vi.waitFor(() => expect($store.user.hasLogin).toBe(false))
+    await signIn()
+    expect(isLoggedOut(await late)).toBe(true)
+    expect($store.user.hasLogin).toBe(true)
+  })
+
+  test('is asked about first when the gateway says so by its code', async () => {
+    await force({ path: ANY, code: -9, msg: '登录已过期' })
+    const reasons = await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))
+    expect(reasons.map(isLoggedOut)).toEqual([true, true])
+    expect(screen.modals.map(({ options }) => options.content)).toEqual(['登录已过期', '登录已过期'])
+    expect($store.user.hasLogin).toBe(true)
+
+    while (screen.modals.length) screen.modals[0].answer({ confirm: true, cancel: false })
+    await vi.waitFor(() => expect(redirectTo).toHaveBeenCalled())
+    expect(redirectTo).toHaveBeenCalledWith({ route: '/pages/login/login', query: { logout: '1' } })
+    expect([await logins(), $store.user.hasLogin]).toEqual([[expect.anything()], false])
+  })
+
+  test('is not meant by a 401 for a call that went out without it', async () => {
+    await force({ path: globel.sendPhoneCode, status: 401, msg: '发送太频繁' })
+    expect(await reasonOf(sendPhoneCode({ mobile: LEARNER }))).toBe('发送太频繁')
+    await force({ path: globel.LOGIN, status: 401, msg: '密码错误' })
+    expect(await reasonOf(signIn())).toBe('密码错误')
+    expect(screen.toast?.title).toBe('密码错误')
+    expect($store.user.hasLogin).toBe(true)
+  })
+
+  test('leaves no call waiting when there is not even a visitor session to be had', async () => {
+    await force({ path: ANY, status: 401 })
+    await force({ path: globel.LOGIN, status: 401 })
+    expect(isLoggedOut(await reasonOf(getAction(ANY)))).toBe(true)
+    await vi.waitFor(async () => expect(await logins()).toHaveLength(1))
+    expect($store.user.hasLogin).toBe(false)
+  })
+})
+
+test('a login that is refused with status 200 is no login', async () => {
+  const wrong = $store.user.LoginVrd({ telphone: '13800000002', pass: 'wrong' })
+  expect([await reasonOf(wrong), screen.toast?.title]).toEqual(['手机号或密码错误', '手机号或密码错误'])
+  expect($store.user.userInfo.telphone).toBe(LEARNER)
+})
+
+test('lists travel in the address, safely, and stay in the record of the caller', async () => {
+  const data = { current: 1, ids: [3, 'a&b=c'], none: [] }
+  for (let time = 0; time < 2; time++) await postAction(`${globel.insertBak}?p=1`, data)
+  await postJson(globel.insertBak, data)
+  expect(data.ids).toHaveLength(2)
+  const sent = (await arrived(globel.insertBak)).map(({ query, body }) => ({ query, body }))
+  const asForm = { query: { p: '1', ids: '3,a&b=c' }, body: { current: '1' } }
+  expect(sent).toEqual([asForm, asForm, { query: {}, body: data }])
+})
+
+test('the token goes to the gateway only, and not where a call keeps it back', async () => {
+  const elsewhere = config.base_url.replace('127.0.0.1', 'localhost')
+  await getAction(ANY, { from: 'https://elsewhere.test' })
+  await getAction(elsewhere + ANY)
+  await postAction(ANY, { header: { isToken: false, 'x-mark': 'own' }, mark: 1 })
+  await postJson(ANY, {}, false, false)
+  const sent = (await arrived(ANY)).map(({ headers, body }) => [headers.authorization, headers.istoken, body])
+  expect(sent).toEqual([
+    [`Bearer ${$store.user.userInfo.access_token}`, undefined, {}],
+    [undefined, undefined, {}],
+    [undefined, undefined, { mark: '1' }],
+    [undefined, undefined, {}],
+  ])
+})
+
+describe('the organisation', () => {
+  test('is looked up once for calls that start together, and goes with each of them', async () => {
+    setOrgCode('chenghu')
+    await force({ path: globel.getOrgInfoH5, delay: 50 })
+    await Promise.all([getAction(ANY), getAction(OTHER), getAction(ANY)])
+    const sent = [...(await arrived(ANY)), ...(await arrived(OTHER))]
+    expect(sent.map(({ headers }) => headers.ocode)).toEqual(['chenghu', 'chenghu', 'chenghu'])
+    expect(new Set(sent.map(({ headers }) => headers.oid))).toEqual(new Set([appInfo.orgInfo.id]))
+    expect(await arrived(globel.getOrgInfoH5)).toHaveLength(1)
+  })
+
+  test('never goes out with the id of another, even when it changes during the lookup', async () => {
+    setOrgCode('chenghu')
+    await force({ path: globel.getOrgInfoH5, delay: 100 })
+    const call = getAction(ANY)
+    setOrgCode('luxi')
+    await call
+    const [{ headers }] = await arrived(ANY)
+    expect([headers.ocode, headers.oid]).toEqual(['luxi', appInfo.orgInfo.id])
+    expect($store.user.orgInfo.oname).toBe('鹿溪营养学院')
+  })
+
+  test('that cannot be looked up holds the calls back with one message', async () => {
+    setOrgCode('chenghu')
+    await force({ path: globel.getOrgInfoH5, code: 0, msg: '机构不存在' })
+    expect(await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))).toEqual([
+      '机构不存在',
+      '机构不存在',
+    ])
+    expect([await arrived(ANY), await arrived(globel.getOrgInfoH5)]).toEqual([[], [expect.anything()]])
+  })
+})
+
+describe('files', () => {
+  const file = new File(['x'.repeat(200_000)], '作业.jpg', { type: 'image/jpeg' })
+  const upload = (more = {}) => $ajax.upload({ url: globel.upload, name: 'file', files: [{ file }], ...more })
+
+  test('tell how far they are', async () => {
+    const steps: number[] = []
+    const onProgress = ({ progress }: { progress: number }) => steps.push(progress)
+    await $ajax.downOss({ url: `${config.base_url}/odd/file`, onProgress })
+    expect(steps.at(-1)).toBe(100)
+    await upload()
+    const [{ headers }] = await arrived(globel.upload)
+    expect([headers.token, headers.stuid]).toEqual([$store.user.userInfo.token, $store.user.userInfo.id])
+  })
+
+  test('can be given up, without a word and without leaving the overlay', async () => {
+    await force({ path: globel.upload, delay: 5000 })
+    await force({ path: '/cdn/', delay: 5000 })
+    const control = new AbortController()
+    const { signal } = control
+    const transfers = [upload({ signal }), $ajax.downOss({ url: `${config.base_url}/cdn/a.pdf`, signal })]
+    setTimeout(() => control.abort('changed my mind'), 50)
+    expect(await Promise.all(transfers.map(reasonOf))).toEqual(['changed my mind', 'changed my mind'])
+    await overlayGone()
+    expect(screen.toast).toBeUndefined()
+  })
+
+  test('are refused by status like anything else', async () => {
+    await force({ path: globel.upload, status: 401 })
+    expect(await reasonOf(upload())).toBe('服务器错误:401')
+    await force({ path: '/cdn/', status: 404 })
+    expect(await reasonOf($ajax.getOss({ url: `${config.base_url}/cdn/a.json` }))).toBe('服务器错误:404')
+    expect($store.user.hasLogin).toBe(true)
+  })
+})
+
+test('no log holds a password, code, token or signature, whatever becomes of the call', async () => {
+  written.length = 0
+  const secrets = { pass: 'my-password', code: 'my-code', token: 'my-token', signature: 'my-signature' }
+  const registration = { nickName: '林', telphone: '13800000077', ...secrets }
+  for (const answer of [{}, { code: 0, msg: 'no' }, { status: 500 }, { drop: true }]) {
+    await force({ path: globel.webResign, ...answer })
+    await force({ path: ANY, ...answer })
+    await reasonOf(webResign(registration))
+    await reasonOf(postAction(ANY, secrets))
+    await reasonOf(getAction(`${ANY}?token=my-token`, { data: JSON.stringify(secrets) }))
+  }
+  await signIn()
+  await $store.user.GetUserInfo()
+  expect(written.length).toBeGreaterThan(10)
+  const { access_token } = $store.user.userInfo
+  expect(written.join('\n')).not.toMatch(
+    new RegExp(`my-|123456|${access_token}|${btoa(config.clientCredential)}`),
+  )
+})
