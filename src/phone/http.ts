@@ -81,14 +81,22 @@ async function transfer<T>(
   if (signal?.aborted) end()
   signal?.addEventListener('abort', end)
   let pause = setTimeout(end, LONGEST_PAUSE)
+  let last: Progress = { loaded: 0, total: 0, progress: 0 }
+  let isOver = false
   const report = ({ loaded, total = 0 }: AxiosProgressEvent) => {
+    // The client tells of the last steps late, when the caller may already be at the next file.
+    if (isOver) return
     clearTimeout(pause)
     pause = setTimeout(end, LONGEST_PAUSE)
-    onProgress?.({ loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 })
+    last = { loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 }
+    onProgress?.(last)
   }
   try {
-    return await send<T>({ ...config, signal: control.signal, [direction]: report })
+    const answer = await send<T>({ ...config, signal: control.signal, [direction]: report })
+    onProgress?.({ ...last, loaded: last.total || last.loaded, progress: 100 })
+    return answer
   } finally {
+    isOver = true
     clearTimeout(pause)
     signal?.removeEventListener('abort', end)
   }
