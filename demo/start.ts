@@ -51,6 +51,8 @@ async function startDev() {
     appType: 'custom',
     // Several of these run side by side in one checkout.
     cacheDir: `node_modules/.vite/${port}`,
+    // Known from the start, so that no page reloads on its first visit.
+    optimizeDeps: { entries: ['index.html', 'src/**/*.vue'] },
     server: { middlewareMode: true, hmr: { port: port + 10000 } },
     plugins: [
       {
@@ -80,12 +82,13 @@ async function startDev() {
             reply.type('text/html').send(await vite.transformIndexHtml(path, page))
             return true
           }
-          const isSent = await new Promise<boolean>((resolve) => {
-            reply.raw.once('close', () => resolve(true))
-            vite.middlewares(raw, reply.raw, () => resolve(false))
+          const outcome = await new Promise<unknown>((resolve) => {
+            reply.raw.once('close', () => resolve('sent'))
+            vite.middlewares(raw, reply.raw, (error?: unknown) => resolve(error ?? 'absent'))
           })
-          if (isSent || !existsSync(join(root, path))) return isSent
-          reply.code(500).send(`${path} does not compile, see the log of the server`)
+          if (outcome === 'sent') return true
+          if (outcome === 'absent' && !existsSync(join(root, path))) return false
+          reply.code(500).send(`${path} could not be served, see the log of the server`)
           return true
         },
       })

@@ -14,6 +14,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { chromium, type Page } from '@playwright/test'
+import { chromiumArgs, findChromium } from './chromium'
 
 const phones: Record<string, string | undefined> = {
   learner: '13800000001',
@@ -59,7 +60,7 @@ async function startServer() {
 }
 
 async function takePicture() {
-  const browser = await chromium.launch({ executablePath: await chromiumPath() })
+  const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
@@ -130,11 +131,4 @@ async function sessionFor(telphone?: string): Promise<Record<string, unknown>> {
   })
   const { user } = (await answer.json()) as { user: Record<string, unknown> }
   return { agreement: '1', hasLogin: true, userInfo: user, loginUserInfo: user }
-}
-
-async function chromiumPath() {
-  const { execSync } = await import('node:child_process')
-  return (
-    execSync('command -v chromium chromium-browser google-chrome | head -1').toString().trim() || undefined
-  )
 }
