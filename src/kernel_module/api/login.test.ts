@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getClientId } from '@/phone/push'
+import { appInfo, resetOrg } from '../common/appInfo'
+import { $ajax } from '../tools/ajax'
+import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
+
+vi.mock('@/phone/push', () => ({ getClientId: vi.fn(() => 'phone-1') }))
+
+const post = vi.spyOn($ajax, 'post')
+const get = vi.spyOn($ajax, 'get')
+const sentFields = () => JSON.parse(JSON.stringify(post.mock.lastCall?.[0].data)) as Record<string, unknown>
+
+beforeEach(() => {
+  resetOrg()
+  post.mockReset().mockResolvedValue({ access_token: 'x' })
+  get.mockReset()
+})
+
+const phone = { os: 'android', brand: '', clientId: 'phone-1' }
+const appId = appInfo.appId
+
+test.each<[string, () => Promise<unknown>, object]>([
+  [
+    'a password',
+    () => loginVrd({ telphone: '138', pass: 'p', smsCode: '1', licenseCode: 'north', ocode: 'south' }),
+    {
+      username: '138',
+      password: 'p',
+      code: '1',
+      grant_type: 'stu_app_password',
+      appId,
+      ...phone,
+      orgCode: 'north',
+    },
+  ],
+  [
+    'a verification code',
+    () => loginVrd({ telphone: '138', pass: '', smsCode: '1234' }),
+    { mobile: '138', code: '1234', grant_type: 'stu_app_sms', ...phone },
+  ],
+  [
+    'WeChat, without what has no value',
+    () => loginByWexin({ telphone: '138', licenseCode: 'north', recommendId: '', regType: 0, logout: '1' }),
+    { telphone: '138', licenseCode: 'north', ocode: 'north', appId, grant_type: 'stu_mp' },
+  ],
+  [
+    'no name',
+    () => loginByAnonymous({ grant_type: 'stu_mp', from: 'link' }),
+    { grant_type: 'stu_app_anonymous', from: 'link' },
+  ],
+])('a login by %s sends what its grant asks for', async (_, login, fields) => {
+  await login()
+  expect(sentFields()).toEqual(fields)
+})
+
+test('a login waits for the name that the push service gives the phone, but not for ever', async () => {
+  vi.useFakeTimers()
+  vi.mocked(getClientId).mockReturnValue('')
+  const login = loginVrd({ telphone: '138', smsCode: '1234' })
+  await vi.advanceTimersByTimeAsync(1100)
+  expect(post).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sentFields().clientId).toBe('')
+  await login
+  vi.mocked(getClientId).mockReturnValue('phone-1')
+  vi.useRealTimers()
+})
+
+test('only a login that succeeds moves the app to its organisation', async () => {
+  post.mockRejectedValueOnce('密码错误')
+  await loginVrd({ telphone: '138', pass: 'p', orgCode: 'north' }).catch(() => {})
+  expect(appInfo.orgCode).toBe('')
+  await loginVrd({ telphone: '138', pass: 'p', orgCode: 'north' })
+  expect(appInfo.orgCode).toBe('north')
+})
+
+test('what a login can do without never fails it', async () => {
+  get.mockRejectedValue('服务器错误')
+  post.mockRejectedValue('服务器错误')
+  expect([await getTabBar(), await setOpenId({ code: 'once' })]).toEqual([[], ''])
+})
+
+test.each([
+  [{ version: 10062 }, 10062],
+  [10062, 10062],
+  ['10062', '10062'],
+])('the version %j reads %j', async (answer, version) => {
+  get.mockResolvedValue(answer)
+  expect(await getSystemVersion()).toBe(version)
+})

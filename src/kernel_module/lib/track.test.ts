@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { config } from '../common/config'
+import { $ajax } from '../tools/ajax'
+import { provideSession, type Session } from '../tools/session'
+import { courseStudentWatch, saCallUp, saCommonFunc, saContainBase } from './track'
+
+const copy = vi.spyOn($ajax, 'postJson')
+const collector = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('unreachable'))
+
+const user = { id: '7', sid: '3', oid: '1', nickName: '小林', stuName: '林一', telphone: '138', teacher: {} }
+
+vi.useFakeTimers()
+afterEach(() => void vi.runAllTimers())
+beforeEach(() => {
+  copy.mockReset().mockRejectedValue('服务器错误')
+  collector.mockClear()
+  config.saServerUrl = 'https://collector.test/sa'
+  provideSession({ userInfo: user } as unknown as Session)
+})
+
+const copies = () => copy.mock.calls.map(([{ data }]) => data)
+const collected = () => {
+  vi.runAllTimers()
+  return collector.mock.calls.flatMap(([, init]) => JSON.parse(String(init?.body)) as { event: string }[])
+}
+
+test('an event tells who did it, as far as the page did not say so', () => {
+  const visit = { userName: '访客', roleType: 'student', id: '5' }
+  saContainBase('pro_watch', visit)
+  const whole = {
+    id: '5',
+    userName: '访客',
+    roleType: 'counselor',
+    sid: '3',
+    oid: '1',
+    coid: '',
+    userId: '7',
+    phone: '138',
+    terminal: 'c_app',
+  }
+  expect(copies()).toEqual([{ ...whole, event: 'pro_watch' }])
+  expect(collected()).toMatchObject([{ event: 'pro_watch', properties: whole }])
+
+  // The page reports its length of stay with the same record.
+  saCommonFunc('pro_duration', visit)
+  expect(copies().at(-1)).toEqual({ ...whole, event: 'pro_duration' })
+})
+
+test('contacts go to the collector alone, staff events to the gateway, too; together and without a word', () => {
+  saCallUp({ teacherId: '1', teacherName: '周老师' })
+  courseStudentWatch('stus_course_detail_watch', 'g', '一班', { id: '2', name: '林一' })
+  expect(copies()).toEqual([
+    {
+      groupid: 'g',
+      groupname: '一班',
+      studentid: '2',
+      studentname: '林一',
+      event: 'stus_course_detail_watch',
+    },
+  ])
+  expect(collected().map(({ event }) => event)).toEqual(['callUp', 'stus_course_detail_watch'])
+  expect(collector).toHaveBeenCalledTimes(1)
+})
+
+test('without a collector the gateway still gets its copy', () => {
+  config.saServerUrl = ''
+  saContainBase('read_watch')
+  expect([copies(), collected()]).toEqual([
+    [expect.objectContaining({ event: 'read_watch', userId: '7' })],
+    [],
+  ])
+})

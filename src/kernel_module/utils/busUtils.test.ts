@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getStorage, setStorage } from '@/phone/storage'
+import { $ajax } from '../tools/ajax'
+import { provideSession, type Session, type UserInfo } from '../tools/session'
+import { getDictMap, getShareUrl } from './busUtils'
+
+vi.mock('@/phone/pages', async (original) => ({
+  ...(await original<object>()),
+  getCurrentPages: () => [{ route: 'pagesJob/detail', options: { id: '5', from: 'a&b' } }],
+}))
+
+const get = vi.spyOn($ajax, 'get')
+let userInfo: UserInfo
+
+beforeEach(() => {
+  localStorage.clear()
+  get.mockReset()
+  userInfo = { id: '7', ocode: 'north', oid: '1', studentHandleUserId: '9' }
+  provideSession({
+    get userInfo() {
+      return userInfo
+    },
+  } as Session)
+})
+
+const fieldsOf = (path: string) => Object.fromEntries(new URLSearchParams(path.split('?')[1]))
+
+test('a shared page carries its sharer, and its own query unless another page is named', () => {
+  const told = vi.fn()
+  const here = getShareUrl(3062, 5, '讲师', undefined, undefined, { ignored: 1 }, told)
+  expect(told).toHaveBeenCalledWith(here)
+  expect([here.title, here.imageUrl, fieldsOf(here.path)]).toEqual([
+    '讲师',
+    '',
+    {
+      route: '/pagesJob/detail',
+      query: '{"id":"5","from":"a&b"}',
+      regType: '3062',
+      licenseCode: 'north',
+      handleUserId: '9',
+      recommendId: '7',
+      relationId: '5',
+      oid: '1',
+      sid: '',
+    },
+  ])
+  const there = getShareUrl(1, 2, '', '', '/pages/a', { id: 1 }, undefined, '11')
+  expect(fieldsOf(there.path)).toMatchObject({ route: '/pages/a', query: '{"id":1}', handleUserId: '11' })
+})
+
+test('a dictionary is asked for once, and again after a login has emptied the store', async () => {
+  get.mockResolvedValue({ 1: '真题' })
+  const both = await Promise.all([getDictMap('examType'), getDictMap('examType')])
+  expect([...both, await getDictMap('examType')]).toEqual([{ 1: '真题' }, { 1: '真题' }, { 1: '真题' }])
+  expect(get).toHaveBeenCalledTimes(1)
+  setStorage('dictMap', {})
+  await getDictMap('examType')
+  expect(get).toHaveBeenCalledTimes(2)
+})
+
+test('labels of the last organisation, or none at all, are not kept', async () => {
+  get.mockImplementationOnce(async () => {
+    userInfo = { ...userInfo, ocode: 'south' }
+    return { 1: 'north' }
+  })
+  await getDictMap('examType')
+  get.mockRejectedValueOnce('服务器错误')
+  expect(await getDictMap('courseType')).toEqual({})
+  expect(getStorage('dictMap')).toBe('')
+})
