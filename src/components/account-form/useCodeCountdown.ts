@@ -1,0 +1,29 @@
+import { useIntervalFn } from '@vueuse/core'
+import { computed, ref } from 'vue'
+
+/**
+ * The seconds until a code may be sent again, the last of them 0. They follow the clock: phones stop an app's timers
+ * while the learner reads the message.
+ */
+export function useCodeCountdown() {
+  const left = ref(-1)
+  const isRunning = computed(() => left.value >= 0)
+  let end = 0
+
+  const ticks = useIntervalFn(
+    () => {
+      left.value = Math.max(-1, Math.round((end - Date.now()) / 1000))
+      if (!isRunning.value) ticks.pause()
+    },
+    1000,
+    { immediate: false },
+  )
+
+  function start(seconds: number): void {
+    end = Date.now() + seconds * 1000
+    left.value = seconds
+    ticks.resume()
+  }
+
+  return { left, isRunning, start }
+}
