@@ -1,18 +1,13 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { getCurrentScope, onScopeDispose, ref, type Ref } from 'vue'
 
-export interface Paged<T> {
-  records: T[]
-  total?: number | string
-}
-
 export interface PageQuery {
   current: number
   size: number
 }
 
 /** Some services answer the rows alone, some nothing at all where there are none. */
-type PageAnswer<T> = Paged<T> | T[] | null | undefined
+type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | undefined
 
 export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 

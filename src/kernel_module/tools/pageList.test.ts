@@ -1,0 +1,166 @@
+import { flushPromises } from '@vue/test-utils'
+import { effectScope } from 'vue'
+import { describe, expect, test } from 'vitest'
+import { usePageList, type PageList, type PageQuery } from './pageList'
+
+interface Row {
+  id: string
+}
+
+type Answer = { records: Row[]; total?: number }
+
+const rows = (...ids: string[]): Row[] => ids.map((id) => ({ id }))
+
+/** A service whose answers arrive when the test says so, in the order it says. */
+function slowService() {
+  const asked: { page: number; answer: (answer: Answer) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
+  const fetchPage = ({ current }: PageQuery) =>
+    new Promise<Answer>((resolve, reject) => {
+      asked.push({
+        page: current,
+        answer: (answer) => (resolve(answer), flushPromises()),
+        fail: () => (reject('断网了'), flushPromises()),
+      })
+    })
+  return { asked, fetchPage, pages: () => asked.map(({ page }) => page) }
+}
+
+const shown = (list: PageList<Row>) => list.records.value.map(({ id }) => id).join('')
+
+describe('the end of the list', () => {
+  const cases: { name: string; pages: Answer[]; shown: string; asked: number }[] = [
+    { name: 'a short page', pages: [{ records: rows('a') }], shown: 'a', asked: 1 },
+    { name: 'the total is reached', pages: [{ records: rows('a', 'b'), total: 2 }], shown: 'ab', asked: 1 },
+    {
+      name: 'no total: an empty page',
+      pages: [{ records: rows('a', 'b') }, { records: [] }],
+      shown: 'ab',
+      asked: 2,
+    },
+    {
+      name: 'a total of 0 beside rows is no total',
+      pages: [
+        { records: rows('a', 'b'), total: 0 },
+        { records: rows('c'), total: 0 },
+      ],
+      shown: 'abc',
+      asked: 2,
+    },
+    {
+      name: 'a row that moved to the next page shows once',
+      pages: [
+        { records: rows('a', 'b'), total: 4 },
+        { records: rows('b', 'c'), total: 4 },
+      ],
+      shown: 'abc',
+      asked: 2,
+    },
+  ]
+  test.each(cases)('$name', async ({ pages, shown: expected, asked }) => {
+    const queries: PageQuery[] = []
+    const list = usePageList<Row>(
+      async (at) => {
+        queries.push(at)
+        return pages[at.current - 1]
+      },
+      { size: 2 },
+    )
+    await list.refresh()
+    for (let more = 0; more < 4; more++) await list.loadMore()
+    expect(shown(list)).toBe(expected)
+    expect(list.status.value).toBe('noMore')
+    expect(queries).toEqual(Array.from({ length: asked }, (_, page) => ({ current: page + 1, size: 2 })))
+  })
+})
+
+test('reaching the bottom twice asks for a page once', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  void list.refresh()
+  void list.loadMore()
+  await service.asked[0]!.answer({ records: rows('a', 'b') })
+  void list.loadMore()
+  void list.loadMore()
+  await service.asked[1]!.answer({ records: rows('c') })
+  expect(service.pages()).toEqual([1, 2])
+  expect(shown(list)).toBe('abc')
+})
+
+test('a failed next page keeps the rows and is asked for again', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  void list.refresh()
+  await service.asked[0]!.answer({ records: rows('a', 'b') })
+  void list.loadMore()
+  await service.asked[1]!.fail()
+  expect([shown(list), list.status.value]).toEqual(['ab', 'failed'])
+  void list.loadMore()
+  await service.asked[2]!.answer({ records: rows('c') })
+  expect(service.pages()).toEqual([1, 2, 2])
+  expect([shown(list), list.status.value]).toEqual(['abc', 'noMore'])
+})
+
+test('an answer to the old question changes nothing under the new one', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  void list.refresh()
+  void list.restart()
+  await service.asked[1]!.answer({ records: rows('n', 'e') })
+  await service.asked[0]!.answer({ records: rows('o') })
+  expect([shown(list), list.status.value]).toEqual(['ne', 'more'])
+})
+
+test('a next page that arrives after a refresh is dropped, and its number is free again', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  void list.refresh()
+  await service.asked[0]!.answer({ records: rows('a', 'b') })
+  void list.loadMore()
+  void list.refresh()
+  await service.asked[2]!.answer({ records: rows('x', 'y') })
+  await service.asked[1]!.answer({ records: rows('c', 'd') })
+  expect(shown(list)).toBe('xy')
+  void list.loadMore()
+  expect(service.asked.at(-1)!.page).toBe(2)
+})
+
+test('refreshing brings back every page that was open, and keeps the rows when it fails', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  void list.refresh()
+  await service.asked[0]!.answer({ records: rows('a', 'b') })
+  void list.loadMore()
+  await service.asked[1]!.answer({ records: rows('c', 'd') })
+
+  void list.refresh()
+  expect(shown(list)).toBe('abcd')
+  await service.asked[3]!.answer({ records: rows('c', 'd') })
+  await service.asked[2]!.answer({ records: rows('n', 'a') })
+  expect([shown(list), list.status.value]).toEqual(['nacd', 'more'])
+
+  void list.refresh()
+  await service.asked[4]!.fail()
+  expect([shown(list), list.status.value]).toEqual(['nacd', 'more'])
+})
+
+test('a list without any row says so, or that it failed, and begins anew', async () => {
+  const service = slowService()
+  const list = usePageList(service.fetchPage, { size: 2 })
+  expect(list.isFirstLoading.value).toBe(true)
+  void list.refresh()
+  await service.asked[0]!.fail()
+  expect([list.isFirstLoading.value, list.status.value]).toEqual([false, 'failed'])
+  void list.loadMore()
+  await service.asked[1]!.answer({ records: [] })
+  expect([service.pages(), list.status.value]).toEqual([[1, 1], 'noMore'])
+})
+
+test('nothing changes after its page has gone', async () => {
+  const service = slowService()
+  const scope = effectScope()
+  const list = scope.run(() => usePageList(service.fetchPage))!
+  void list.refresh()
+  scope.stop()
+  await service.asked[0]!.answer({ records: rows('a') })
+  expect(shown(list)).toBe('')
+})
