@@ -51,3 +51,19 @@ test('a document that did not come can be asked for again', async ({ app }) => {
   await app.text('重新加载').click()
   await expect(app.text('一、账号')).toBeVisible()
 })
+
+test('a first launch asks for consent until it is given', async ({ app }) => {
+  const notice = app.page.getByRole('dialog', { name: 'Vardel用户协议及隐私政策' })
+  await app.open('/pages/login/login')
+  await notice.getByRole('button', { name: '不同意' }).click()
+  await expect(notice).toBeHidden()
+
+  await app.page.reload()
+  await notice.getByRole('button', { name: '同意', exact: true }).click()
+  await expect(notice).toBeHidden()
+  await expect(app.top.getByRole('checkbox')).toBeChecked()
+
+  await app.page.reload()
+  await expect(app.top.getByRole('checkbox')).not.toBeChecked()
+  await expect(notice).toBeHidden()
+})

@@ -25,7 +25,6 @@ export default gateway({
 })
 
 const agreement = `
-<h3 style="text-align:center">用户协议</h3>
 <p>欢迎使用本演示学校的学习服务。本页内容由演示平台提供，用来展示一份随时可以更新的在线协议。</p>
 <h4>一、账号</h4>
 <p>您可以使用手机号注册账号。请妥善保管验证码与密码，不要转借他人使用。</p>
