@@ -18,7 +18,8 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
   const picture = await readFile(filePath)
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)
-  link.download = `${Date.now()}.${picture.type.split('/')[1]?.replace('jpeg', 'jpg') ?? 'jpg'}`
+  const [, type = 'jpeg'] = /^image\/(\w+)/.exec(picture.type) ?? []
+  link.download = `${Date.now()}.${type}`
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }

@@ -1,4 +1,5 @@
 import { isNative } from './device'
+import { showToast } from './screen'
 import { openSheet } from './sheets/openSheet'
 
 const CALL = '呼叫'
@@ -9,13 +10,13 @@ export async function dial(phoneNumber: string): Promise<void> {
   const address = `tel:${phoneNumber.replace(/[^\d+*#,;]/g, '')}`
   if (!isNative()) {
     const answer = await openSheet(() => import('./sheets/AskSheet.vue'), {
-      title: '拨打电话',
-      text: phoneNumber,
+      title: `拨打 ${phoneNumber}`,
       actions: [CALL, COPY, '取消'],
     })
     if (answer === COPY) {
       const { setClipboard } = await import('./clipboard')
       await setClipboard(phoneNumber)
+      showToast({ title: '号码已复制' })
     }
     if (answer !== CALL) return
   }

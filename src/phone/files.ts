@@ -136,15 +136,18 @@ export async function nativeUri(path: string, name = 'file'): Promise<string> {
   return (await files.getUri({ path: copy, directory: temporary })).uri
 }
 
-/** Shows a file in the phone's own viewer, with its menu to pass it on. */
+/** Shows a file in the phone's own viewer, with its menu to pass it on. Resolves when it is open. */
 export async function openDocument(filePath: string): Promise<void> {
   if (isNative()) {
     const { shell } = await import('./native')
     return shell.openDocument({ uri: await nativeUri(filePath) })
   }
   const file = await readFile(filePath)
-  const { openSheet } = await import('./sheets/openSheet')
-  await openSheet(() => import('./sheets/DocumentSheet.vue'), { file, name: fileName(filePath) })
+  const [{ openSheet }, viewer] = await Promise.all([
+    import('./sheets/openSheet'),
+    import('./sheets/DocumentSheet.vue'),
+  ])
+  void openSheet(async () => viewer, { file, name: fileName(filePath) })
 }
 
 /** Pictures over the whole screen, to swipe and zoom; `current` is the one to begin with or its place. */

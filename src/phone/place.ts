@@ -22,7 +22,6 @@ const POSITION_TIME = 15_000
 const MAP_TIME = 10_000
 const MAP_SERVICE = 'https://apis.map.qq.com'
 const OPEN_MAP = '打开地图'
-const COPY = '复制地址'
 
 /** A question to the user or to a satellite may stay without any answer. */
 function within<T>(time: number, answer: Promise<T>): Promise<T> {
@@ -92,12 +91,8 @@ export async function openPlace(place: Place): Promise<void> {
         ['地址', place.address],
         ['坐标', `${place.latitude.toFixed(5)}, ${place.longitude.toFixed(5)}`],
       ],
-      actions: [OPEN_MAP, COPY, '取消'],
+      actions: [OPEN_MAP, '取消'],
     })
-    if (answer === COPY) {
-      const { setClipboard } = await import('./clipboard')
-      await setClipboard(place.address)
-    }
     if (answer === OPEN_MAP) window.open(mapAddress(place), '_blank', 'noopener')
     return
   }

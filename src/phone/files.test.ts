@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fileName, saveFile } from './files'
+
+/** A phone's disk behind the native bridge, which takes Base64 texts only. */
+const disk = vi.hoisted(() => new Map<string, Uint8Array[]>())
+vi.mock('@capacitor/filesystem', () => {
+  const bytes = (data: unknown) => new Uint8Array(Buffer.from(data as string, 'base64'))
+  return {
+    Directory: { Data: 'DATA', Cache: 'CACHE' },
+    Filesystem: {
+      writeFile: async ({ path, data }: { path: string; data: string }) => disk.set(path, [bytes(data)]),
+      appendFile: async ({ path, data }: { path: string; data: string }) => disk.get(path)!.push(bytes(data)),
+    },
+  }
+})
+
+beforeEach(() => vi.stubGlobal('Capacitor', { isNativePlatform: () => true, getPlatform: () => 'android' }))
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+test.each([0, 10, 768 * 1024, 2_000_001])('a file of %i bytes reaches the disk as it is', async (size) => {
+  const content = Uint8Array.from({ length: size }, (_, at) => (at * 31) % 256)
+  vi.stubGlobal('fetch', async () => new Response(content))
+  const path = await saveFile('blob:lesson', 'https://host/lessons/%E8%AE%B2%E4%B9%89.pdf?v=2')
+  expect(fileName(path)).toBe('讲义.pdf')
+  expect(Buffer.concat(disk.get(path)!).equals(content)).toBe(true)
+})
+
+test('two files of one name are two files', async () => {
+  vi.stubGlobal('fetch', async () => new Response('1'))
+  vi.spyOn(Date, 'now').mockReturnValue(1_700_000_000_000)
+  expect(await saveFile('blob:1', 'a.pdf')).not.toBe(await saveFile('blob:2', 'a.pdf'))
+})

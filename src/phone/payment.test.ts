@@ -1,0 +1,27 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { request } from './http'
+import { pay } from './payment'
+import { openSheet } from './sheets/openSheet'
+
+vi.mock('./http', () => ({ request: vi.fn() }))
+vi.mock('./sheets/openSheet', () => ({ openSheet: vi.fn() }))
+
+const platformAnswers = (statusCode: number) =>
+  vi.mocked(request).mockResolvedValue({ statusCode, data: {}, header: {} })
+
+afterEach(() => vi.clearAllMocks())
+
+test('a payment counts once the platform has heard of it', async () => {
+  vi.mocked(openSheet).mockResolvedValue(true)
+  platformAnswers(200)
+  await pay({ notifyUrl: '/paid/7' })
+  expect(request).toHaveBeenCalledWith(expect.objectContaining({ url: '/paid/7', method: 'POST' }))
+  platformAnswers(500)
+  await expect(pay({ notifyUrl: '/paid/7' })).rejects.toThrow()
+})
+
+test.each([false, undefined])('a sheet left with %s pays nothing', async (answer) => {
+  vi.mocked(openSheet).mockResolvedValue(answer)
+  await expect(pay({ notifyUrl: '/paid/7' })).rejects.toThrow()
+  expect(request).not.toHaveBeenCalled()
+})
