@@ -20,8 +20,9 @@ import {
   usePageRecord,
   usePullDownStop,
 } from '@/phone/pages'
-import { hideLoading, showLoading } from '@/phone/screen'
 import { getStorage, setStorage } from '@/phone/storage'
+
+export { loading as $loading } from '@/kernel_module/utils/util'
 
 export interface PageLoaders {
   /** the page's data; runs after its load handlers, and again on pull-down */
@@ -41,11 +42,6 @@ export const cdnUrl = (path: string): string => (config.staticSrc ? config.stati
 
 export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
   $mRouter.push({ route: $mRoutesConfig[key], query })
-}
-
-export function $loading(title = '', mask = false): void {
-  if (title) showLoading({ title, mask })
-  else hideLoading()
 }
 
 /** False sends the visitor to the login page, which comes back to this one. */
