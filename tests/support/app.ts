@@ -78,13 +78,20 @@ export class App {
     return this.page.locator('.van-toast').getByText(text)
   }
 
-  /** Signs in through the login page, starting wherever it has been opened. */
+  /**
+   * Signs in through the login page, starting wherever it has been opened. A first launch asks for consent, and who
+   * belongs to two schools chooses the first.
+   */
   async signIn(account: Exclude<Account, 'visitor'> = 'learner'): Promise<void> {
     const page = this.at('/pages/login/login')
+    await page.waitFor()
+    const isFirstLaunch = await this.page.evaluate(() => localStorage.getItem('agreement') !== '"1"')
+    if (isFirstLaunch) await page.getByRole('button', { name: '同意', exact: true }).click()
+    else await page.getByRole('checkbox').check()
     await page.getByPlaceholder('请输入手机号').fill(PHONES[account])
     await page.getByPlaceholder('请输入密码').fill('123456')
-    await page.getByRole('checkbox').click()
     await page.getByRole('button', { name: '登录', exact: true }).click()
+    if (account === 'learner') await page.getByRole('button', { name: '知行岭' }).click()
   }
 
   /** Starts with a session that was kept, as on any other day. */

@@ -1,0 +1,53 @@
+import { ref } from 'vue'
+import { appInfo } from '@/kernel_module/common/appInfo'
+import { $store } from '@/kernel_module/store'
+import { loadMemberships } from '@/kernel_module/store/membership'
+import type { UserInfo } from '@/kernel_module/store/types'
+import { topPage, usePageRecord } from '@/phone/pages'
+import { openTarget } from './loginTarget'
+import type { OrgOption } from './org-chooser.vue'
+
+/** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
+export function useAfterLogin() {
+  const page = usePageRecord()
+  const { options } = page
+  const licenseCode = options.licenseCode || options.ocode
+  const orgList = ref<OrgOption[]>([])
+  const isChoosing = ref(false)
+
+  function leave(): void {
+    loadMemberships()
+    // Who has gone back meanwhile stays where they are.
+    if (topPage.value === page) openTarget(options)
+  }
+
+  function goOn({ busOptions = [] }: UserInfo): void {
+    if (appInfo.isCustomize || busOptions.length < 2 || topPage.value !== page) return leave()
+    $store.user.SET_HAS_LOGIN(false)
+    orgList.value = busOptions
+    isChoosing.value = true
+    ;(document.activeElement as HTMLElement | null)?.blur()
+  }
+
+  async function chooseOrg({ oid }: OrgOption): Promise<void> {
+    await $store.user.switchCard({ oid })
+    leave()
+  }
+
+  /** Whoever is signed in for the wanted school already has nothing to do here. */
+  function isSignedIn(): boolean {
+    const { hasLogin, userInfo } = $store.user
+    const isWanted = !licenseCode || licenseCode === userInfo.ocode
+    return !('logout' in options) && hasLogin && !!userInfo.access_token && !!userInfo.oid && isWanted
+  }
+
+  async function forward(): Promise<void> {
+    const { oid = '', studentHandleUserId, handleUserId } = $store.user.userInfo
+    if (!appInfo.isCustomize) {
+      await $store.user.switchCard({ oid, handleUserId: studentHandleUserId || handleUserId })
+    }
+    leave()
+  }
+
+  return { licenseCode, orgList, isChoosing, goOn, chooseOrg, isSignedIn, forward }
+}
