@@ -1,0 +1,77 @@
+import { expect, it } from 'vitest'
+import { useAreaWheels, type AreaRecord } from './useAreaWheels'
+
+const tree: Record<string, string[]> = {
+  '': ['甲省', '乙省', '丙省'],
+  甲省: ['甲一市', '甲二市'],
+  乙省: ['乙一市'],
+  丙省: [],
+  甲一市: ['甲一一区'],
+  甲二市: ['甲二一区', '甲二二区'],
+  乙一市: ['乙一一区'],
+}
+
+/** Answers when it is told to, in any order. */
+function slowAreas() {
+  const waiting: { parent: string; answer: () => void; fail: () => void }[] = []
+  const load = (parent?: AreaRecord) =>
+    new Promise<AreaRecord[]>((resolve, reject) => {
+      const name = parent?.areaName ?? ''
+      const areas = tree[name].map((areaName) => ({ id: areaName, areaName }))
+      waiting.push({ parent: name, answer: () => resolve(areas), fail: () => reject(new Error('offline')) })
+    })
+  async function settle(parent: string, how: 'answer' | 'fail' = 'answer') {
+    const at = waiting.findIndex((call) => call.parent === parent)
+    waiting.splice(at, 1)[0][how]()
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+  return { load, settle }
+}
+
+async function filledWheels() {
+  const areas = slowAreas()
+  const wheels = useAreaWheels(3, areas.load)
+  void wheels.fill()
+  for (const parent of ['', '甲省', '甲一市']) await areas.settle(parent)
+  const names = () => wheels.selection.value.map((area) => area?.areaName)
+  return { ...areas, wheels, names }
+}
+
+it('begins with the first of each level, and again below a new choice', async () => {
+  const { wheels, names, settle } = await filledWheels()
+  expect(names()).toEqual(['甲省', '甲一市', '甲一一区'])
+  wheels.choose(1, '甲二市')
+  await settle('甲二市')
+  wheels.choose(2, '甲二二区')
+  expect(names()).toEqual(['甲省', '甲二市', '甲二二区'])
+  wheels.choose(0, '乙省')
+  await settle('乙省')
+  await settle('乙一市')
+  expect(names()).toEqual(['乙省', '乙一市', '乙一一区'])
+  wheels.choose(0, '丙省')
+  await settle('丙省')
+  expect([await wheels.ready(), names()]).toEqual([true, ['丙省', undefined]])
+})
+
+it('never mixes the areas of two provinces, however late an answer comes', async () => {
+  const { wheels, names, settle } = await filledWheels()
+  wheels.choose(0, '乙省')
+  wheels.choose(0, '甲省')
+  const isReady = wheels.ready()
+  await settle('甲省')
+  await settle('乙省')
+  await settle('甲一市')
+  expect([await isReady, names()]).toEqual([true, ['甲省', '甲一市', '甲一一区']])
+})
+
+it('asks again for a list that failed before it gives an answer', async () => {
+  const { wheels, names, settle } = await filledWheels()
+  wheels.choose(0, '乙省')
+  await settle('乙省', 'fail')
+  expect(names()).toEqual(['乙省'])
+  const isReady = wheels.ready()
+  await new Promise((resolve) => setTimeout(resolve))
+  await settle('乙省')
+  await settle('乙一市')
+  expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市', '乙一一区']])
+})

@@ -1,0 +1,59 @@
+import { computed, ref, shallowRef } from 'vue'
+
+export interface AreaRecord {
+  id: string | number
+  areaName: string
+}
+
+/** The areas below `parent`; without one, those at the top. */
+export type LoadAreas = (parent?: AreaRecord) => Promise<AreaRecord[]>
+
+/** Wheels of areas, each listing what lies below the choice on the one before. */
+export function useAreaWheels(depth: number, load: LoadAreas) {
+  const lists = shallowRef<AreaRecord[][]>([])
+  const chosen = ref<AreaRecord['id'][]>([])
+  const isLoading = ref(false)
+
+  const selection = computed(() =>
+    lists.value.map((list, level) => list.find(({ id }) => id === chosen.value[level])),
+  )
+  const columns = computed(() => Array.from({ length: depth }, (_, level) => lists.value[level] ?? []))
+
+  let latest = 0
+  /** Whether all wheels are filled, once nothing is on its way any more. */
+  let filled = Promise.resolve(true)
+
+  async function loadFrom(first: number): Promise<boolean> {
+    const run = ++latest
+    isLoading.value = true
+    lists.value = lists.value.slice(0, first)
+    try {
+      for (let level = first; level < depth; level++) {
+        const parent = selection.value[level - 1]
+        if (level && !parent) break
+        const list = await load(parent)
+        if (run !== latest) return filled
+        lists.value = [...lists.value, list]
+        chosen.value = [...chosen.value.slice(0, level), list[0]?.id]
+      }
+      return true
+    } catch {
+      return run === latest ? false : filled
+    } finally {
+      if (run === latest) isLoading.value = false
+    }
+  }
+
+  const fill = (level = 0): Promise<boolean> => (filled = loadFrom(level))
+
+  function choose(level: number, id: AreaRecord['id']): void {
+    if (id === chosen.value[level]) return
+    chosen.value = [...chosen.value.slice(0, level), id]
+    if (level + 1 < depth) void fill(level + 1)
+  }
+
+  /** Waits for what is on its way, and asks once more for what has failed. */
+  const ready = async (): Promise<boolean> => (await filled) || fill(lists.value.length)
+
+  return { columns, chosen, selection, isLoading, fill, choose, ready }
+}

@@ -1,0 +1,19 @@
+export interface Point {
+  x: number
+  y: number
+}
+export interface Size {
+  width: number
+  height: number
+}
+
+/** Below and to the right of the touch, or on the other side where there is no room; grows out of the touched corner. */
+export function placeMenu({ x, y }: Point, menu: Size, screen: Size): Point & { origin: string } {
+  const isLeft = x > screen.width - menu.width
+  const isAbove = y > screen.height - menu.height
+  return {
+    x: isLeft ? x - menu.width : x,
+    y: isAbove ? y - menu.height : y,
+    origin: `${isLeft ? 'right' : 'left'} ${isAbove ? 'bottom' : 'top'}`,
+  }
+}

@@ -1,0 +1,87 @@
+import { computed, ref, shallowRef } from 'vue'
+import { $store } from '@/kernel_module/store'
+import { setStorage } from '@/phone/storage'
+import {
+  courseItems,
+  planClasses,
+  punchItems,
+  sources,
+  type Board,
+  type BoardItem,
+  type ItemKind,
+  type SourceName,
+  type StartSubject,
+} from './boardItems'
+
+interface Reports {
+  start: (subject: StartSubject) => void
+  planClass: (planClass: BoardItem) => void
+}
+
+/** Plan classes belong to no board: they stand under this one. */
+const CLASSES = 'classes'
+
+/** The boards with their items, and the one that the user is in. */
+export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
+  const boards = shallowRef<Board[]>([])
+  const items = shallowRef<Record<string, BoardItem[]>>()
+  const hasFailed = ref(false)
+  const active = ref(0)
+
+  const userBoard = () => $store.user.userInfo.sid
+  const groups = computed(() =>
+    boards.value.map(({ id = CLASSES, sname, name }) => ({
+      id,
+      name: sname || name || '',
+      list: items.value?.[id] ?? [],
+    })),
+  )
+  const status = computed(() => {
+    if (hasFailed.value) return 'failed'
+    return items.value ? 'loaded' : 'loading'
+  })
+
+  async function loadPlanClasses() {
+    const list = await planClasses()
+    setStorage('getStuPlanClasses', list)
+    setStorage('planclassesIds', list.map(({ planclassesId }) => planclassesId).join())
+    const current = $store.user.curPlanclasses?.planclassesId
+    const shown = list.find(({ planclassesId }) => planclassesId === current) ?? list[0]
+    if (shown) report.planClass(shown)
+    return { [CLASSES]: list }
+  }
+
+  async function loadPunchSubjects() {
+    const { items: subjects, start } = await punchItems(userBoard())
+    if (start.subjectType) report.start(start)
+    return subjects
+  }
+
+  const loaders = {
+    learn: loadPlanClasses,
+    punch: loadPunchSubjects,
+    course: courseItems,
+    recruit: sources[source].recruit,
+  }
+
+  async function getModelList() {
+    boards.value = kind === 'learn' ? [{ sname: '班级' }] : await sources[source].boards()
+    active.value = Math.max(
+      0,
+      boards.value.findIndex(({ id }) => id && id === userBoard()),
+    )
+  }
+
+  async function getOrgCardItemsBySids() {
+    items.value = await loaders[kind]()
+  }
+
+  /** The request layer has told the learner of a failure; the drawer offers another try. */
+  async function load() {
+    hasFailed.value = false
+    const answers = await Promise.allSettled([getModelList(), getOrgCardItemsBySids()])
+    hasFailed.value = answers.some(({ status }) => status === 'rejected')
+  }
+
+  return { groups, status, active, userBoard, load, getModelList, getOrgCardItemsBySids }
+}

@@ -1,0 +1,22 @@
+import { onScopeDispose, watch } from 'vue'
+import { interceptBack } from '@/phone/pages'
+
+/** While a layer is open, "back" closes it instead of leaving the page. */
+export function useBackCloses(isOpen: () => boolean, close: () => void): void {
+  let release: (() => void) | undefined
+
+  function closeFirst() {
+    close()
+    return true
+  }
+
+  watch(
+    isOpen,
+    (open) => {
+      release?.()
+      release = open ? interceptBack(closeFirst) : undefined
+    },
+    { immediate: true },
+  )
+  onScopeDispose(() => release?.())
+}
