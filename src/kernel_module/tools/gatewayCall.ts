@@ -78,9 +78,11 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
   }
 }
 
+const webHost = addressOf(settings.webHost)
+
 /** The session's token is for the gateway and the platform's own web host. */
 const mayHaveToken = (address: string) =>
-  [config.base_url, addressOf(settings.webHost)].some((host) => host && address.startsWith(`${host}/`))
+  [config.base_url, webHost].some((host) => host && address.startsWith(`${host}/`))
 
 function tokenFor(address: string, { header, isTokenValid }: GatewayOptions): string | undefined {
   const isWanted = isTokenValid !== false && header?.isToken !== false && !header?.Authorization
