@@ -12,14 +12,20 @@ export interface ProductEntry {
   orderNum?: number | string
 }
 
-/** The ways of selling that a product may name, and what stands on its cover. */
-export const SOLD_AS: Record<string, string | undefined> = {
-  2001: '',
-  2003: '拼团',
-  2004: '秒杀',
-  2005: '线下活动',
-  2006: '好友助力',
-  2012: '分销',
+interface WayOfSelling {
+  /** what stands on the product's cover */
+  label?: string
+  /** cheaper for a while, or for friends */
+  isDeal?: boolean
+}
+
+export const SOLD_AS: Record<string, WayOfSelling | undefined> = {
+  2001: {},
+  2003: { label: '拼团', isDeal: true },
+  2004: { label: '秒杀', isDeal: true },
+  2005: { label: '线下活动' },
+  2006: { label: '好友助力', isDeal: true },
+  2012: { label: '分销' },
 }
 
 /** Opens the product's own page. What is sold in no known way has none. */
@@ -30,6 +36,6 @@ export function openProduct({
   relationType: string
   relationId: string
 }): void {
-  const page = relationType in SOLD_AS ? REG_TYPE_ROUTER[relationType] : undefined
+  const page = SOLD_AS[relationType] && REG_TYPE_ROUTER[relationType]
   if (page) $mRouter.push({ route: page.router, query: { [page.idName]: relationId } })
 }

@@ -7,7 +7,7 @@ let lookup: { code: string; org: Promise<OrgInfo | undefined> } | undefined
 
 async function lookUp(code: string): Promise<OrgInfo | undefined> {
   const org = await callGateway<OrgInfo | null>(
-    { url: globel.getOrgInfoH5, header: { isToken: false } },
+    { url: globel.getOrgInfoH5, header: { isToken: false }, noLoading: true },
     'GET',
   )
   // The user may have gone over to another organisation meanwhile.
