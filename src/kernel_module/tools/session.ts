@@ -32,6 +32,8 @@ export interface UserInfo {
   teacher?: unknown
   isTeacher?: unknown
   studentInfoId?: string
+  /** The learner as the class and exam services know them. */
+  stuId?: string
   openId?: string
   unionId?: string
   anonymous?: unknown
