@@ -1,3 +1,4 @@
+import browserConsole from 'node:console'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { ref, watch } from 'vue'
@@ -52,6 +53,9 @@ for (const level of ['info', 'warn', 'error', 'log', 'debug'] as const) {
     written.push(texts.map((text) => (text instanceof Error ? text.stack : JSON.stringify(text))).join(' '))
   })
 }
+
+// The browser that the tests run in tells of every failed request on a console of its own.
+vi.spyOn(browserConsole, 'error').mockImplementation(() => {})
 
 /** Each time the overlay comes up or goes. */
 const overlay = ref<string[]>([])
