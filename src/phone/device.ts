@@ -1,5 +1,7 @@
 /** What every screen may ask of the phone at once. Kept small: the first page loads it. */
+import { appFrame } from './frame'
 import { pressBack } from './pages'
+import { openSheet } from './sheets/openSheet'
 
 export type Platform = 'android' | 'ios'
 
@@ -26,9 +28,6 @@ interface NativeShell {
 const nativeShell = () => (globalThis as { Capacitor?: NativeShell }).Capacitor
 
 export const isNative = (): boolean => !!nativeShell()?.isNativePlatform?.()
-
-/** Where everything of the app is drawn. */
-export const appFrame = (): HTMLElement => document.getElementById('app') ?? document.body
 
 function readPlatform(): Platform {
   const isApple = isNative()
@@ -118,6 +117,5 @@ export async function leaveApp(): Promise<void> {
 /** Ends the app. Where it can't close itself, a last screen covers everything until the user starts anew. */
 export async function quitApp(): Promise<void> {
   if (canClose()) return leaveApp()
-  const { openSheet } = await import('./sheets/openSheet')
   await openSheet(() => import('./sheets/ClosedScreen.vue'), {})
 }

@@ -2,8 +2,10 @@
  * Files of the app. A picked, drawn or downloaded file has a temporary path that the web view can read and that is
  * gone when the app closes; a saved file has a path that stays. `fileAddress` makes either fit for <img> and <audio>.
  */
-import { appFrame, isNative } from './device'
+import { isNative } from './device'
+import { appFrame } from './frame'
 import { interceptBack } from './pages'
+import { openSheet } from './sheets/openSheet'
 
 export interface SavedFile {
   filePath: string
@@ -143,10 +145,7 @@ export async function openDocument(filePath: string): Promise<void> {
     return shell.openDocument({ uri: await nativeUri(filePath) })
   }
   const file = await readFile(filePath)
-  const [{ openSheet }, viewer] = await Promise.all([
-    import('./sheets/openSheet'),
-    import('./sheets/DocumentSheet.vue'),
-  ])
+  const viewer = await import('./sheets/DocumentSheet.vue')
   void openSheet(async () => viewer, { file, name: fileName(filePath) })
 }
 

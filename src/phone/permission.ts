@@ -4,6 +4,7 @@
  */
 import { isNative } from './device'
 import { showModal } from './screen'
+import { openSheet } from './sheets/openSheet'
 import { getStorage, setStorage } from './storage'
 
 export type Permission = 'notifications' | 'writePhotosAlbum'
@@ -47,7 +48,6 @@ export async function openSettings(permission: Permission): Promise<void> {
     const { shell } = await import('./native')
     return shell.openSettings({ permission })
   }
-  const { openSheet } = await import('./sheets/openSheet')
   await openSheet(() => import('./sheets/SettingsSheet.vue'), {
     allowed: answers(),
     change: (allowed: BrowserPermissions) => setStorage(STORAGE_KEY, allowed),

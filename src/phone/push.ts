@@ -3,7 +3,8 @@
  * window.dispatchEvent(new CustomEvent('demo-push', { detail: { title, content, payload } }))
  * It appears at the top of the app and can be tapped.
  */
-import { appFrame, isNative } from './device'
+import { isNative } from './device'
+import { appFrame } from './frame'
 
 export interface PushMessage {
   title: string

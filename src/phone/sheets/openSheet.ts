@@ -1,8 +1,8 @@
 import { createApp, h, ref, type Component, type InjectionKey, type Ref } from 'vue'
-import { appFrame } from '../device'
+import { appFrame } from '../frame'
 import { interceptBack } from '../pages'
 
-/** What `SheetPanel` needs of the sheet it frames. */
+/** What `PhoneSheet` needs of the sheet it frames. */
 export interface SheetState {
   isOpen: Ref<boolean>
   dismiss: () => void
