@@ -117,6 +117,14 @@ async function blobAt(path: string): Promise<Blob> {
   return (await fetch(path)).blob()
 }
 
+/** Pictures and recordings in memory have no name; the type gives them the ending that the platform reads. */
+function nameOf(blob: Blob, path: string): string {
+  if (blob instanceof File) return blob.name
+  const name = path.split('/').pop() || 'file'
+  const [, ending] = /^\w+\/(\w+)/.exec(blob.type) ?? []
+  return name.includes('.') || !ending ? name : `${name}.${ending}`
+}
+
 /** Sends files as a multipart form. The answer's body is text. */
 export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<string>> {
   const form = new FormData()
@@ -124,8 +132,7 @@ export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<str
   const files = options.files ?? [{ uri: options.filePath, name: options.name }]
   for (const { file, uri = '', name } of files) {
     const blob = file ?? (await blobAt(uri))
-    const fileName = blob instanceof File ? blob.name : (uri.split('/').pop() ?? 'file')
-    form.append(name ?? options.name ?? 'file', blob, fileName)
+    form.append(name ?? options.name ?? 'file', blob, nameOf(blob, uri))
   }
   const asItCame = { responseType: 'text', transformResponse: (text: string) => text } as const
   const { url, header: headers } = options
