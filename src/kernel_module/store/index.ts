@@ -11,6 +11,7 @@ import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { useUserStore } from './modules/user'
 import { onSessionEnd } from './sessionEnd'
 import { useGlobalStore } from './timModules/global'
+import { usePlanClassesScheduleStore } from './timModules/planClassesSchedule'
 
 /** A module joins the central store here; it is created when somebody first asks for it. */
 const modules = {
@@ -21,6 +22,7 @@ const modules = {
   courseCode: useCourseCodeStore,
   menchant: useMenchantStore,
   global: useGlobalStore,
+  planClassesSchedule: usePlanClassesScheduleStore,
   messageFilter: useMessageFilterStore,
   classes: useClassesStore,
   liveTab: useLiveTabStore,

@@ -1,0 +1,88 @@
+/** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
+import { getCurrentPages } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
+import { getAction, getOss } from '../api/api'
+import { openAttch } from '../api/public'
+import { $mRouter } from '../common/router'
+import { $mRoutesConfig } from '../common/routes'
+import { useLatest } from '../tools/latest'
+
+export interface LessonFile {
+  id: string
+  title?: string
+  /** names a document that has a `link` */
+  name?: string
+  /** the document's list of pages on the static host; without it the gateway knows them */
+  link?: string
+}
+
+/** A page of a document: the picture's full address, or its place on the static host. */
+export type DocumentPage = string | { seq: number; url: string }
+
+interface Opening {
+  scheduleId: string
+  /** The document's plan class, where its list of pages does not say. */
+  planclassesId?: string
+  /** How the page opens; the road between pages unless another is given. */
+  push?: typeof $mRouter.push
+}
+
+const begin = useLatest()
+
+/** True until the learner taps another file or leaves the page: then nothing must open any more. */
+function whileAwaited(): () => boolean {
+  const page = getCurrentPages().at(-1)
+  const isLatest = begin()
+  return () => isLatest() && getCurrentPages().at(-1) === page
+}
+
+async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]> {
+  const answer = await getAction<{ urls?: string[] } | null>(
+    `/b/classes/wxapp/schedule/resource/${scheduleId}/${id}`,
+  )
+  return answer?.urls ?? []
+}
+
+const encoded = (value: unknown) => encodeURIComponent(JSON.stringify(value))
+
+async function describe(document: LessonFile, { scheduleId, planclassesId }: Opening) {
+  const { id, title = '', name = '', link } = document
+  if (!link) return { customName: title, swiperList: encoded(await filesOf(scheduleId, document)) }
+  const pages = await getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link)
+  return {
+    customName: name,
+    swiperList: encoded(pages.list ?? []),
+    docItem: encoded({
+      desc: title,
+      mailUrl: link,
+      resId: id,
+      type: 0,
+      planclassesId: planclassesId ?? pages.planclassesId,
+    }),
+  }
+}
+
+/** Opens a document in the reader. A request that fails has told the learner itself; nothing opens then. */
+export async function openLessonDocument(document: LessonFile, opening: Opening): Promise<void> {
+  const isAwaited = whileAwaited()
+  const query = await describe(document, opening).catch(() => undefined)
+  if (!query || !isAwaited()) return
+  const { push = $mRouter.push } = opening
+  push({
+    route: $mRoutesConfig.SYSTEM_GUIDElINES,
+    query: { ...query, hasCustom: 1, hasBrowse: 1, hasShare: 1, isLive: 1 },
+  })
+}
+
+/** Opens an attachment's file; `isQuiet` leaves the notice out where there is none. */
+export async function openLessonAttachment(
+  attachment: LessonFile,
+  { scheduleId, isQuiet }: { scheduleId: string; isQuiet?: boolean },
+): Promise<void> {
+  const isAwaited = whileAwaited()
+  const files = await filesOf(scheduleId, attachment).catch(() => undefined)
+  if (!files || !isAwaited()) return
+  const [address] = files
+  if (address) await openAttch(address)
+  else if (!isQuiet) showToast({ title: '找不到附件路径' })
+}
