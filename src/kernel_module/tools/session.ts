@@ -19,7 +19,9 @@ export interface UserInfo {
   licenseCode?: string
   oid?: string
   sid?: string
+  oname?: string
   shortOrgName?: string
+  orgShortName?: string
   orgLogo?: string
   /** Consultants that the learner is attached to. */
   handleUserId?: string
@@ -34,10 +36,13 @@ export interface UserInfo {
   studentInfoId?: string
   /** The learner as the class and exam services know them. */
   stuId?: string
+  onlyId?: string
   openId?: string
   unionId?: string
   anonymous?: unknown
   province?: string
+  /** Set once the account has been registered, for whatever brought the user. */
+  registered?: unknown
   isTrial?: unknown
 }
 

@@ -22,7 +22,9 @@ export function useAfterLogin() {
   }
 
   function goOn({ busOptions = [] }: UserInfo): void {
-    if (appInfo.isCustomize || busOptions.length < 2 || topPage.value !== page) return leave()
+    // A shared link has chosen already.
+    const isChosen = appInfo.isCustomize || (!!licenseCode && licenseCode === $store.user.userInfo.ocode)
+    if (isChosen || busOptions.length < 2 || topPage.value !== page) return leave()
     $store.user.SET_HAS_LOGIN(false)
     orgList.value = busOptions
     isChoosing.value = true

@@ -11,7 +11,8 @@ vi.mock('@/phone/push', () => ({
 }))
 
 const push = vi.spyOn($mRouter, 'push').mockReturnValue()
-const route = '/pagesLearn/pages/notification/list'
+const route = '/pagesLearn/pages/homework/homework'
+const home = '/pages/pageHome/pageHome'
 const notice = (payload: unknown): PushMessage => ({ title: '作业已批改', content: '', payload })
 
 beforeEach(() => {
@@ -21,14 +22,16 @@ beforeEach(() => {
   useNotificationStore().listenNotificationEvent()
 })
 
-test.each([
-  ['with its query', notice({ route, query: '{"id":"7"}' }), { id: '7', isPushNotification: 1 }],
-  ['wrapped once more', notice({ payload: { route } }), { isPushNotification: 1 }],
-  ['with a broken query', notice({ route, query: '{"id":' }), { isPushNotification: 1 }],
-])('a tapped notice %s opens its page and is kept once', (_what, message, query) => {
+test.each<[string, object, { route: string; query?: object }]>([
+  ['with its query', { route, query: '{"id":"7"}' }, { route, query: { id: '7' } }],
+  ['wrapped once more', { payload: { route } }, { route }],
+  ['with a broken query', { route, query: '{"id":' }, { route }],
+  ['of a page that the app does not have', { route: '/pages/gone' }, { route: home }],
+])('a tapped notice %s opens its page and is kept once', (_what, payload, { route, query = {} }) => {
+  const message = notice(payload)
   listeners.receive(message)
   listeners.tap({ ...message })
-  expect(push).toHaveBeenCalledExactlyOnceWith({ route, query })
+  expect(push).toHaveBeenCalledExactlyOnceWith({ route, query: { ...query, isPushNotification: 1 } })
   expect(useNotificationStore()).toMatchObject({ isClickNotification: true, unReadNoticeList: [message] })
 })
 

@@ -2,7 +2,8 @@ import { defineStore } from 'pinia'
 import { onPushReceive, onPushTap, type PushMessage } from '@/phone/push'
 import { removeStorage } from '@/phone/storage'
 import { $mRouter } from '../../common/router'
-import { isJson } from '../../utils/util'
+import { $mRoutesConfig } from '../../common/routes'
+import { isAppPage, readLinkQuery } from '../../utils/links'
 import { persistent } from '../persistent'
 
 /** The page that a notice leads to; `query` is a JSON text. */
@@ -48,8 +49,8 @@ export const useNotificationStore = defineStore('notification', {
       const notice = noticeOf(message)
       if (!notice?.route) return
       this.SET_IS_CLICK(true)
-      const query = isJson(notice.query) ? (JSON.parse(notice.query) as Record<string, unknown>) : {}
-      $mRouter.push({ route: notice.route, query: { ...query, isPushNotification: 1 } })
+      const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
+      $mRouter.push({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
       // One that arrived while the app ran is there already.
       const text = JSON.stringify(message.payload)
       const isKept = this.unReadNoticeList.some(({ payload }) => JSON.stringify(payload) === text)

@@ -1,0 +1,48 @@
+import { postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
+import { $store } from '@/kernel_module/store'
+import type { SharedLink } from './sharedLink'
+
+const { article, poster, video, card } = REG_TYPE
+
+/** The visitor as a lead of whoever shared the link. */
+function clueOf({ route, regType, relationId, recommendId, licenseCode, handleUserId }: SharedLink) {
+  const { id, stuName, nickName, telphone, unionId, sid, oid } = $store.user.userInfo
+  return {
+    pageUrl: route,
+    type: regType,
+    linkId: relationId,
+    recommendId,
+    stuId: id,
+    stuName,
+    nickName,
+    telphone,
+    licenseCode,
+    handleUserId,
+    unionId,
+    sid,
+    oid,
+  }
+}
+
+/** Credits the visit to the sharer. A new record for each event: reporting writes into it. */
+export function reportVisit(link: SharedLink): void {
+  const { licenseCode, handleUserId, recommendId, regType, relationId, shareId } = link
+  const kind = Number(regType)
+  const material = () => ({ recommendId, matId: relationId, matType: regType })
+
+  if (kind === poster) saContainBase('mat_watch', material())
+  if ($store.user.userInfo.registered) {
+    if ([poster, article, video].some((type) => type === kind)) saContainBase('mat_get_account', material())
+    if (kind === card) saContainBase('card_get_account', {})
+    if (kind === poster) {
+      saCommonFunc('clue', clueOf(link))
+      saContainBase('mat_clue', material())
+    }
+  }
+
+  const visit = { licenseCode, handleUserId, recommendId, regType, relationId, shareId }
+  postAction(globel.buryingPoint, visit).catch(() => {})
+}
