@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
+import { getCurrentPages } from '@/phone/pages'
 
 /**
  * Tells an answer that still counts from one that came too late:
@@ -15,4 +16,16 @@ export function useLatest() {
     const own = ++questions
     return () => own === questions
   }
+}
+
+const beginOpening = useLatest()
+
+/**
+ * For what the gateway is asked about before it opens: true until the learner taps something else of that kind or
+ * leaves the page. Then nothing must open any more.
+ */
+export function whileAwaited(): () => boolean {
+  const page = getCurrentPages().at(-1)
+  const isLatest = beginOpening()
+  return () => isLatest() && getCurrentPages().at(-1) === page
 }

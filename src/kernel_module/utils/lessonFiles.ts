@@ -1,11 +1,10 @@
 /** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
-import { getCurrentPages } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getAction, getOss } from '../api/api'
 import { openAttch } from '../api/public'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
-import { useLatest } from '../tools/latest'
+import { whileAwaited } from '../tools/latest'
 
 export interface LessonFile {
   id: string
@@ -25,15 +24,6 @@ interface Opening {
   planclassesId?: string
   /** How the page opens; the road between pages unless another is given. */
   push?: typeof $mRouter.push
-}
-
-const begin = useLatest()
-
-/** True until the learner taps another file or leaves the page: then nothing must open any more. */
-function whileAwaited(): () => boolean {
-  const page = getCurrentPages().at(-1)
-  const isLatest = begin()
-  return () => isLatest() && getCurrentPages().at(-1) === page
 }
 
 async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]> {
