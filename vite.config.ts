@@ -8,6 +8,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings'
 import { pageFiles } from './build/pageFiles'
+import { ownStylesLast } from './build/styleOrder'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -21,6 +22,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     vue(),
     pageFiles(),
+    ownStylesLast(),
     Components({
       dirs: [],
       dts: 'src/generated/components.d.ts',
