@@ -67,7 +67,9 @@ export function useCatalogue() {
       banners.value = houseBanner()
       showCategories([])
     } catch {
-      if (isLatest()) failed.value = true
+      if (!isLatest()) return
+      failed.value = true
+      if (!templates.value) banners.value = houseBanner()
     }
   }
 
