@@ -97,7 +97,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
       const isBare = path === TOKEN_ENDPOINT && forced.data !== undefined
       return reply.code(forced.status ?? 200).send(isBare ? forced.data : bodyOf(forced))
     }
-    if (isStatic && !found) return staticFile(reply, decodeURIComponent(path))
+    if (isStatic && !found) return staticFile(request, reply, decodeURIComponent(path))
     if (!found) {
       const name = `${request.method} ${path}`
       if (!unknown.includes(name)) unknown.push(name)

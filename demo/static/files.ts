@@ -1,4 +1,5 @@
-import type { FastifyReply } from 'fastify'
+import { readFileSync } from 'node:fs'
+import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { avatar } from './faces'
 import { pdfFile, soundFile } from './media'
@@ -23,15 +24,30 @@ const painters: Record<string, (name: string) => string> = {
   tile: scenes.tile,
 }
 
+const lesson = readFileSync(new URL('./lesson.mp4', import.meta.url))
+
 /** Any address of the static host: a drawn picture that fits its name, or a small real file. */
-export function staticFile(reply: FastifyReply, path: string) {
+export function staticFile(request: FastifyRequest, reply: FastifyReply, path: string) {
   reply.header('cache-control', 'public, max-age=600')
   const pieces = path.split('/')
   const [, name, ending] = /^(.*?)(?:\.(\w+))?$/.exec(pieces.at(-1)!)!
   if (ending === 'pdf') return reply.type('application/pdf').send(pdfFile(name))
-  if (['mp3', 'wav', 'm4a', 'aac'].includes(ending)) return reply.type('audio/wav').send(soundFile(name))
+  if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), lesson)
+  if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))
+    return sendPart(request, reply.type('audio/wav'), soundFile(name))
 
-  const painter =
-    painters[pieces.at(-2)!] ?? (path.includes('/static/') ? () => appPicture(path) : scenes.plain)
-  return reply.type('image/svg+xml').send(painter(name))
+  const painter = painters[pieces.at(-2)!] ?? scenes.plain
+  return reply.type('image/svg+xml').send(path.includes('/static/') ? appPicture(path) : painter(name))
+}
+
+/** Players ask for a part of the file when the learner moves along it. */
+function sendPart({ headers }: FastifyRequest, reply: FastifyReply, file: Buffer) {
+  reply.header('accept-ranges', 'bytes')
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
+  if (!from) return reply.send(file)
+  const first = Number(from)
+  const last = Math.min(Number(to || file.length - 1), file.length - 1)
+  if (first > last) return reply.code(416).header('content-range', `bytes */${file.length}`).send()
+  reply.code(206).header('content-range', `bytes ${first}-${last}/${file.length}`)
+  return reply.send(file.subarray(first, last + 1))
 }
