@@ -7,7 +7,7 @@ export interface PageQuery {
 }
 
 /** Some services answer the rows alone, some nothing at all where there are none. */
-type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | undefined
+type PageAnswer<T> = { records?: T[] | null; total?: number | string } | T[] | null | undefined
 
 export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
