@@ -15,7 +15,7 @@ export const bus = {
     listeners.get(name)?.delete(listener)
   },
   emit(name: string, ...args: unknown[]): void {
-    for (const listener of [...(listeners.get(name) ?? [])]) {
+    for (const listener of Array.from(listeners.get(name) ?? [])) {
       ;(listener as (...args: unknown[]) => void)(...args)
     }
   },

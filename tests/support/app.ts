@@ -2,6 +2,7 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { appFiles } from '../../demo/lib/appFiles'
 import { createPlatform } from '../../demo/server'
+import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 
 export { expect }
 
@@ -28,6 +29,9 @@ interface Arrived {
   body: Record<string, unknown>
 }
 
+/** Neither covered nor on its way out. */
+const SHOWN = '.page:not([inert], .page-pop-leave-active, .page-replace-leave-active)'
+
 export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
@@ -45,25 +49,32 @@ export class App {
   }
 
   /** Goes on from where the app is, as its own pages do. */
-  async goto(key: string, query: Record<string, unknown> = {}): Promise<void> {
+  async goto(key: RouteKey, query: Record<string, unknown> = {}): Promise<void> {
     await this.page.evaluate(
-      ([key, query]) => {
-        const root = document.querySelector('#app') as Element & {
-          __vue_app__: { config: { globalProperties: { $goto: (key: string, query: object) => void } } }
-        }
-        root.__vue_app__.config.globalProperties.$goto(key, query)
-      },
-      [key, query] as const,
+      (to) => (globalThis as unknown as { $mRouter: { push: (to: object) => void } }).$mRouter.push(to),
+      { route: $mRoutesConfig[key], query },
     )
   }
 
   /** The page on top of the stack. */
   get top(): Locator {
-    return this.page.locator('.page:not([inert])').last()
+    return this.page.locator(SHOWN).last()
+  }
+
+  /** Scrolls the page on top, as soon as it is long enough. */
+  async scrollTo(top: number): Promise<void> {
+    const scroller = this.top.locator('.page-scroll')
+    await expect(async () => {
+      expect(await scroller.evaluate((box, top) => (box.scrollTo(0, top), box.scrollTop), top)).toBe(top)
+    }).toPass()
+  }
+
+  scrollTop(): Promise<number> {
+    return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
   at(route: string): Locator {
-    return this.page.locator(`.page:not([inert])[data-route="${route.replace(/^\//, '')}"]`)
+    return this.page.locator(`${SHOWN}[data-route="${route.replace(/^\//, '')}"]`)
   }
 
   text(text: string | RegExp): Locator {
@@ -108,7 +119,8 @@ export class App {
     record.telphone = record.telphone || record.mobile || ''
     await this.page.addInitScript(
       ([record, isSignedIn]) => {
-        if (localStorage.getItem('userInfo')) return
+        // Web pages inside the app have no storage, and nothing of the app's.
+        if (window !== top || !location.host || localStorage.getItem('userInfo')) return
         localStorage.setItem('userInfo', JSON.stringify(record))
         localStorage.setItem('hasLogin', JSON.stringify(isSignedIn))
         localStorage.setItem('agreement', '"1"')

@@ -42,7 +42,7 @@ export function createHooks(): PageHooks {
     has: (name) => !!handlers.get(name)?.size,
     run(name, ...args) {
       let answer: unknown
-      for (const handler of [...(handlers.get(name) ?? [])]) {
+      for (const handler of Array.from(handlers.get(name) ?? [])) {
         answer = (handler as (...args: unknown[]) => unknown)(...args) || answer
       }
       return answer as never

@@ -81,7 +81,7 @@ function change(move: StackMove, next: OpenPage[]): void {
   const removed = pages.filter((page) => !next.includes(page))
   lastMove.value = move
   if (before && next.includes(before) && next[next.length - 1] !== before) before.hooks.run('hide')
-  for (const page of removed.reverse()) page.hooks.run('unload')
+  for (const page of removed.toReversed()) page.hooks.run('unload')
   pages.splice(0, pages.length, ...next)
   const after = topPage.value
   if (!after) return
@@ -155,7 +155,7 @@ export function interceptBack(handler: () => boolean): () => void {
 }
 
 function backIsTaken(): boolean {
-  return [...backHandlers].reverse().some((handler) => handler()) || !!topPage.value?.hooks.run('backPress')
+  return backHandlers.toReversed().some((handler) => handler()) || !!topPage.value?.hooks.run('backPress')
 }
 
 /** The device's back key. */
@@ -166,7 +166,7 @@ export function pressBack(): void {
 /** The browser has already made the history entry for an address that was typed or followed. */
 function openFromAddress(address: string): void {
   const { route, options } = parseAddress(address)
-  const wanted = { route: route || settings.entry, query: options }
+  const wanted = { route: route.length > 1 ? route : settings.entry, query: options }
   const page =
     pageFor(settings.admit?.(wanted) ?? wanted) ??
     (pages.length ? undefined : pageFor({ route: settings.entry }))

@@ -1,0 +1,28 @@
+import { existsSync } from 'node:fs'
+import { pageTable } from '../src/kernel_module/common/pageTable'
+import { expect, test } from './support/app'
+
+/** What a page must be told to have something to show. */
+const queries: Record<string, Record<string, string>> = {
+  '/pagesBase/pages/web-view/web-view': { url: encodeURIComponent('http://localhost:1/'), isNoLogin: 'true' },
+}
+
+const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
+const GROUP = 12
+
+// Opened one after another in a running app: that is how pages meet, and it is quick.
+for (let start = 0; start < written.length; start += GROUP) {
+  const pages = written.slice(start, start + GROUP)
+  test(`pages ${start + 1} to ${start + pages.length} open without a fault`, async ({ app }) => {
+    test.setTimeout(120_000)
+    app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
+    await app.startAs('learner')
+    for (const { path } of pages) {
+      await app.open(path, queries[path])
+      await app.page.waitForLoadState('networkidle')
+      await expect(app.top.locator('.page-failed'), path).toHaveCount(0)
+      expect((await app.page.locator('main').innerText()).trim(), path).not.toBe('')
+      await app.page.goto('about:blank')
+    }
+  })
+}

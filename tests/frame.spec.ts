@@ -1,0 +1,104 @@
+import { expect, STATUS_LINE, test, type App } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
+const LOGIN = '/pages/login/login'
+
+test.describe('a start on a bad day', () => {
+  const refusals = [
+    { name: 'refuses everything', forced: { status: 401, msg: '未登录' } },
+    { name: 'is broken', forced: { status: 500 } },
+    { name: 'does not answer', forced: { drop: true } },
+  ]
+  for (const { name, forced } of refusals) {
+    test(`the first page appears when the platform ${name}`, async ({ app }) => {
+      app.expectedFaults.push(STATUS_LINE)
+      for (const path of ['/auth', '/b', '/p', '/student', '/org', '/idc'])
+        await app.answer({ path, ...forced })
+      await app.open()
+      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+      await app.page.waitForTimeout(2000)
+      expect((await app.requests()).length, 'requests').toBeLessThan(40)
+    })
+  }
+})
+
+async function openPages(app: App, count: number) {
+  for (let page = 1; page <= count; page++) await app.goto('userAgreement', { step: page })
+}
+
+test('ten pages deep, back finds each page as it was left', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open()
+  await openPages(app, 9)
+  await expect(app.page.locator('.page')).toHaveCount(10)
+
+  await app.scrollTo(300)
+  await app.goto('messageProtection')
+  await expect(app.page.locator('.page')).toHaveCount(10)
+  await expect(app.at('/pagesBase/pages/agreement/messageProtection')).toBeVisible()
+
+  for (let depth = 9; depth >= 1; depth--) {
+    await app.back()
+    await expect(app.page.locator('.page')).toHaveCount(depth)
+  }
+  await expect(app.at(HOME)).toBeVisible()
+})
+
+test('a covered page keeps its place, and a reload finds the same pages', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(AGREEMENT)
+  await app.scrollTo(300)
+  await app.goto('privacyGuide')
+  await app.at('/pagesBase/pages/agreement/privacyGuide').waitFor()
+  await app.back()
+  await expect(app.at(AGREEMENT)).toBeVisible()
+  expect(await app.scrollTop()).toBe(300)
+
+  await app.goto('privacyGuide')
+  await app.page.reload()
+  await expect(app.at('/pagesBase/pages/agreement/privacyGuide')).toBeVisible()
+  await app.back()
+  await expect(app.at(AGREEMENT)).toBeVisible()
+})
+
+test('a visitor comes to a guarded page by way of the login, with its query as it was', async ({ app }) => {
+  const title = '100%掌握 & "重点"=1? #1+1 %E4'
+  await app.startAs('visitor')
+  await app.open()
+  await app.goto('PUBLICCLASS', { title })
+  await expect(app.at(LOGIN)).toBeVisible()
+  await app.signIn()
+  await expect(app.at('/pagesLearn/pages/publicClass/publicClass')).toBeVisible()
+  const options = await app.page.evaluate(() => history.state.pages.at(-1).options)
+  expect(options).toEqual({ title })
+})
+
+test('the first launch asks for consent once', async ({ app }) => {
+  await app.open()
+  const notice = app.page.getByRole('dialog')
+  await expect(notice.getByRole('button', { name: '同意', exact: true })).toBeVisible()
+  await notice.getByRole('button', { name: '同意', exact: true }).click()
+  await expect(notice).toBeHidden()
+  await app.page.reload()
+  await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+  await expect(notice).toBeHidden()
+})
+
+test('the web view shows web pages only, and names the learner to trusted hosts only', async ({ app }) => {
+  await app.startAs('learner')
+  const own = `${app.address}/cdn/other/page.html?from=app`
+  const cases = [
+    { url: own, src: /from=app&token=[\w-]+&stuId=\w+&isTrial=\w*&licenseCode=\w+/ },
+    { url: 'http://127.0.0.1:9/elsewhere?a=1', src: /elsewhere\?a=1$/ },
+  ]
+  app.expectedFaults.push(STATUS_LINE, /ERR_/)
+  for (const { url, src } of cases) {
+    await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent(url), title: '网页' })
+    await expect(app.top.locator('iframe')).toHaveAttribute('src', src)
+    await app.page.goto('about:blank')
+  }
+  await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent('javascript:alert(1)') })
+  await expect(app.text('这个地址不是网页，无法打开')).toBeVisible()
+  await expect(app.top.locator('iframe')).toHaveCount(0)
+})
