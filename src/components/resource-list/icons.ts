@@ -1,0 +1,23 @@
+import type { ResourceRecord } from './resources'
+
+/** Players of the video vendor have icons of their own for the first three kinds. */
+export type IconSet = 'app' | 'new-app'
+
+const icons: Record<string, string | ((resource: ResourceRecord) => string) | undefined> = {
+  audio: 'ic_book_audio',
+  video: ({ activityId }) => (activityId ? 'ic_res_knowremark' : 'ic_new_video'),
+  knowRemark: 'ic_res_knowremark',
+  topic: 'ic_new_topic',
+  ebook: 'ic_new_e_book',
+  interview: ({ type }) => (type ? 'ic_interview2' : 'ic_interview'),
+  sand: 'ic_sand',
+}
+
+/** Nothing for a kind that the app doesn't know. */
+export function iconOf(resource: ResourceRecord, set: IconSet): string | undefined {
+  const { resType, resIcon } = resource
+  if (resType === 'web') return resIcon
+  if (['doc', 'exam', 'attach'].includes(resType)) return `/static/imgs/${set}/${resType}.png`
+  const icon = icons[resType]
+  return icon && `/static/imgs/drawable-xxxhdpi/${typeof icon === 'string' ? icon : icon(resource)}.png`
+}

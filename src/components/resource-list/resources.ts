@@ -1,0 +1,89 @@
+import { gotoActivity, openPdf } from '@/kernel_module/api/public'
+import { config } from '@/kernel_module/common/config'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig, type PageKey } from '@/kernel_module/common/routes'
+import { openLessonAttachment, openLessonDocument, type LessonFile } from '@/kernel_module/utils/lessonFiles'
+import { bus } from '@/phone/bus'
+import { showToast } from '@/phone/screen'
+
+/** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
+export interface ResourceRecord extends LessonFile {
+  resType: string
+  /** an e-book's file, or the path of a web page below the gateway */
+  url?: string
+  /** a linked lesson; without it the video is not ready */
+  activityId?: string
+  isOnLine?: number
+  pushType?: number
+  /** the second of the lesson's video that a remark belongs to */
+  timeTo?: number
+  /** exam: 0 before the lesson; interview: 0 the first kind */
+  type?: number
+  done?: boolean
+  /** in minutes; 0: as long as one likes */
+  testTime?: number
+  /** a code of the dictionary "examType" */
+  examType?: string
+  publishDate?: string
+  commentNum?: number
+  zanNum?: number
+  resIcon?: string
+  /** The class, written into each record by the page that shows them. */
+  classesId?: string
+  classesName?: string
+  planclassesId?: string
+  /** 1: the class can only be tried, its material stays closed */
+  isNotBuyClass?: number | string
+}
+
+/** Where the material is shown. */
+export interface ResourceHost {
+  scheduleId: string
+  /** nothing is said of an attachment without a file */
+  isQuiet?: boolean
+  /** How pages open; the road between pages unless another is given. */
+  push?: typeof $mRouter.push
+}
+
+type Open = (resource: ResourceRecord, host: ResourceHost) => unknown
+
+function open(key: PageKey, query: Record<string, unknown>, { push = $mRouter.push }: ResourceHost): void {
+  push({ route: $mRoutesConfig[key], query })
+}
+
+const isNotReady = () => showToast({ title: '建设中,敬请期待' })
+
+const openWebPage: Open = ({ title, url = '' }, host) =>
+  open('WEB_VIEW', { title, url: encodeURIComponent(`${config.base_url}/${url}`) }, host)
+
+function openLesson({ activityId: id, planclassesId, classesId, isOnLine, pushType }: ResourceRecord) {
+  if (!id) return isNotReady()
+  // The request layer has told the learner why it stays closed.
+  return gotoActivity({ id, planclassesId, classesId, isOnLine, pushType }).catch(() => {})
+}
+
+const openers: Record<string, Open | undefined> = {
+  doc: openLessonDocument,
+  attach: openLessonAttachment,
+  ebook: ({ url = '' }) => openPdf(url),
+  video: openLesson,
+  audio: ({ id, classesId }, host) => open('AUDIO', { id, classesId }, host),
+  exam: ({ id, planclassesId, classesId }, host) =>
+    open('EXAM', { id, planclassesId, classesId, scheduleId: host.scheduleId }, host),
+  knowRemark: ({ timeTo }) => bus.emit('timeUpdate', { currentTime: timeTo }),
+  topic: isNotReady,
+  interview: isNotReady,
+  sand: openWebPage,
+  web: openWebPage,
+}
+
+/** Opens a piece of material where its kind is read, heard or done. */
+export function goResDetail(resource: ResourceRecord, host: ResourceHost): void {
+  if (Number(resource.isNotBuyClass) === 1) return showToast({ title: '本课程为体验课程，不能查看资源！' })
+  bus.emit('resList', { msg: false })
+  openers[resource.resType]?.(resource, host)
+}
+
+export const nameOf = ({ title, name }: ResourceRecord): string => title || name || ''
+
+export const timeLimitOf = ({ testTime }: ResourceRecord): string => (testTime ? `${testTime}分钟` : '不限时')
