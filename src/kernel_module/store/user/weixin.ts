@@ -1,5 +1,4 @@
 import { showToast } from '@/phone/screen'
-import { wechatLogin } from '@/phone/wechat'
 import * as service from '../../api/login'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
@@ -8,6 +7,11 @@ import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
 
 const NO_OPEN_ID = '微信授权失败，请重试'
+
+async function fetchOpenId(): Promise<string> {
+  const { wechatLogin } = await import('@/phone/wechat')
+  return service.setOpenId({ code: await wechatLogin() })
+}
 
 /** Logins by way of WeChat. */
 export function weixinActions(
@@ -57,11 +61,8 @@ export function weixinActions(
 
   /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
   async function modifyWeixinUserInfo(): Promise<void> {
-    const openId = await wechatLogin().then(
-      (code) => service.setOpenId({ code }),
-      () => '',
-    )
-    if (typeof openId !== 'string' || !openId) {
+    const openId = await fetchOpenId().catch(() => '')
+    if (!openId) {
       showToast({ title: NO_OPEN_ID })
       throw NO_OPEN_ID
     }

@@ -1,0 +1,171 @@
+import { expect, STATUS_LINE, test } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const LOGIN = '/pages/login/login'
+const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
+const TOKEN_ENDPOINT = '/auth/oauth/token'
+
+const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
+const openOptions = () => (history.state as { pages: { options: object }[] }).pages.at(-1)!.options
+
+test('a visitor signs in by code and gets the page that was wanted, with its query as it was', async ({
+  app,
+}) => {
+  await app.startAs('visitor')
+  await app.open()
+  await app.goto('PUBLICCLASS', query)
+  const login = app.at(LOGIN)
+  await login.getByText('验证码登录').click()
+  await login.getByPlaceholder('请输入手机号').fill('138 0000 0002')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '发送短信验证码' }).click()
+  await expect(login.getByText('验证码已发送至 +86 13800000002')).toBeVisible()
+
+  await login.getByLabel('验证码').fill('999999')
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(login.getByText('验证码错误或已过期')).toBeVisible()
+  app.expectedFaults.push(/oauth\/token → 200, code 0/)
+
+  await login.getByLabel('验证码').fill('【知行岭】验证码 1234，5 分钟内有效')
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(app.at(GUARDED)).toBeVisible()
+  expect(await app.page.evaluate(openOptions)).toEqual(query)
+})
+
+test('who belongs to two schools chooses one, and every call names it from then on', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  const login = app.at(LOGIN)
+  await login.getByPlaceholder('请输入手机号').fill('13800000001')
+  await login.getByPlaceholder('请输入密码').fill('123456')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await login.getByRole('button', { name: '澄湖书院' }).click()
+  await expect(app.at(HOME)).toBeVisible()
+
+  await app.forgetRequests()
+  await app.goto('PUBLICCLASS')
+  await expect.poll(async () => (await app.requests('/b/')).length).toBeGreaterThan(0)
+  const schools = (await app.requests('/b/')).map(({ headers }) => headers.ocode)
+  expect(new Set(schools)).toEqual(new Set(['chenghu']))
+})
+
+test('after a logout the next learner finds nothing of the last one', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  await expect(app.text('晚风有信')).toBeVisible()
+  await app.text('退出登录').click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.text('晚风有信')).toBeHidden()
+
+  await app.goto('PUBLICCLASS')
+  await app.signIn('learner2')
+  await expect(app.at(GUARDED)).toBeVisible()
+  await app.open(HOME, { index: 'user' })
+  await expect(app.text('早起的阿泽')).toBeVisible()
+  const stored = await app.page.evaluate(() => JSON.stringify({ ...localStorage }))
+  for (const trace of ['晚风有信', '林知夏', '13800000001']) expect(stored).not.toContain(trace)
+})
+
+test('a new learner registers, forgets the password, sets another one and signs in with it', async ({
+  app,
+}) => {
+  await app.startAs('visitor')
+  await app.open()
+  await app.goto('PUBLICCLASS', query)
+  await app.at(LOGIN).getByText('马上注册').click()
+
+  const form = app.at('/pagesSystem/pages/register/userRegist')
+  await form.getByLabel('注册码', { exact: true }).fill('zhixing')
+  await form.getByLabel('昵称').fill('小满')
+  await form.getByLabel('手机号').fill('19600000042')
+  await form.getByLabel('设置密码').fill('spring#1')
+  await form.getByLabel('确认密码').fill('spring#2')
+  await form.getByLabel('获取验证码').fill('1234')
+  await form.getByRole('checkbox').check()
+  await form.getByRole('button', { name: '立即注册' }).click()
+  await expect(form.getByText('两次密码不一致')).toBeVisible()
+  await form.getByLabel('确认密码').fill('spring#1')
+  await form.getByRole('button', { name: '立即注册' }).click()
+  await expect(app.toast('注册成功')).toBeVisible()
+
+  await app.at(LOGIN).getByText('忘记密码？').click()
+  const reset = app.at('/pagesSystem/pages/register/resetPasswords')
+  await reset.getByPlaceholder('请输入手机号').fill('19600000042')
+  await reset.getByText('获取验证码').click()
+  await expect(reset.getByText(/\d+s后重新验证/)).toBeVisible()
+  await reset.getByPlaceholder('请输入验证码').fill('1234')
+  await reset.getByRole('button', { name: '下一步' }).click()
+  const confirm = app.at('/pagesSystem/pages/register/resetPasswordsConfirm')
+  await confirm.getByPlaceholder('请输入密码').fill('summer#1')
+  await confirm.getByRole('button', { name: '完成并登录' }).click()
+
+  // The login page still knows what was wanted in the beginning.
+  const login = app.at(LOGIN)
+  await login.getByPlaceholder('请输入手机号').fill('19600000042')
+  await login.getByPlaceholder('请输入密码').fill('summer#1')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(app.at(GUARDED)).toBeVisible()
+  expect(await app.page.evaluate(openOptions)).toEqual(query)
+})
+
+test('an enquiry reaches the school, and the page closes by itself', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open()
+  await app.goto('CONTACTUS')
+  const form = app.at('/pagesSystem/pages/register/contactUs')
+  await form.getByPlaceholder('请输入姓名').fill('沈泽川')
+  await form.getByPlaceholder('请输入手机号').fill('16600000001')
+  await form.getByPlaceholder('想要咨询内容').fill('周末班什么时候开课？')
+  await form.getByRole('button', { name: '提交' }).click()
+  await expect(app.toast('提交成功')).toBeVisible()
+  await expect(app.at(HOME)).toBeVisible()
+  const [{ body }] = await app.requests('/b/marketing/h5/consultingInformation')
+  expect(body).toEqual({ contactName: '沈泽川', contactTel: '16600000001', content: '周末班什么时候开课？' })
+})
+
+const link = {
+  route: encodeURIComponent('/pagesBase/pages/agreement/userAgreement'),
+  query: encodeURIComponent(JSON.stringify(query)),
+  licenseCode: 'luxi',
+  recommendId: '5',
+}
+
+test('a shared link leads into a school the learner did not know', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open('/pages/share/share', link)
+  await app.signIn('learner2')
+  await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  expect(await app.page.evaluate(openOptions)).toEqual(query)
+  // There is nothing to go back to: the header offers the school's home.
+  await app.top.getByRole('button', { name: '首页' }).click()
+  await expect(app.at(HOME)).toBeVisible()
+  expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('luxi')
+})
+
+test('a mini-program code that is no longer known leads home', async ({ app }) => {
+  app.expectedFaults.push(/getWechatMiniShareInfo → 200, code 0/)
+  await app.startAs('visitor')
+  await app.open('/pages/share/share', { scene: 'long-gone' })
+  await expect(app.at(HOME)).toBeVisible()
+})
+
+test('a session that was kept starts without a login', async ({ app }) => {
+  await app.startAs('learner')
+  await app.forgetRequests()
+  await app.open(HOME, { index: 'user' })
+  await expect(app.text('晚风有信')).toBeVisible()
+  expect(await app.requests('/auth/')).toEqual([])
+})
+
+test('a session that the platform ends is ended once, however many calls find out', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner')
+  await app.forgetRequests()
+  await app.answer({ path: '/b/marketing/wxapp/', status: 401 })
+  await app.open(HOME, { index: 'course' })
+  await expect.poll(() => app.page.evaluate(() => localStorage.getItem('hasLogin'))).toBe('false')
+  await app.page.waitForTimeout(1000)
+  expect(await app.requests(TOKEN_ENDPOINT)).toHaveLength(1)
+})
