@@ -1,0 +1,147 @@
+/** The home page's course, learning and personal tabs. */
+import { expect, STATUS_LINE, test, type App } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const SHOP = '/b/marketing/wxapp/store'
+
+const tab = (app: App, name: string) => app.top.getByRole('navigation', { name: '主导航' }).getByText(name)
+const choice = (app: App, name: string) => app.top.getByRole('tab', { name })
+const course = (app: App, name: string) => app.top.getByRole('button', { name })
+
+/** The same build with the platform's own three tabs. */
+async function placeThreeTabs({ page }: App) {
+  await page.route('**/assets/*.js', async (route) => {
+    const answer = await route.fetch()
+    const body = (await answer.text()).replace('home,course,job,learn,user', 'course,learn,user')
+    await route.fulfill({ response: answer, body })
+  })
+}
+
+async function closeAdvert({ page }: App) {
+  await page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '关闭' }).click()
+}
+
+test('a visitor finds a course and opens it', async ({ app }) => {
+  await placeThreeTabs(app)
+  await app.startAs('visitor')
+  await app.open()
+
+  await expect(course(app, '护考全程系统班').last()).toBeVisible()
+  await choice(app, '教育教学').click()
+  await choice(app, '教师资格').click()
+  await choice(app, '免费体验').click()
+  await course(app, '教资报考一次说清').last().click()
+
+  await expect(app.at('/pagesCourse/pages/shopDetails/shopDetails')).toBeVisible()
+  expect(app.page.url()).toMatch(/shopDetails\?id=\d+$/)
+  await app.back()
+  await expect(course(app, '教资报考一次说清').last()).toBeVisible()
+})
+
+test('a category shows all of its courses, each once', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'course' })
+  await app.text('- 全部加载完毕啦 -').scrollIntoViewIfNeeded()
+
+  const names = await app.top.locator('[data-first-content] strong').allTextContents()
+  expect(names).toHaveLength(7)
+  expect(new Set(names).size).toBe(7)
+})
+
+test('an answer that comes late changes nothing', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'course' })
+  await choice(app, '系统精讲').waitFor()
+
+  await app.answer({ path: `${SHOP}/getTemplateList`, delay: 1500, times: 1 })
+  await choice(app, '医护健康').click()
+  await choice(app, '教育教学').click()
+  await expect(course(app, '教资笔试全科班').last()).toBeVisible()
+
+  await app.answer({ path: `${SHOP}/getClassifyRelationPage`, delay: 1000, times: 1 })
+  await choice(app, '免费体验').click()
+  await choice(app, '系统精讲').click()
+  await app.page.waitForTimeout(1500)
+  await expect(choice(app, '教育教学')).toHaveAttribute('aria-selected', 'true')
+  await expect(choice(app, '护士资格')).toHaveCount(0)
+  await expect(course(app, '教资笔试全科班').last()).toBeInViewport()
+  await expect(app.text('教资报考一次说清')).not.toBeInViewport()
+})
+
+test('what could not be loaded can be asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
+  await app.startAs('learner')
+  await app.answer({ path: `${SHOP}/getTemplateList`, msg: '系统繁忙', times: 1 })
+  await app.open(HOME, { index: 'course' })
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(choice(app, '护士资格')).toBeVisible()
+
+  await app.answer({ path: '/b/classes/wxapp/home/getStuPlanClassesList', status: 500, times: 1 })
+  await tab(app, '学习').click()
+  await closeAdvert(app)
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.text('我的班级')).toBeVisible()
+})
+
+test('a learner signs in from the learning tab and enters a class', async ({ app }) => {
+  await placeThreeTabs(app)
+  await app.startAs('visitor')
+  await app.open()
+  await tab(app, '学习').click()
+  await app.signIn()
+  await app.at(HOME).waitFor()
+  await tab(app, '学习').click()
+  await closeAdvert(app)
+
+  const card = app.top.getByRole('button', { name: '进入班级' }).first()
+  await expect(card).toContainText('共6位教师')
+  const name = await card.locator('strong').textContent()
+  await card.click()
+  await expect(app.at('/pagesLearn/pages/planclasses/index')).toBeVisible()
+  const current = await app.page.evaluate(() => localStorage.getItem('curPlanclasses'))
+  expect(name).toContain((JSON.parse(current!) as { planclassesName: string }).planclassesName)
+})
+
+test('each board has its own classes', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('我的班级')).toBeVisible()
+  await choice(app, '健康管理').click()
+  await expect(app.text('哎呀，此处暂时没有内容哦~')).toBeInViewport()
+  await choice(app, '护士资格').click()
+  await expect(app.top.getByText('护士资格全程班').last()).toBeInViewport()
+})
+
+test('the doors of the personal tab lead where they say', async ({ app }) => {
+  const doors = {
+    课程码激活: '/pagesSystem/pages/user/coursecode',
+    我的订单: '/pagesSystem/pages/myOrder/myOrder',
+    问卷调查: '/pagesForm/pages/formList/formList',
+    意见反馈: '/pagesForm/pages/formDetails/formDetails',
+    关于我们: '/pagesSystem/pages/user/aboutus',
+    晚风有信: '/pagesSystem/pages/user/editAvatar',
+  }
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  for (const [name, route] of Object.entries(doors)) {
+    await app.top.getByRole('button', { name }).click()
+    await expect(app.at(route), name).toBeVisible()
+    await app.back()
+    await app.at(HOME).waitFor()
+  }
+})
+
+test('who signs out is a visitor again, and the next learner finds their own things', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.text('晚风有信')).toHaveCount(0)
+
+  await tab(app, '我的').click()
+  await app.top.getByRole('button', { name: '立即登录' }).click()
+  await app.signIn('learner2')
+  await app.at(HOME).waitFor()
+  await tab(app, '我的').click()
+  await expect(app.text('早起的阿泽')).toBeVisible()
+})
