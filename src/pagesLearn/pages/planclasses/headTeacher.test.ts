@@ -1,0 +1,43 @@
+import { mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { $goto } from '@/kernel_module/tools/page'
+import { bus } from '@/phone/bus'
+import { getCurrentPages, type OpenPage } from '@/phone/pages'
+import HeadTeacher from './headTeacher.vue'
+
+vi.mock('@/kernel_module/tools/page')
+vi.mock('@/phone/pages')
+
+const chatWith = (groupID: string) => ({ route: $mRoutesConfig.CLASSCHAT.slice(1), options: { groupID } })
+const show = (...pages: object[]) => vi.mocked(getCurrentPages).mockReturnValue(pages as OpenPage[])
+
+it('counts what the teacher wrote while their chat was not open', async () => {
+  show()
+  const button = mount(HeadTeacher, {
+    props: { teacher: { userId: 'T' } },
+    global: { plugins: [createPinia()] },
+  })
+  const badge = async () => {
+    await nextTick()
+    return button.find('.van-badge').text()
+  }
+
+  bus.emit('chatMessage-C2CT', { to: 'L', message: { fromId: 'T', messBody: '在吗' } })
+  bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '明天有课' }])
+  bus.emit('chatMessage-C2CT', [{ fromId: 'L', messBody: '好的' }])
+  bus.emit('chatMessage-C2CX', [{ fromId: 'X', messBody: '别人的' }])
+  expect(await badge()).toBe('2')
+
+  await button.trigger('click')
+  expect($goto).toHaveBeenCalledWith('CLASSCHAT', { groupID: 'T', chatType: 'C2C' })
+  show(chatWith('T'))
+  bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '正在聊' }])
+  expect(button.find('.van-badge').exists()).toBe(false)
+
+  show(chatWith('X'))
+  bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '又来了' }])
+  expect(await badge()).toBe('1')
+})

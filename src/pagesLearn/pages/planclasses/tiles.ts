@@ -1,0 +1,141 @@
+import { openOnWeb, type ClassCardRecord } from '@/components/class-list/openClass'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { $store } from '@/kernel_module/store'
+import type { PlanClass } from '@/kernel_module/store/types'
+import { whileAwaited } from '@/kernel_module/tools/latest'
+import { $goto } from '@/kernel_module/tools/page'
+import { showToast } from '@/phone/screen'
+import type { PlanSubject, TileFlags } from './usePlanHome'
+
+/** Where the learner stands when a tile is tapped. */
+export interface TilePlace {
+  planClass: PlanClass
+  subjects: readonly PlanSubject[]
+  /** the subject on show; a plan class may have none yet */
+  subject?: PlanSubject
+}
+
+export interface Tile {
+  name: string
+  icon: string
+  /** shown only where the school has switched it on */
+  flag?: keyof TileFlags
+  /** shown only where the plan class has one */
+  needsQuestionBank?: boolean
+  open: (place: TilePlace) => unknown
+}
+
+const isQuestionBank = ({ attrType }: ClassCardRecord) => String(attrType) === '0'
+
+/** The question bank of the last subject that has one. */
+export const questionBankOf = (subjects: readonly PlanSubject[]): ClassCardRecord | undefined =>
+  subjects.map(({ children }) => children?.find(isQuestionBank)).findLast((bank) => bank)
+
+const idsOf = (subjects: readonly PlanSubject[]) => subjects.map(({ subjectId }) => subjectId)
+
+const practiceOf = ({ planClass: { planclassesId, planclassesName }, subjects }: TilePlace) => ({
+  planclassesId,
+  subjectIdList: idsOf(subjects).join(),
+  planclassesName,
+})
+
+function openDailyPractice(place: TilePlace) {
+  $store.subscribeSubject.setExamPlanclassesId(place.planClass.planclassesId ?? '')
+  $store.subscribeSubject.setExamSubjectIdList(idsOf(place.subjects))
+  $goto('PRACTICEDETAIL', practiceOf(place))
+}
+
+/** Test tree and forecast exist for some subjects only. */
+const whereForecast = (open: (place: TilePlace) => void) => (place: TilePlace) =>
+  place.subject && !place.subject.showForecastScore ? showToast({ title: '科目未开通此功能' }) : open(place)
+
+function openQuestionBank({ planClass: { planclassesId }, subjects }: TilePlace) {
+  const bank = questionBankOf(subjects)
+  return bank && openOnWeb({ ...bank, planclassesId, attrType: '0' })
+}
+
+async function openGroupChat({ planClass: { planclassesId, planclassesName }, subject }: TilePlace) {
+  const isAwaited = whileAwaited()
+  const question = { subjectId: subject?.subjectId, planclassesId }
+  // The request layer has told the learner why there is no group.
+  const groupID = await getAction<string>(globel.getGroupId, question).catch(() => undefined)
+  if (groupID === undefined || !isAwaited()) return
+  $goto('CLASSCHAT', { groupID, chatType: 'GROUP', planclassesId, planclassesName })
+}
+
+/** In their order on the page. */
+export const tiles: readonly Tile[] = [
+  {
+    name: '预习',
+    icon: '/static/imgs/app/preview.png',
+    open: ({ planClass: { planclassesId } }) => $goto('PLANCLASSESPREVIEW', { planclassesId }),
+  },
+  {
+    name: '考点树',
+    icon: '/static/imgs/app/testTree.png',
+    flag: 'treeFlag',
+    open: whereForecast(({ planClass: { planclassesId, planclassesName }, subject }) =>
+      $goto('TESTTREE', { subjectId: subject?.subjectId ?? '', planclassesId, planclassesName }),
+    ),
+  },
+  {
+    name: '每日一练',
+    icon: '/static/imgs/app/dailyPractice.png',
+    flag: 'dayFlag',
+    open: openDailyPractice,
+  },
+  {
+    name: '每周一测',
+    icon: '/static/imgs/app/weekPractice.png',
+    flag: 'weekFlag',
+    open: (place) => $goto('PRACTICEINWEEKMONTH', { type: 1, ...practiceOf(place) }),
+  },
+  {
+    name: '每月一考',
+    icon: '/static/imgs/app/monthPractice.png',
+    flag: 'monthFlag',
+    open: (place) => $goto('PRACTICEINWEEKMONTH', { type: 2, ...practiceOf(place) }),
+  },
+  {
+    name: '题库',
+    icon: '/static/imgs/app/questionLib.png',
+    needsQuestionBank: true,
+    open: openQuestionBank,
+  },
+  {
+    name: '学习报告',
+    icon: '/static/imgs/app/report.png',
+    open: ({ planClass: { planclassesId } }) => $goto('PLANCLASSESREPORT', { planclassesId }),
+  },
+  {
+    name: '智能面试',
+    icon: '/static/imgs/app/interview.png',
+    flag: 'interviewFlag',
+    open: ({ planClass: { planclassesId, planclassesName } }) =>
+      $goto('INTERVIEWLIST', { planClassId: planclassesId, planClassName: planclassesName }),
+  },
+  {
+    name: '往期课程',
+    icon: '/static/imgs/app/history.png',
+    flag: 'historyFlag',
+    open: ({ planClass: { planclassesId, planclassesName, courseType } }) =>
+      $goto('LEARN_HISTORY', { planclassesId, planclassesName, courseType }),
+  },
+  {
+    name: '任务中心',
+    icon: '/static/imgs/app/task.png',
+    open: ({ planClass: { planclassesId } }) => $goto('UNFINISH', { planclassesId }),
+  },
+  { name: '班级群', icon: '/static/imgs/new-learn/planclasses_chat.png', open: openGroupChat },
+  { name: '答疑区', icon: '/static/imgs/new-learn/answering.png', open: () => $goto('ANSWERING') },
+  {
+    name: '预测分',
+    icon: '/static/imgs/new-learn/forest_score.png',
+    open: whereForecast(({ planClass, subject }) => {
+      const { planclassesId, classesId, scheduleId, planclassesName } = planClass
+      const subjectId = subject?.subjectId ?? ''
+      $goto('TESTFORECAST', { planclassesId, classesId, scheduleId, subjectId, planclassesName })
+    }),
+  },
+]
