@@ -115,7 +115,11 @@ function report(page: Page) {
     if (message.type() === 'error' || message.type() === 'warning')
       console.log(`${message.type()}:`, message.text())
   })
-  page.on('requestfailed', (request) => console.log('failed:', request.url(), request.failure()?.errorText))
+  page.on('requestfailed', (request) => {
+    // A reload of the development server aborts what was on its way.
+    const reason = request.failure()?.errorText
+    if (reason !== 'net::ERR_ABORTED') console.log('failed:', request.url(), reason)
+  })
   page.on('response', async (response) => {
     if (response.status() >= 400)
       console.log(`${response.status()}:`, response.request().method(), response.url())

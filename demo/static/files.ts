@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { avatar } from './faces'
@@ -24,7 +25,7 @@ const painters: Record<string, (name: string) => string> = {
   tile: scenes.tile,
 }
 
-const lesson = readFileSync(new URL('./lesson.mp4', import.meta.url))
+const lesson = readFileSync(join(import.meta.dirname, 'lesson.mp4'))
 
 /** Any address of the static host: a drawn picture that fits its name, or a small real file. */
 export function staticFile(request: FastifyRequest, reply: FastifyReply, path: string) {

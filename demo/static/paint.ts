@@ -59,13 +59,23 @@ export function letters(
   return `<text x="${x}" y="${y}" font-family="${font}" font-size="${size}" fill="${fill}" opacity="${opacity}" text-anchor="${anchor}" font-weight="${bold ? 700 : 400}">${escape(text)}</text>`
 }
 
-/** A caption in rows of at most `length` signs and of much the same length, parted at its own breaks where it has some. */
+const words = new Intl.Segmenter('zh', { granularity: 'word' })
+
+/** A caption in rows of about `length` signs and of much the same length, broken between words. */
 export function lines(text: string, length: number, most = 2): string[] {
-  const parts = text.split(/[：:，,、？！]+ */).filter(Boolean)
-  const rows = parts.flatMap((part) => {
-    const size = Math.ceil(part.length / Math.ceil(part.length / length))
-    return part.match(new RegExp(`.{1,${size}}`, 'gu')) ?? []
-  })
+  const rows = text
+    .split(/[：:，,、？！]+ */)
+    .filter(Boolean)
+    .flatMap((part) => {
+      const size = part.length / Math.ceil(part.length / length)
+      const broken = ['']
+      for (const { segment } of words.segment(part)) {
+        const row = broken.length - 1
+        if (broken[row].length + segment.length / 2 > size) broken.push(segment)
+        else broken[row] += segment
+      }
+      return broken.map((row) => row.trim()).filter(Boolean)
+    })
   if (rows.length > most) rows[most - 1] = `${rows[most - 1].slice(0, length - 1)}…`
   return rows.slice(0, most)
 }

@@ -63,22 +63,20 @@ ${circle(x + size * 1.04, y + size * 0.06, size * 0.12, other)}${circle(x - size
 ${box(x + size * 0.94, y + size * 0.92, size * 0.2, size * 0.07, '#fff', size * 0.035, 'opacity=".7"')}`
 }
 
+/** Large letters: most lists show it no wider than a thumb. */
 export function cover(name: string) {
   const [group, title] = captionOf(name)
   const palette = paletteFor(group + title.slice(0, 2))
-  const rows = lines(title, 7)
-  const top = rows.length > 1 ? 172 : 204
-  const tag =
-    group &&
-    box(88, top - 92, group.length * 22 + 28, 36, '#fff', 18, 'opacity=".2"') +
-      letters(group, { x: 102, y: top - 66, size: 22, fill: '#fff' })
+  const rows = lines(title, 5)
+  const size = Math.min(54, 310 / Math.max(...rows.map((row) => row.length)))
+  const top = rows.length > 1 ? 168 : 204
   return svg(
     640,
     360,
-    `${ground(640, 360, palette)}${shapes(title, 640, 360)}${tag}
-${rows.map((row, at) => letters(row, { x: 88, y: top + at * 58, size: 42, fill: '#fff', bold: true })).join('')}
-${box(88, top + rows.length * 58 - 28, 56, 7, palette.other, 3.5)}
-${emblem(title, 424, 114, 132, palette)}`,
+    `${ground(640, 360, palette)}${shapes(title, 640, 360)}
+${rows.map((row, at) => letters(row, { x: 76, y: top + at * 70, size, fill: '#fff', bold: true })).join('')}
+${box(76, top + rows.length * 70 - 34, 60, 8, palette.other, 4)}
+${emblem(title, 416, 106, 146, palette)}`,
   )
 }
 
@@ -111,14 +109,14 @@ ${emblem(name, 176, 104, 128, palette)}`,
   )
 }
 
+/** Without words: whose room it is stands below it. */
 export function live(name: string) {
   const palette = paletteFor(name)
   return svg(
     480,
     480,
     `${ground(480, 480, palette)}${shapes(name, 480, 480)}
-<g transform="translate(90 132) scale(2.9)">${bust(`teacher-${name}`)}</g>
-${letters(name.split(' · ')[0], { x: 36, y: 74, size: 34, fill: '#fff', bold: true })}`,
+<g transform="translate(90 132) scale(2.9)">${bust(`teacher-${name}`)}</g>`,
   )
 }
 
