@@ -241,6 +241,7 @@ test('somebody else who signs in on the phone finds nothing of the last one', as
   leaveTraces()
   await signIn(OTHER)
   expect($store.user).toMatchObject({ userInfo: { telphone: OTHER }, curPlanclasses: {}, imHasLogin: false })
+  expect(await readPassword(LEARNER)).toBe('')
   expect(stored()).not.toContain('护士')
 })
 

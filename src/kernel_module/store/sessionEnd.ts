@@ -41,11 +41,6 @@ export function endSession(): void {
   for (const ending of endings) void run(ending)
 }
 
-/** From here on, answers to the questions of an earlier session count no more. */
-export function beginSession(): void {
-  sessions += 1
-}
-
 /** The answer, unless another session has begun while it was on its way. */
 export async function inSession<T>(answer: Promise<T>): Promise<T> {
   const asked = sessions

@@ -5,6 +5,7 @@ import { decodeText, isJson } from './util'
 
 /** The page's query as a JSON text, encoded or not. A broken one is empty. */
 export function readLinkQuery(text = ''): Record<string, unknown> {
+  if (!text) return {}
   const json = isJson(text) ? text : decodeText(text)
   return isJson(json) ? (JSON.parse(json) as Record<string, unknown>) : {}
 }

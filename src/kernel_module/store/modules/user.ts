@@ -25,7 +25,7 @@ export const useUserStore = defineStore('user', () => {
   async function GetUserInfo(): Promise<UserInfo> {
     const answer = await inSession(service.getUserInfo())
     const user = withTokens(answer, answer, state.userInfo)
-    entry.takeOver(user)
+    mutations.SET_USERIFNO(user)
     mutations.SET_LOGIN_USERIFNO(user)
     mutations.SET_LOGIN_TYPE('weixin')
     return state.userInfo

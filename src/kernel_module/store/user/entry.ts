@@ -23,7 +23,11 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   /** What was stored for another user, or for the same one in another school, ends here. */
   function takeOver(user: UserInfo, isChosen = false): void {
     const { id, oid } = state.userInfo
-    if (id !== user.id || oid !== user.oid) endSession()
+    if (id !== user.id || oid !== user.oid) {
+      // In another school the same person's password is still of use.
+      if (state.loginUserInfo.telphone !== user.telphone) mutations.SET_LOGIN_USERIFNO({})
+      endSession()
+    }
     if (user.ocode && (isChosen || !appInfo.isCustomize)) setOrgCode(user.ocode)
     mutations.SET_USERIFNO(user)
   }
