@@ -1,0 +1,82 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getAction, postJson } from '@/kernel_module/api/api'
+import EvaluationForm from './evaluation-form.vue'
+
+vi.mock('@/kernel_module/api/api')
+
+const lists: Record<string, unknown> = {
+  '/b/classes/wxapp/scheduleAppraise/conf/stars': [
+    { id: 's1', title: '讲解' },
+    { id: 's2', title: '互动' },
+  ],
+  '/b/classes/wxapp/scheduleAppraise/conf/tags': [
+    { id: 't1', content: '清楚', state: '0' },
+    { id: 't2', content: '风趣', state: '1' },
+  ],
+}
+
+async function openForm(hasPresets: boolean) {
+  const form = mount(EvaluationForm, {
+    props: {
+      lesson: { classesId: 'C', scheduleId: 'L', planclassesId: 'P' },
+      placeholder: '',
+      submitText: '确认',
+      hasPresets,
+    },
+  })
+  await flushPromises()
+  const tap = (text: string) =>
+    form
+      .findAll('button')
+      .find((button) => button.text() === text)!
+      .trigger('click')
+  const submit = async () => {
+    await form.trigger('submit')
+    await flushPromises()
+  }
+  return { form, tap, submit }
+}
+
+const sent = () => vi.mocked(postJson).mock.calls.map(([, body]) => body)
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(getAction).mockImplementation(async (path) => lists[path] as never)
+  vi.mocked(postJson).mockResolvedValue(null)
+})
+
+it.each([
+  [true, [], ['t1']],
+  [false, [], []],
+  [true, ['清楚', '风趣'], ['t2']],
+  [false, ['风趣', '清楚', '风趣'], ['t1']],
+])('presets %j and taps on %j send the tags %j', async (hasPresets, taps, tags) => {
+  const { form, tap, submit } = await openForm(hasPresets)
+  for (const text of taps) await tap(text)
+  await submit()
+  expect(sent()).toEqual([
+    {
+      classesId: 'C',
+      scheduleId: 'L',
+      planclassesId: 'P',
+      content: '',
+      tags: tags.map((appraiseTagId) => ({ appraiseTagId })),
+      stars: [
+        { appraiseStarsId: 's1', starts: 5 },
+        { appraiseStarsId: 's2', starts: 5 },
+      ],
+    },
+  ])
+  expect(form.emitted('sent')).toHaveLength(1)
+})
+
+it('keeps what was entered when it is refused, and is sent once however often it is tapped', async () => {
+  const { form, submit } = await openForm(false)
+  await form.get('textarea').setValue('讲得很好')
+  vi.mocked(postJson).mockRejectedValueOnce('网络异常')
+  await Promise.all([submit(), submit()])
+  expect([sent().length, form.emitted('sent')]).toEqual([1, undefined])
+  await submit()
+  expect(sent()[1]).toMatchObject({ content: '讲得很好' })
+})
