@@ -88,7 +88,7 @@ export default gateway({
   },
 
   '/b/classes/wxapp/scheduleAppraise/conf/tags': () =>
-    tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '0' })),
+    tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '1' })),
   commentStar: () => starTitles.map((title, at) => ({ id: id('star', at + 1), title })),
   addTeachingComment: (call) => {
     const lesson = lessonNamed(call, call.body.scheduleId)
