@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
 
+// The platform runs in the workers: its "today" is the phone's.
+const timezoneId = (process.env.TZ = 'Asia/Shanghai')
+
 export default defineConfig({
   testDir: 'tests',
   timeout: 45_000,
@@ -16,7 +19,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId,
     trace: 'off',
     launchOptions: { executablePath: findChromium(), args: chromiumArgs },
   },
