@@ -7,6 +7,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings'
+import { fontFiles } from './build/fontFiles'
 import { pageFiles } from './build/pageFiles'
 import { ownStylesLast } from './build/styleOrder'
 
@@ -23,6 +24,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     pageFiles(),
     ownStylesLast(),
+    fontFiles(),
     Components({
       dirs: [],
       dts: 'src/generated/components.d.ts',
