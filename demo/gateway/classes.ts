@@ -215,7 +215,7 @@ export default gateway({
   },
   myRecentWatch: (call) => {
     const { recentLesson } = progressOf(call.user)
-    const lessons = courseAsked(call).lessons
+    const lessons = courseAsked(call).lessons.filter(({ isOnline }) => isOnline)
     const lesson =
       lessons.find(({ id }) => id === recentLesson) ?? lessons.find((one) => stateOfSlot(one.slot()) === 2)
     return lesson && { scheduleId: lesson.id, scheduleName: lesson.name, pushType: lesson.pushType }

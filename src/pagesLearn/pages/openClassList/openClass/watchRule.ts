@@ -1,0 +1,24 @@
+import { showToast } from '@/phone/screen'
+import type { ScheduleRecord } from './lesson'
+
+/** How the class came to the learner, and how often they may try it. */
+export interface Terms {
+  isBought: boolean
+  trialCount: number
+  stuTrialCount: number
+}
+
+const isFree = ({ isTrial }: ScheduleRecord) => Number(isTrial) === 1
+
+/** Whether the learner may open the lesson; if not, says why. The gateway keeps the count. */
+export function mayWatch(lesson: ScheduleRecord, { isBought, trialCount, stuTrialCount }: Terms): boolean {
+  if (isBought || isFree(lesson) || trialCount > stuTrialCount) return true
+  showToast({ title: trialCount === 0 ? '该课程不支持体验' : '剩余课程体验次数为0' })
+  return false
+}
+
+export function trialTag(lesson: ScheduleRecord, { isBought, trialCount }: Terms): '' | '免费' | '体验' {
+  if (isBought) return ''
+  if (isFree(lesson)) return '免费'
+  return trialCount > 0 ? '体验' : ''
+}
