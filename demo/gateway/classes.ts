@@ -12,6 +12,7 @@ import {
 } from '../school/classes'
 import { id } from '../school/ids'
 import { mallOf } from '../school/mall'
+import type { Teacher } from '../school/teachers'
 import { date, stateOfSlot } from '../school/time'
 
 function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: PlanClass) {
@@ -45,6 +46,9 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
     teachers: [{ photo: teacher.photo, realName: teacher.name }],
   }
 }
+
+/** Most teachers of a school teach its first subject; those who train teachers, the second. */
+const subjectOfTeacher = ({ position }: Teacher) => (/教育|素质/.test(position) ? 1 : 0)
 
 const planAsked = ({ org, params, query, fail }: Call) =>
   planOf(org, params.id ?? query.planclassesId) ?? fail(0, '班级不存在')
@@ -123,10 +127,9 @@ export default gateway({
   '/b/material/wxapp/common/getMatQRUrl': (call) => web(call, 'official-account'),
 
   getPublicClassList: ({ org, query }) => {
-    const { modules } = mallOf(org)
-    const subject = modules.findIndex(({ id }) => id === query.sid)
+    const subject = mallOf(org).modules.findIndex(({ id }) => id === query.sid)
     const courses = studyOf(org).publicCourses.filter(
-      (_, at) => subject < 0 || at % modules.length === subject,
+      ({ teacher }) => subject < 0 || subjectOfTeacher(teacher) === subject,
     )
     return paged(courses.map(publicCard), query)
   },
