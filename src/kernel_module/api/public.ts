@@ -14,9 +14,10 @@ import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/ajax'
 import { underOverlay } from '../tools/gatewayCall'
+import { whileAwaited } from '../tools/latest'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/session'
-import { encodeBase64 } from '../utils/util'
+import { encodeBase64, packRecord } from '../utils/util'
 import { postAction } from './api'
 import { globel } from './globel'
 
@@ -79,12 +80,15 @@ const isZero = (value: unknown) => value !== undefined && value !== null && Numb
 async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   const { scheduleId = '', id: activityId = '', classesId, planclassesId = '' } = lesson
   const request = { scheduleId, activityId, classesId, planclassesId }
-  const check = await postAction<LessonCheck>(globel.checkActivity, request)
+  const isAwaited = whileAwaited()
+  // Undefined is a failure that the request layer has told the learner of; the gateway itself may answer null.
+  const check = await postAction<LessonCheck | null>(globel.checkActivity, request).catch(() => undefined)
+  if (check === undefined || !isAwaited()) return
   const isSignInOpen = Number(check?.activityStatus) === 1 && isZero(check?.isSignUp)
   const activityInfo = { ...lesson, id: activityId, scheduleId, ...check }
   $mRouter.push({
     route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
-    query: { activityInfo: encodeURIComponent(JSON.stringify(activityInfo)) },
+    query: { activityInfo: packRecord(activityInfo) },
   })
 }
 

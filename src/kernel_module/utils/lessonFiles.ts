@@ -5,6 +5,7 @@ import { openAttch } from '../api/public'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/latest'
+import { packRecord } from './util'
 
 export interface LessonFile {
   id: string
@@ -33,16 +34,14 @@ async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]
   return answer?.urls ?? []
 }
 
-const encoded = (value: unknown) => encodeURIComponent(JSON.stringify(value))
-
 async function describe(document: LessonFile, { scheduleId, planclassesId }: Opening) {
   const { id, title = '', name = '', link } = document
-  if (!link) return { customName: title, swiperList: encoded(await filesOf(scheduleId, document)) }
+  if (!link) return { customName: title, swiperList: packRecord(await filesOf(scheduleId, document)) }
   const pages = await getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link)
   return {
     customName: name,
-    swiperList: encoded(pages.list ?? []),
-    docItem: encoded({
+    swiperList: packRecord(pages.list ?? []),
+    docItem: packRecord({
       desc: title,
       mailUrl: link,
       resId: id,

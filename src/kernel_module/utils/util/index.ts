@@ -1,5 +1,6 @@
 export * from './date'
 export * from './page'
+export * from './record'
 export * from './text'
 export * from './timing'
 export * from './value'

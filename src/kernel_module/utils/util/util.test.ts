@@ -138,3 +138,10 @@ describe('timing', () => {
     expect(action.mock.calls).toEqual([[1], [3], [4]])
   })
 })
+
+it('hands a record to the next page as it is, and survives a broken one', () => {
+  const lesson = { scheduleName: '100%掌握&A#1', scheduleId: '7' }
+  expect(util.unpackRecord(util.packRecord(lesson))).toEqual(lesson)
+  expect(util.unpackRecord(JSON.stringify(lesson))).toEqual(lesson)
+  expect(util.unpackRecord('%7B"cut')).toBeUndefined()
+})

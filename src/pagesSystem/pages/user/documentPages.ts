@@ -1,5 +1,4 @@
 import { config } from '@/kernel_module/common/config'
-import { decodeText, isJson } from '@/kernel_module/utils/util'
 import type { DocumentPage } from '@/kernel_module/utils/lessonFiles'
 
 /** Where the reader leaves the pages for the overview: a long document's list is too much for a query. */
@@ -10,9 +9,3 @@ export const PAGE_CHOSEN = 'imagebrowse'
 
 export const addressOf = (page: DocumentPage): string =>
   typeof page === 'string' ? page : config.ossRESSrc + page.url
-
-/** A record that came with the query; nothing when there is none to read. */
-export function readRecord<T>(text = ''): T | undefined {
-  const json = isJson(text) ? text : decodeText(text)
-  return isJson(json) ? (JSON.parse(json) as T) : undefined
-}
