@@ -13,7 +13,7 @@ import { spawn } from 'node:child_process'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
-import { chromium, type Page } from '@playwright/test'
+import { chromium, type Page, type Request } from '@playwright/test'
 import { chromiumArgs, findChromium } from './chromium'
 
 const phones: Record<string, string | undefined> = {
@@ -39,6 +39,7 @@ if (!(values.as in phones)) throw new Error(`--as takes one of ${Object.keys(pho
 
 const origin = `http://localhost:${process.env.PORT || 5180}`
 const root = fileURLToPath(new URL('..', import.meta.url))
+const onTheirWay = new Set<Request>()
 const ownServer = (await answers()) ? undefined : await startServer()
 try {
   await takePicture()
@@ -95,27 +96,41 @@ async function takePicture() {
   console.log(path)
 }
 
-/** The topmost thing with this text, else what the selector finds. */
+/** The first thing with this text or label that nothing covers, else what the selector finds. */
 async function find(page: Page, target: string) {
-  const byText = page.getByText(target, { exact: true }).filter({ visible: true })
-  if (await byText.count()) return byText.last()
-  const byLabel = page.getByLabel(target).filter({ visible: true })
-  if (await byLabel.count().catch(() => 0)) return byLabel.last()
-  return page.locator(target).filter({ visible: true }).last()
+  const found = page.getByText(target, { exact: true }).or(page.getByLabel(target, { exact: true }))
+  const selected = page.locator(target).filter({ visible: true }).first()
+  await found.or(selected).first().waitFor({ timeout: 8000 })
+  for (const candidate of await found.filter({ visible: true }).all()) {
+    const isFree = await candidate.click({ trial: true, timeout: 1500 }).then(
+      () => true,
+      () => false,
+    )
+    if (isFree) return candidate
+  }
+  return selected
 }
 
+/** Waits until nothing has been on its way for a moment. */
 async function settle(page: Page) {
-  await page.waitForLoadState('networkidle', { timeout: 8000 }).catch(() => console.log('(still loading)'))
+  for (let tries = 0, quiet = 0; quiet < 3; tries++) {
+    if (tries === 100) return console.log('(still loading)')
+    await page.waitForTimeout(100)
+    quiet = onTheirWay.size ? 0 : quiet + 1
+  }
   await page.waitForTimeout(Number(values.wait))
 }
 
 function report(page: Page) {
+  page.on('request', (request) => onTheirWay.add(request))
+  page.on('requestfinished', (request) => onTheirWay.delete(request))
   page.on('pageerror', (error) => console.log('error:', error.stack ?? error.message))
   page.on('console', (message) => {
     if (message.type() === 'error' || message.type() === 'warning')
       console.log(`${message.type()}:`, message.text())
   })
   page.on('requestfailed', (request) => {
+    onTheirWay.delete(request)
     // A reload of the development server aborts what was on its way.
     const reason = request.failure()?.errorText
     if (reason !== 'net::ERR_ABORTED') console.log('failed:', request.url(), reason)

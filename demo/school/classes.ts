@@ -111,7 +111,8 @@ function makeStudy(org: Org): Study {
   function makeCourse(planId: string, seed: ClassSeed) {
     const course = addCourse(planId, seed)
     seed.lessons.forEach((title, at) => {
-      const days = (at - seed.past) * 2
+      // Classes without a lesson today meet on the days between.
+      const days = (at - seed.past) * 2 + (seed.today ? 0 : 1)
       addLesson(course, title, days === 0 && seed.today ? slots[seed.today] : () => evening(days))
     })
     return course
