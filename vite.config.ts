@@ -8,8 +8,10 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings'
 import { fontFiles } from './build/fontFiles'
+import { earlyScript } from './build/earlyScript'
 import { pageFiles } from './build/pageFiles'
 import { ownStylesLast } from './build/styleOrder'
+import { $mRoutesConfig } from './src/kernel_module/common/routes'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -22,7 +24,8 @@ export default defineConfig(({ mode }) => ({
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
     vue(),
-    pageFiles(),
+    pageFiles($mRoutesConfig.PAGE_HOME),
+    earlyScript(),
     ownStylesLast(),
     fontFiles(),
     Components({

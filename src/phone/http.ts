@@ -1,3 +1,4 @@
+import { takeEarly } from './early'
 import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
 
 export type HttpData = Record<string, unknown> | string | undefined
@@ -56,14 +57,10 @@ export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T
   const fields = typeof options.data === 'object' ? options.data : undefined
   const isGet = method === 'GET'
   const body = fields ? encodeFields(fields) : options.data
-  return send<T>({
-    url: isGet && fields ? withQuery(options.url, encodeFields(fields)) : options.url,
-    method,
-    data: isGet ? undefined : body,
-    headers: header,
-    timeout,
-    signal,
-  })
+  const url = isGet && fields ? withQuery(options.url, encodeFields(fields)) : options.url
+  const ask = () => send<T>({ url, method, data: isGet ? undefined : body, headers: header, timeout, signal })
+  const early = takeEarly(method, url, header.Authorization) as Promise<HttpAnswer<T>> | undefined
+  return early?.catch(ask) ?? ask()
 }
 
 interface Transfer {

@@ -3,6 +3,7 @@ import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
 import CourseTab from './course/courseTab.vue'
+import IndexTab from './index/indexTab.vue'
 import IconCourse from '~icons/ri/book-open-line'
 import IconCourseOn from '~icons/ri/book-open-fill'
 import IconHome from '~icons/ri/home-5-line'
@@ -36,7 +37,7 @@ const allTabs: Record<TabKey, HomeTab> = {
     text: TAB_BAR.home.default,
     icon: IconHome,
     selectedIcon: IconHomeOn,
-    body: defineAsyncComponent(() => import('./index/indexTab.vue')),
+    body: IndexTab,
   },
   course: {
     key: 'course',

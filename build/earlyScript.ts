@@ -1,0 +1,35 @@
+import { fileURLToPath } from 'node:url'
+import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+
+const entry = fileURLToPath(new URL('../src/early/early.ts', import.meta.url))
+
+/** Writes the early calls into the page's head, where they start with the first bytes. Development does without. */
+export function earlyScript(): Plugin {
+  let config: ResolvedConfig
+  return {
+    name: 'early-script',
+    apply: 'build',
+    configResolved(resolved) {
+      config = resolved
+    },
+    transformIndexHtml: {
+      order: 'post',
+      async handler(html) {
+        const [built] = (await build({
+          configFile: false,
+          logLevel: 'error',
+          define: config.define,
+          resolve: { alias: config.resolve.alias },
+          build: {
+            write: false,
+            target: 'es2022',
+            lib: { entry, formats: ['iife'], name: 'early' },
+            rolldownOptions: { optimization: config.build.rolldownOptions.optimization },
+          },
+        })) as Rolldown.RolldownOutput[]
+        // Before the stylesheet: a script behind it would wait for it.
+        return html.replace('<title>', () => `<script>${built!.output[0].code.trim()}</script>\n    <title>`)
+      },
+    },
+  }
+}
