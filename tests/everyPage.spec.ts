@@ -1,10 +1,12 @@
 import { existsSync } from 'node:fs'
+import { id } from '../demo/school/ids'
 import { pageTable } from '../src/kernel_module/common/pageTable'
 import { expect, test } from './support/app'
 
 /** What a page must be told to have something to show. */
 const queries: Record<string, Record<string, string>> = {
   '/pagesBase/pages/web-view/web-view': { url: encodeURIComponent('http://localhost:1/'), isNoLogin: 'true' },
+  '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },
 }
 
 const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
