@@ -206,12 +206,12 @@ export default gateway({
       name: `${course.name} · 随身听`,
       cover: course.cover,
       trialSeconds: 0,
-      list: course.lessons.map((lesson) => ({
+      list: course.lessons.map((lesson, at) => ({
         id: lesson.activityId,
         audio: `/cdn/data/audio/${encodeURIComponent(lesson.name)}.mp3`,
         name: lesson.name,
         knowName: lesson.name,
-        chapterName: lesson.name,
+        chapterName: `第 ${at + 1} 讲`,
         type: 1,
       })),
     }

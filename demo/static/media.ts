@@ -5,7 +5,7 @@ const RATE = 8000
 /** A short, soft melody; its notes depend on the name. */
 export function soundFile(name: string): Buffer {
   const scale = [262, 294, 330, 392, 440, 523]
-  const notes = Array.from({ length: 16 }, (_, at) => scale[hash(`${name}${at}`, scale.length)])
+  const notes = Array.from({ length: 80 }, (_, at) => scale[hash(`${name}${at}`, scale.length)])
   const length = Math.round(RATE * 0.5)
   const sound = Buffer.alloc(44 + notes.length * length, 128)
   sound.write('RIFF', 0)

@@ -27,6 +27,8 @@ export interface Sound {
   readonly currentTime: number
   readonly duration: number
   readonly paused: boolean
+  /** 1: as it was recorded; holds for the next tracks, too */
+  rate: number
   /** Plays another track from its beginning. */
   start: (track: Track) => Promise<void>
   play: () => void
@@ -77,6 +79,13 @@ export function createSound(): Sound {
     },
     get paused() {
       return audio.paused
+    },
+    get rate() {
+      return audio.playbackRate
+    },
+    set rate(rate) {
+      audio.defaultPlaybackRate = rate
+      audio.playbackRate = rate
     },
     async start(next) {
       track = next

@@ -2,6 +2,7 @@
 import { showToast } from '@/phone/screen'
 import { getAction, getOss } from '../api/api'
 import { openAttch } from '../api/public'
+import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/latest'
@@ -18,6 +19,9 @@ export interface LessonFile {
 
 /** A page of a document: the picture's full address, or its place on the static host. */
 export type DocumentPage = string | { seq: number; url: string }
+
+export const pageAddress = (page: DocumentPage): string =>
+  typeof page === 'string' ? page : config.ossRESSrc + page.url
 
 interface Opening {
   scheduleId: string

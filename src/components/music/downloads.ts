@@ -1,0 +1,31 @@
+import { saveFile } from '@/phone/files'
+import { downloadFile } from '@/phone/http'
+import { showToast } from '@/phone/screen'
+import { getStorage, setStorage } from '@/phone/storage'
+import type { AudioItem } from './audioLesson'
+
+/** An item on the phone, by the item's id. */
+interface Download {
+  id: string
+  url: string
+  title: string
+}
+
+const KEY = 'audioDownMap'
+const readMap = () => getStorage<Record<string, Download>>(KEY) || {}
+
+export const downloadOf = ({ id }: AudioItem): Download | undefined => readMap()[id]
+
+export async function download(item: AudioItem): Promise<void> {
+  const { id, audio, name, knowName: title = name } = item
+  if (downloadOf(item)) return showToast({ title: '已下载' })
+  try {
+    const { statusCode, tempFilePath } = await downloadFile({ url: audio })
+    if (statusCode !== 200) throw new Error(`${statusCode}`)
+    const url = await saveFile(tempFilePath, audio)
+    setStorage(KEY, { ...readMap(), [id]: { id, url, title } })
+    showToast({ title: '下载成功', icon: 'success' })
+  } catch {
+    showToast({ title: '下载失败' })
+  }
+}
