@@ -1,7 +1,6 @@
 import { type Call, gateway, paged, stateOf } from '../lib/gateway'
 import { areas, areasBelow } from '../school/areas'
-import { articlesOf, TOPICS } from '../school/articles'
-import { boardsOf } from '../school/boards'
+import { articleCardsOf, articlesUnder } from '../school/articles'
 import { type Job, jobsOf, liveRoomsOf, pastJobsOf, roomFor } from '../school/careers'
 import { id } from '../school/ids'
 import {
@@ -22,8 +21,6 @@ const inArea = (jobs: Job[], { query }: Call) =>
     query,
   )
 
-const topicId = (topic: string) => id('topic', TOPICS.findIndex((name) => name === topic) + 1)
-
 const sortedBy: Record<string, (a: LibraryDocument, b: LibraryDocument) => number> = {
   1: (a, b) => b.createTime.localeCompare(a.createTime),
   2: (a, b) => b.watchNum - a.watchNum,
@@ -41,7 +38,7 @@ export default gateway({
     const [city] = province.children
     return {
       isSubscribe: '1',
-      level: '2',
+      level: '0',
       province: province.areaName,
       provinceId: province.id,
       city: city.areaName,
@@ -53,23 +50,9 @@ export default gateway({
   getInnerPushList: (call) => inArea(jobsOf(call.org), call),
   getPastJobList: (call) => inArea(pastJobsOf(call.org), call),
 
-  getComCardItemMap: ({ org }) =>
-    Object.fromEntries(
-      boardsOf(org).map((board, at) => [
-        board.id,
-        TOPICS.slice(0, at ? 2 : undefined).map((title) => ({
-          id: topicId(title),
-          title,
-          moduleId: board.id,
-          sid: board.id,
-        })),
-      ]),
-    ),
+  getComCardItemMap: ({ org }) => articleCardsOf(org),
   getMatArtList: ({ org, query }) => {
-    const found = articlesOf(org).filter(
-      ({ title, topic }) =>
-        [topicId('推荐'), topicId(topic)].includes(query.itemId) && title.includes(query.keyword ?? ''),
-    )
+    const found = articlesUnder(org, query.itemId).filter(({ title }) => title.includes(query.keyword ?? ''))
     if (query.sortType === '2') found.sort((a, b) => b.watchCount - a.watchCount)
     return paged(found, query)
   },
@@ -86,8 +69,8 @@ export default gateway({
     const at = bookCategoriesOf(org).findIndex(({ id }) => id === query.moduleId)
     return ebooksOf(org)
       .slice(at * 4, at * 4 + 2 - (at % 2))
-      .map(({ id, title, author }) => ({
-        imgUrl: `/cdn/data/img/banner/${encodeURIComponent(`听书-${title} · ${author}`)}.png`,
+      .map(({ id, title }) => ({
+        imgUrl: `/cdn/data/img/banner/${encodeURIComponent(`听书-${title}`)}.png`,
         relation: id,
       }))
   },

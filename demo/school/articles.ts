@@ -1,4 +1,5 @@
 import { stateOf } from '../lib/state'
+import { boardsOf } from './boards'
 import { id } from './ids'
 import type { Org } from './orgs'
 import { day } from './time'
@@ -14,7 +15,30 @@ export interface Article {
   content: string
 }
 
-export const TOPICS = ['推荐', '政策解读', '备考方法', '职场故事'] as const
+/** Articles of every topic. */
+const RECOMMENDED = '推荐'
+const TOPICS = [RECOMMENDED, '政策解读', '备考方法', '职场故事']
+
+export interface ArticleCard {
+  id: string
+  title: string
+  moduleId: string
+  sid: string
+}
+
+/** The categories under which each board lists the articles: all on the first, two on the others. */
+export const articleCardsOf = (org: Org): Record<string, ArticleCard[]> =>
+  Object.fromEntries(
+    boardsOf(org).map((board, boardAt) => [
+      board.id,
+      TOPICS.slice(0, boardAt ? 2 : undefined).map((title, at) => ({
+        id: id(`topic${boardAt}`, at + 1),
+        title,
+        moduleId: board.id,
+        sid: board.id,
+      })),
+    ]),
+  )
 
 type Seed = [
   title: string,
@@ -149,3 +173,10 @@ export const articlesOf = (org: Org): Article[] =>
       content: paragraphs.map((text) => `<p>${text}</p>`).join('\n'),
     })),
   )
+
+export function articlesUnder(org: Org, cardId: string): Article[] {
+  const card = Object.values(articleCardsOf(org))
+    .flat()
+    .find(({ id }) => id === cardId)
+  return articlesOf(org).filter(({ topic }) => card && [RECOMMENDED, topic].includes(card.title))
+}

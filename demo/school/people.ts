@@ -1,3 +1,4 @@
+import { boardsOf } from './boards'
 import { id } from './ids'
 import type { Org } from './orgs'
 
@@ -151,7 +152,7 @@ const personIn = (org: Org): User => ({
   licenseCode: org.ocode,
   oid: org.oid,
   oname: org.oname,
-  sid: '',
+  sid: boardsOf(org)[0].id,
   shortOrgName: org.shortName,
   orgShortName: org.shortName,
   orgLogo: org.logo,

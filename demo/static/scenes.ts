@@ -199,7 +199,7 @@ export function logo(name: string) {
     zhixing: ['landscape', '#2f8fd8', '#1c5fae'],
     chenghu: ['contrast-drop-2', '#1fa596', '#0d6b63'],
     luxi: ['leaf', '#55ab62', '#2c6d3a'],
-  }[name] ?? ['school', '#5c63d8', '#3b3f97']
+  }[name] ?? ['graduation-cap', '#4a9bff', '#1f6fe0']
   return svg(
     200,
     200,
