@@ -1,0 +1,87 @@
+import { computed, ref } from 'vue'
+import type { EbookEntry } from '@/components/e-book-item/e-book-item.vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { useLatest } from '@/kernel_module/tools/latest'
+
+interface EbookCategory {
+  id: string
+  name: string
+}
+
+interface EbookColumn {
+  id: string
+  title: string
+  /** may have gaps where a book was taken out */
+  matEbookVOList?: (EbookEntry | null)[]
+}
+
+export interface EbookBanner {
+  imgUrl?: string
+  /** a web address, or an e-book's id */
+  relation?: string
+}
+
+/** The reading library: categories, and of the chosen one its banners and columns of e-books. */
+export function useEbooks() {
+  const beginRefresh = useLatest()
+  const beginCategory = useLatest()
+  const categories = ref<EbookCategory[]>()
+  const chosenId = ref('')
+  const columns = ref<EbookColumn[]>()
+  const banners = ref<EbookBanner[]>([])
+  const failed = ref(false)
+
+  const index = computed(() =>
+    Math.max(0, categories.value?.findIndex(({ id }) => id === chosenId.value) ?? 0),
+  )
+
+  async function loadBanners(moduleId: string, isLatest: () => boolean) {
+    const list = await getAction<EbookBanner[] | null>(globel.getEbookBanner, { moduleId }, true).catch(
+      () => null,
+    )
+    if (isLatest()) banners.value = list ?? []
+  }
+
+  async function loadCategory() {
+    const isLatest = beginCategory()
+    const moduleId = chosenId.value
+    failed.value = false
+    void loadBanners(moduleId, isLatest)
+    try {
+      const { records } = await getAction<{ records: EbookColumn[] | null }>(
+        globel.getComCardItemGroup,
+        { moduleId, current: 1, size: 100 },
+        true,
+      )
+      if (isLatest()) columns.value = records ?? []
+    } catch {
+      if (isLatest()) failed.value = !columns.value
+    }
+  }
+
+  function choose(at: number) {
+    chosenId.value = categories.value![at]!.id
+    columns.value = undefined
+    return loadCategory()
+  }
+
+  /** What is on the screen stays until the answers are there. */
+  async function refresh() {
+    const isLatest = beginRefresh()
+    failed.value = false
+    try {
+      const list = await getAction<EbookCategory[] | null>(globel.getCardModuleClassificationListVo, {}, true)
+      if (!isLatest()) return
+      categories.value = list ?? []
+    } catch {
+      if (isLatest()) failed.value = !columns.value
+      return
+    }
+    chosenId.value ||= categories.value[0]?.id ?? ''
+    if (chosenId.value) await loadCategory()
+    else columns.value = []
+  }
+
+  return { categories, index, columns, banners, failed, choose, refresh }
+}

@@ -1,0 +1,157 @@
+import { expect, STATUS_LINE, test, type App } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+
+const scroller = (app: App) => app.top.locator('.page-scroll')
+const place = (app: App) => scroller(app).evaluate((box) => box.scrollTop)
+const moduleName = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
+
+const openModule = (app: App, type: string) => app.open(HOME, { index: 'job', type })
+
+test('a module keeps its list and its place while another one is on show', async ({ app }) => {
+  await app.startAs('learner')
+  await openModule(app, 'job')
+  await app.text('康复治疗助理').scrollIntoViewIfNeeded()
+  const left = await place(app)
+  expect(left).toBeGreaterThan(300)
+
+  await moduleName(app, '直播').click()
+  await expect(app.text('直播中')).toBeInViewport()
+  await app.forgetRequests()
+  await moduleName(app, '职位').click()
+  await expect(app.text('康复治疗助理')).toBeInViewport()
+  expect(await place(app)).toBe(left)
+  expect(await app.requests('/b/job/wxapp/station/innerPush')).toEqual([])
+})
+
+test('a page of articles that failed is asked for again, and none is lost or shown twice', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /getReadList → 500/)
+  await app.page.route(/getReadList\?.*current=2/, (route) => route.fulfill({ status: 500 }), { times: 1 })
+  await app.startAs('visitor')
+  await openModule(app, 'read')
+  // Without scrolling to it: the end of the list asks by itself.
+  await app.top.getByRole('button', { name: '加载失败，点击重试' }).dispatchEvent('click')
+  await expect(async () => {
+    await scroller(app).evaluate((box) => box.scrollTo(0, box.scrollHeight))
+    await expect(app.text('全部加载完毕')).toBeVisible({ timeout: 300 })
+  }).toPass()
+  const titles = await app.top.locator('.article-item strong').allTextContents()
+  expect([titles.length, new Set(titles).size]).toEqual([12, 12])
+})
+
+test('a live room that the learner likes no more is shown so', async ({ app }) => {
+  const room = {
+    id: 'room',
+    title: '简历诊所',
+    details: '现场改简历',
+    liveState: '1',
+    isLike: true,
+    likeNum: 1,
+  }
+  await app.answer({
+    path: '/b/job/wxappLive/getDirectBroadcastingList',
+    data: { records: [room], total: 1 },
+  })
+  await app.startAs('learner')
+  await openModule(app, 'live')
+  await expect(app.top.getByLabel('已喜欢')).toHaveText('1')
+
+  await app.text('现场改简历').click()
+  await expect(app.at('/pagesJob/pages/liveRoomDetail/liveRoomDetail')).toBeVisible()
+  await app.page.evaluate(() =>
+    localStorage.setItem('isLikeLive', JSON.stringify({ room: { isLike: false, likeNum: 0 } })),
+  )
+  await app.back()
+  await expect(app.top.getByLabel('喜欢', { exact: true })).toHaveText('0')
+})
+
+test('a reading banner opens the web page or the book that it names', async ({ app }) => {
+  const address = 'https://example.org/books?id=1&from=app'
+  await app.page.route('https://example.org/**', (route) => route.fulfill({ body: 'books' }))
+  await app.answer({
+    path: '/b/material/wxapp/matEbookComCard/getBannerByModuleId',
+    data: [{ imgUrl: '/cdn/data/img/banner/a.png', relation: address }],
+  })
+  await app.startAs('learner')
+  await openModule(app, 'eBook')
+  await app.top.getByRole('button', { name: '第1张图片' }).click()
+  await expect(app.at('/pagesBase/pages/web-view/web-view').locator('iframe')).toHaveAttribute('src', address)
+})
+
+test('the quote of the day is drawn and saved', async ({ app }) => {
+  await app.startAs('learner')
+  await openModule(app, 'eBook')
+  await app.top.getByRole('button', { name: '每日一签' }).click()
+  const poster = app.page.getByRole('dialog', { name: '每日一签' })
+  await expect(poster.getByRole('img', { name: '不必等到准备好，先翻开第一页' })).toBeVisible()
+  const download = app.page.waitForEvent('download')
+  await poster.getByRole('button', { name: '保存图片' }).click()
+  await app.page.getByRole('button', { name: '允许', exact: true }).click()
+  expect((await download).suggestedFilename()).toMatch(/\.png$/)
+  await expect(app.toast('保存成功')).toBeVisible()
+  await app.back()
+  await expect(poster).toBeHidden()
+})
+
+test('a category of another board moves the learner there', async ({ app }) => {
+  await app.startAs('learner')
+  await openModule(app, 'read')
+  await app.top.getByRole('button', { name: '全部分类' }).click()
+  const board = app.top
+    .locator('section')
+    .filter({ has: app.page.getByRole('heading', { name: '教师资格' }) })
+  await board.getByRole('button', { name: '政策解读' }).click()
+  await expect(moduleName(app, '职场故事')).toHaveCount(0)
+  await expect(moduleName(app, '墨岚')).toHaveAttribute('aria-selected', 'true')
+  await expect(moduleName(app, '政策解读')).toHaveAttribute('aria-selected', 'true')
+})
+
+test('jobs come from the region that was chosen', async ({ app }) => {
+  await app.startAs('visitor')
+  await openModule(app, 'job')
+  await app.top.getByRole('button', { name: '所在地区' }).click()
+  await app.text('宁波市').click()
+  await app.text('确定').click()
+  await expect(app.top.getByRole('button', { name: '所在地区' })).toContainText('浙江省--宁波市')
+  await expect(app.text('养老院护士长')).toBeVisible()
+  await expect(app.text('病房护士')).toBeHidden()
+})
+
+test.describe('the modules on offer', () => {
+  const MODULES = '/b/material/wxapp/orgAstrictModule/getAstrictModuleList'
+
+  test('are the ones that the school has switched on', async ({ app }) => {
+    const modules = [
+      { moduleType: 'live', moduleName: '直播', isDisabled: '1' },
+      { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
+    ]
+    await app.answer({ path: MODULES, data: modules })
+    await app.startAs('visitor')
+    await app.open(HOME, { index: 'job' })
+    await expect(moduleName(app, '文库')).toHaveAttribute('aria-selected', 'true')
+    await expect(app.text('护士面试高频 60 问')).toBeVisible()
+    await expect(moduleName(app, '直播')).toHaveCount(0)
+  })
+
+  test('can be asked for again', async ({ app }) => {
+    app.expectedFaults.push(STATUS_LINE, /getAstrictModuleList → 500/)
+    await app.answer({ path: MODULES, status: 500 })
+    await app.startAs('visitor')
+    await app.open(HOME, { index: 'job' })
+    await app.text('重新加载').waitFor()
+    await app.answer({ path: MODULES, data: [] })
+    await app.text('重新加载').click()
+    await expect(app.text('可在后台配置相关模块')).toBeVisible()
+  })
+
+  test('are the articles alone while the app is reviewed', async ({ app }) => {
+    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 } })
+    await app.startAs('visitor')
+    await openModule(app, 'eBook')
+    await expect(moduleName(app, '墨岚')).toBeVisible()
+    await expect(moduleName(app, '悦读')).toHaveCount(0)
+    await expect(app.top.getByPlaceholder('请输入文章名称')).toBeVisible()
+  })
+})
