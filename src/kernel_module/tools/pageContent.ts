@@ -1,0 +1,40 @@
+/** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
+import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { useLatest } from './latest'
+
+export interface PageContent<T> {
+  /** nothing until there is an answer */
+  data: Readonly<ShallowRef<T | undefined>>
+  /** there is nothing to show, and asking has failed */
+  failed: Readonly<Ref<boolean>>
+  /** asks again for what is on the screen and replaces it in place */
+  refresh: () => Promise<void>
+  /** for another question (a day, a tab): the old answer goes at once */
+  restart: () => Promise<void>
+}
+
+export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T> {
+  const begin = useLatest()
+  const data = shallowRef<T>()
+  const failed = ref(false)
+
+  async function refresh() {
+    const isLatest = begin()
+    failed.value = false
+    try {
+      const answer = await fetchContent()
+      if (isLatest()) data.value = answer
+    } catch (reason) {
+      // The request layer has told the learner; anything else is a fault of ours.
+      if (reason instanceof Error) console.warn('page content failed', reason)
+      if (isLatest()) failed.value = data.value === undefined
+    }
+  }
+
+  function restart() {
+    data.value = undefined
+    return refresh()
+  }
+
+  return { data, failed: readonly(failed), refresh, restart }
+}
