@@ -1,5 +1,5 @@
 import { type Call, gateway } from '../lib/gateway'
-import { currentLessons, type Lesson, planOf, plansOf } from '../school/classes'
+import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
 import { date, stateOfSlot } from '../school/time'
 
 const lessonsOfPlan = ({ org, query }: Call) =>
@@ -16,36 +16,38 @@ const daysOf = (lessons: Lesson[], localDate = date(0)) => {
   return [...new Set(inMonth)].map((day) => Number(day.slice(8))).sort((a, b) => a - b)
 }
 
+const byStart = (a: Lesson, b: Lesson) => a.slot().startTime.localeCompare(b.slot().startTime)
+
+function dayLesson(lesson: Lesson) {
+  const { startTime, endTime } = lesson.slot()
+  return {
+    scheduleId: lesson.id,
+    scheduleName: lesson.name,
+    scheduleTime: `${clock(startTime)}-${clock(endTime)}`,
+    scheduleType: lesson.isOnline ? '1' : '0',
+    classesId: lesson.course.id,
+    classesName: lesson.course.name,
+    planclassesId: lesson.course.planId,
+    activityId: lesson.activityId,
+    isOnLine: lesson.isOnline,
+    pushType: lesson.pushType,
+  }
+}
+
 export default gateway({
   getTimeTable: ({ org, user, query }) => daysOf(currentLessons(user, org), query.localDate),
   getTimeTableList: ({ org, user, query, headers }) => {
     const day = query.localDate ?? date(0)
     const lessons = currentLessons(user, org).filter((lesson) => dayOf(lesson) === day.slice(0, 10))
-    const plans = plansOf(user, org)
+    const lessonsIn = (plan: PlanClass) => lessons.filter(({ course }) => course.planId === plan.id)
     return {
-      scheduleList: [...new Set(lessons.map(({ course }) => course))].map((course) => {
-        const plan = plans.find((one) => one.id === course.planId)
-        const rows = lessons.filter((lesson) => lesson.course === course)
-        return {
-          planclassesName: plan?.name,
-          classesName: course.name,
-          scheduleVOList: rows.map((lesson) => {
-            const { startTime, endTime } = lesson.slot()
-            return {
-              scheduleId: lesson.id,
-              scheduleName: lesson.name,
-              scheduleTime: `${clock(startTime)}-${clock(endTime)}`,
-              scheduleType: lesson.isOnline ? '1' : '0',
-              classesId: course.id,
-              classesName: course.name,
-              planclassesId: course.planId,
-              activityId: lesson.activityId,
-              isOnLine: lesson.isOnline,
-              pushType: lesson.pushType,
-            }
-          }),
-        }
-      }),
+      scheduleList: plansOf(user, org)
+        .filter((plan) => lessonsIn(plan).length)
+        .map((plan) => ({
+          planclassesName: plan.name,
+          classesName: '',
+          scheduleVOList: lessonsIn(plan).sort(byStart).map(dayLesson),
+        })),
       dailyTestList: lessons.length
         ? [
             {
@@ -63,7 +65,7 @@ export default gateway({
   getLive: ({ org, user }) =>
     currentLessons(user, org)
       .filter((lesson) => dayOf(lesson) === date(0))
-      .sort((a, b) => a.slot().startTime.localeCompare(b.slot().startTime))
+      .sort(byStart)
       .map((lesson) => {
         const plan = planOf(org, lesson.course.planId)!
         const assistant = plan.teachers.find(({ position }) => position === '班主任')
@@ -93,7 +95,7 @@ export default gateway({
     const plan = planOf(call.org, call.query.planclassesId)
     return lessonsOfPlan(call)
       .filter((lesson) => dayOf(lesson) >= beginDate && dayOf(lesson) <= endDate)
-      .sort((a, b) => a.slot().startTime.localeCompare(b.slot().startTime))
+      .sort(byStart)
       .map((lesson) => ({
         classesId: lesson.course.id,
         classesName: lesson.course.name,

@@ -1,7 +1,7 @@
 import { emblemFor } from './emblems'
 import { avatar } from './faces'
 import { box, circle, glyph, gradient, hasGlyph, letters, paletteFor, svg } from './paint'
-import { plain, scenery } from './scenes'
+import { logo, plain, scenery } from './scenes'
 
 /** Coloured tiles of the app's own pages, by file name without its ending. */
 const tiles: Record<string, [glyph: string, colour: string]> = {
@@ -141,7 +141,8 @@ export function appPicture(path: string): string {
   if (/no_data|nodata|member-none/.test(name)) return nothing()
   if (name === 'error') return lost()
   if (/Photo|ic_woman|head_/.test(name)) return avatar(name)
-  if (/defaultCompany|logo|Logo/.test(name)) return badge('building-2', '#3e8ef7')
+  if (/logo/i.test(name)) return logo(name)
+  if (name === 'defaultCompany') return badge('building-2', '#3e8ef7')
 
   const medal = medals.find(([words]) => words.test(name))
   if (medal) return place(medal[1], medal[2])
@@ -199,7 +200,7 @@ const expired = () =>
 function ground(name: string) {
   const { main, deep, light } = paletteFor(name)
   const isRed = /red|orange/.test(name)
-  const [from, to] = isRed ? ['#ff9466', '#f2583a'] : /bg|Bg/.test(name) ? [main, deep] : [light, main]
+  const [from, to] = isRed ? ['#ff9466', '#f2583a'] : /bg|header/i.test(name) ? [main, deep] : [light, main]
   return svg(
     750,
     360,

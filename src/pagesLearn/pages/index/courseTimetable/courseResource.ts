@@ -1,0 +1,45 @@
+import { gotoActivity } from '@/kernel_module/api/public'
+import { $goto } from '@/kernel_module/tools/page'
+import { openLessonAttachment, openLessonDocument, type LessonFile } from '@/kernel_module/utils/lessonFiles'
+import type { DayLesson } from './dayLesson'
+
+export interface LessonResource extends LessonFile {
+  resType: string
+  /** seconds of the lesson's video */
+  watchDuration?: number
+  /** of homework */
+  done?: boolean
+}
+
+interface ResourceKind {
+  name: string
+  img: string
+  open: (resource: LessonResource, lesson: DayLesson) => unknown
+}
+
+/** What a lesson consists of. Other kinds are listed, but nothing opens them here. */
+export const kinds: Record<string, ResourceKind> = {
+  classes: {
+    name: '课程',
+    img: '/static/imgs/learn/kecheng.png',
+    open: (_, { activityId: id, ...lesson }) => gotoActivity({ ...lesson, id }),
+  },
+  doc: {
+    name: '文档',
+    img: '/static/imgs/learn/wengdang.png',
+    open: (document, lesson) => openLessonDocument({ ...document, name: kinds.doc.name }, lesson),
+  },
+  attach: { name: '课件', img: '/static/imgs/learn/kejian.png', open: openLessonAttachment },
+  exam: {
+    name: '作业',
+    img: '/static/imgs/learn/zuoye.png',
+    open: ({ id }, { planclassesId, classesId, scheduleId }) =>
+      $goto('EXAM', { id, planclassesId, classesId, scheduleId }),
+  },
+}
+
+/** 3725 → 1:2:5; whole days are left out. */
+export function watchedTime(duration = 0): string {
+  const [hours, minutes] = [Math.floor(duration / 3600) % 24, Math.floor(duration / 60) % 60]
+  return [hours, minutes, Math.floor(duration % 60)].join(':')
+}
