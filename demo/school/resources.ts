@@ -92,7 +92,11 @@ export function makeResources(lesson: Lesson, isFirst: boolean): Resource[] {
     resource('exam', '课前摸底五题', { type: 0, done: true, testTime: 0, examType: '1' }),
     resource('attach', '补充阅读（整理中）'),
     resource('audio', '通勤路上听重点'),
-    resource('video', '下一讲：课程预告', { activityId: lesson.activityId, isOnLine: 1, pushType: 1 }),
+    resource('video', '下一讲：课程预告', {
+      activityId: lesson.activityId,
+      isOnLine: lesson.isOnline,
+      pushType: lesson.pushType,
+    }),
     resource('video', '操作示范短片'),
     resource('topic', '你在病房里遇到过哪些意外？', { publishDate: date(-3), commentNum: 28, zanNum: 116 }),
     resource('ebook', '随书手册', { url: '/cdn/data/file/随书手册.pdf' }),
