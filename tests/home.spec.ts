@@ -89,9 +89,7 @@ test('a learner signs in from the learning tab and enters a class', async ({ app
   await app.open()
   await tab(app, '学习').click()
   await app.signIn()
-  await app.at(HOME).waitFor()
-  await tab(app, '学习').click()
-  await closeAdvert(app)
+  await expect(app.text('我的班级')).toBeVisible()
 
   const card = app.top.getByRole('button', { name: '进入班级' }).first()
   await expect(card).toContainText('共6位教师')
