@@ -67,7 +67,7 @@ test('a live room that the learner likes no more is shown so', async ({ app }) =
   await expect(app.top.getByLabel('喜欢', { exact: true })).toHaveText('0')
 })
 
-test('a reading banner opens the web page or the book that it names', async ({ app }) => {
+test('a reading banner with an https address opens the web page', async ({ app }) => {
   const address = 'https://example.org/books?id=1&from=app'
   await app.page.route('https://example.org/**', (route) => route.fulfill({ body: 'books' }))
   await app.answer({

@@ -14,10 +14,11 @@ export function useDailyPoster() {
   const posterData = shallowRef<PosterData>()
   const isMore = computed(() => posters.value.length > 1)
 
-  getAction<Poster[] | null>('/b/material/wxapp/matEbook/getDailyPosters', {}, true).then(
-    (list) => (posters.value = list ?? []),
-    () => {},
-  )
+  async function loadPosters() {
+    if (posters.value.length) return
+    const path = '/b/material/wxapp/matEbook/getDailyPosters'
+    posters.value = (await getAction<Poster[] | null>(path, {}, true).catch(() => null)) ?? []
+  }
 
   function codeFor({ relationUrl = '', relationId = '' }: Poster) {
     const { id, oid, sid, virtualHandleUserId, handleUserId } = $store.user.userInfo
@@ -62,5 +63,5 @@ export function useDailyPoster() {
   const showAnother = () => show(posters.value[Math.floor(Math.random() * posters.value.length)])
   const close = () => (posterData.value = undefined)
 
-  return { posters, posterData, isMore, showFirst, showAnother, close }
+  return { posters, posterData, isMore, loadPosters, showFirst, showAnother, close }
 }
