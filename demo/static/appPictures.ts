@@ -76,6 +76,7 @@ const tiles: Record<string, [glyph: string, colour: string]> = {
 
 /** Plain signs, by words in the name; the last fitting row wins the colour by its own rules. */
 const signs: [words: RegExp, glyph: string][] = [
+  [/unfinished/, 'time'],
   [/search|sreach|soushuo|Search/, 'search'],
   [/close|delete|popup-close/, 'close'],
   [/share|pengyouquan/, 'share-forward'],

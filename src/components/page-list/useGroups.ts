@@ -1,0 +1,21 @@
+import { computed } from 'vue'
+import type { PageList } from '@/kernel_module/tools/pageList'
+
+/**
+ * The same list with its rows in groups. A group stands where its name first occurs, and takes in what later pages
+ * bring of it. `headingAt` is the name due above a row, the first of its group.
+ */
+export function useGroups<T>(list: PageList<T>, nameOf: (row: T) => string | undefined) {
+  const records = computed(() => {
+    const rows = list.records.value
+    const names = [...new Set(rows.map(nameOf))]
+    return names.flatMap((name) => rows.filter((row) => nameOf(row) === name))
+  })
+
+  function headingAt(index: number): string | undefined {
+    const [before, row] = [records.value[index - 1], records.value[index]!]
+    return before && nameOf(before) === nameOf(row) ? undefined : nameOf(row)
+  }
+
+  return { list: { ...list, records } as PageList<T>, headingAt }
+}
