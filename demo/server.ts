@@ -79,7 +79,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     const query = joined(url.searchParams)
     const found = findRoute(routes, request.method, path, query)
     const forced = answers.take(path)
-    const isStatic = path.startsWith('/cdn/')
+    const isStatic = path.startsWith('/cdn/') && !/\.(o|json)$/.test(path)
     if (!found && !forced && !isStatic && (await appFile?.(request, reply, path))) return reply
 
     const headers = request.headers as Fields

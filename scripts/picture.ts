@@ -113,7 +113,7 @@ async function find(page: Page, target: string) {
 
 /** Waits until nothing has been on its way for a moment. */
 async function settle(page: Page) {
-  for (let tries = 0, quiet = 0; quiet < 3; tries++) {
+  for (let tries = 0, quiet = 0; quiet < 5; tries++) {
     if (tries === 100) return console.log('(still loading)')
     await page.waitForTimeout(100)
     quiet = onTheirWay.size ? 0 : quiet + 1

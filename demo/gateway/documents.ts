@@ -1,7 +1,28 @@
 import { gateway, raw } from '../lib/gateway'
 
+/** Accounts of bookkeeping exercises: a class, then its own accounts. */
+const accounts = () =>
+  raw(
+    Object.entries({
+      '10 资产类': ['1001 库存现金', '1002 银行存款', '1122 应收账款', '1403 原材料', '1601 固定资产'],
+      '20 负债类': ['2001 短期借款', '2202 应付账款', '2211 应付职工薪酬', '2221 应交税费'],
+      '30 所有者权益类': ['4001 实收资本', '4103 本年利润', '4104 利润分配'],
+      '40 损益类': ['6001 主营业务收入', '6401 主营业务成本', '6602 管理费用', '6603 财务费用'],
+    }).flatMap(([group, members]) => {
+      const [parentCode, groupName] = group.split(' ')
+      const rows = members
+        .map((member) => member.split(' '))
+        .map(([code, name]) => ({ code, name, parentCode }))
+      return [{ code: parentCode, name: groupName, parentCode: '0' }, ...rows]
+    }),
+  )
+
 /** Documents of the static host that the app reads by a fixed address. Those of one subject stand with its calls. */
 export default gateway({
+  loadBaseInfo: () => ({ list: [{ type: 'subjectInfo', url: '/data/app/json/accounts.o' }] }),
+  // Some readers put the static host before this address, others take it as it is.
+  '/data/app/json/accounts.o': accounts,
+  '/cdn/data/app/json/accounts.o': accounts,
   '/cdn/static/:build/other/vrd/agreement.o': () => raw(agreement, 'text/html; charset=utf-8'),
   '/cdn/data/app/json/chat/default.o': () =>
     raw({

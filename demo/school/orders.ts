@@ -1,0 +1,19 @@
+import { stateOf } from '../lib/state'
+import type { User } from './people'
+
+export interface Order {
+  id: string
+  productId: string
+  productName: string
+  productType: string
+  cover: string
+  amount: number
+  isPaid: boolean
+  createTime: string
+}
+
+/** What someone has ordered, the newest first. */
+export const ordersOf = (user: User) => stateOf(user, 'orders', () => [] as Order[])
+
+export const hasBought = (user: User, productId: string) =>
+  ordersOf(user).some((order) => order.productId === productId && order.isPaid)
