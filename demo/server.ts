@@ -84,7 +84,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
 
     const headers = request.headers as Fields
     const { body, files } = await sentWith(request)
-    requests.push({ method: request.method, path, query, headers, body })
+    if (!isStatic) requests.push({ method: request.method, path, query, headers, body })
     if (requests.length > LOG_LENGTH) requests.shift()
 
     if (forced?.delay) await wait(forced.delay)

@@ -28,7 +28,15 @@ console.log(`
 `)
 
 async function startBuilt() {
-  const sources = ['src', 'brands', 'index.html', 'vite.config.ts', 'package.json', 'demo/settings.env']
+  const sources = [
+    'src',
+    'brands',
+    'build',
+    'index.html',
+    'vite.config.ts',
+    'package.json',
+    'demo/settings.env',
+  ]
   const isStale = newest('dist') < Math.max(...sources.map(newest))
   if (isStale) await build({ root, logLevel: 'warn' })
   await createPlatform({ appFile: appFiles(join(root, 'dist')) }).listen({ port, host })
@@ -39,7 +47,9 @@ function newest(path: string): number {
   const entry = statSync(full, { throwIfNoEntry: false })
   if (!entry) return 0
   if (!entry.isDirectory()) return entry.mtimeMs
-  return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
+  // What the build itself writes among the sources makes nothing stale.
+  const names = readdirSync(full).filter((name) => name !== 'generated')
+  return Math.max(0, ...names.map((name) => newest(join(path, name))))
 }
 
 /** Vite also loads the platform's own modules, so a saved answer counts from the next call on. */
