@@ -6,12 +6,12 @@ import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { buildSettings } from './brands/settings'
-import { fontFiles } from './build/fontFiles'
-import { earlyScript } from './build/earlyScript'
-import { pageFiles } from './build/pageFiles'
-import { ownStylesLast } from './build/styleOrder'
-import { $mRoutesConfig } from './src/kernel_module/common/routes'
+import { buildSettings } from './brands/settings.ts'
+import { fontFiles } from './build/fontFiles.ts'
+import { earlyScript } from './build/earlyScript.ts'
+import { pageFiles } from './build/pageFiles.ts'
+import { ownStylesLast } from './build/styleOrder.ts'
+import { $mRoutesConfig } from './src/kernel_module/common/routes.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 

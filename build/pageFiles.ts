@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
-import { pageTable } from '../src/kernel_module/common/pageTable'
+import { pageTable } from '../src/kernel_module/common/pageTable.ts'
 
 const NAME = 'virtual:page-files'
 const src = fileURLToPath(new URL('../src', import.meta.url))

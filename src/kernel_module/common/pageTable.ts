@@ -1,4 +1,4 @@
-import { pageRoutes, type PageKey } from './routes'
+import { pageRoutes, type PageKey } from './routes.ts'
 
 export interface PageWindow {
   enablePullDownRefresh?: boolean
