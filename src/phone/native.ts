@@ -27,6 +27,8 @@ export interface Shell {
     href?: string
   }): Promise<void>
   openMiniProgram(target: { appId: string; path: string }): Promise<void>
+  /** The school's customer service; `session` tells it who asks, and whom. */
+  openCustomerService(chat: { session: string }): Promise<void>
 
   permission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>
   askPermission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>

@@ -89,3 +89,16 @@ export async function openMiniProgram({ appId, path = '' }: { appId: string; pat
     actions: ['知道了'],
   })
 }
+
+/** Opens the conversation with the school's customer service. `session` tells it who asks, and whom. */
+export async function openCustomerService(session = ''): Promise<void> {
+  if (isNative()) {
+    const { shell } = await import('./native')
+    return shell.openCustomerService({ session })
+  }
+  await openSheet(() => import('./sheets/AskSheet.vue'), {
+    title: '联系客服',
+    text: '手机上会在这里打开与老师的对话',
+    actions: ['知道了'],
+  })
+}
