@@ -15,17 +15,19 @@ export interface ProductEntry {
 interface WayOfSelling {
   /** what stands on the product's cover */
   label?: string
+  /** the same, where there is room for more */
+  activity?: string
   /** cheaper for a while, or for friends */
   isDeal?: boolean
 }
 
 export const SOLD_AS: Record<string, WayOfSelling | undefined> = {
   2001: {},
-  2003: { label: '拼团', isDeal: true },
-  2004: { label: '秒杀', isDeal: true },
-  2005: { label: '线下活动' },
-  2006: { label: '好友助力', isDeal: true },
-  2012: { label: '分销' },
+  2003: { label: '拼团', activity: '拼团抢购', isDeal: true },
+  2004: { label: '秒杀', activity: '限时秒杀', isDeal: true },
+  2005: { label: '线下活动', activity: '线下活动' },
+  2006: { label: '好友助力', activity: '好友助力', isDeal: true },
+  2012: { label: '分销', activity: '分销活动' },
 }
 
 /** Opens the product's own page. What is sold in no known way has none. */
