@@ -1,54 +1,10 @@
-import { gateway, paged, stateOf } from '../lib/gateway'
-import { articlesOf } from '../school/articles'
-import { jobsOf, liveRoomsOf, roomFor } from '../school/careers'
+import { gateway } from '../lib/gateway'
+import { articleCardsOf } from '../school/articles'
 import { id } from '../school/ids'
-import { documentsOf, ebooksOf } from '../school/library'
 import { bannerFor, mallOf, SOLD_AS } from '../school/mall'
 import type { Org } from '../school/orgs'
 import { boardsOf } from '../school/boards'
 import { teachersOf } from '../school/teachers'
-
-const itemId = (org: Org, count: number) => id(`homeItem${org.ocode}`, count)
-
-/** The start page as the organisation put it together. */
-const homeItems = (org: Org) =>
-  [
-    ['ActivityBannerRevision', '本周活动'],
-    ['Recommend', '为你推荐'],
-    ['MatListRevision', '新鲜好文'],
-    ['JobLiveListRevision', '名企直播间'],
-    ['JobListRevision', '今日内推'],
-    ['actSkip', '开学第一课'],
-    ['JobStoreListRevision', '资料下载'],
-    ['EbookListRevision', '一起听书'],
-    ['IntegralCenterRevision', '学币中心'],
-    ['StuWallet', '我的钱包'],
-  ].map(([itemType, title], at) => ({ id: itemId(org, at + 1), itemType, title, userId: '' }))
-
-const tasks = [
-  {
-    title: '完成一次每日一练',
-    brief: '答对 6 题以上再得 5 学币',
-    isJump: '1',
-    type: '4001',
-    jumpUrl: '/pages/pageHome/pageHome',
-  },
-  {
-    title: '读一篇好文',
-    brief: '认真读完，得 3 学币',
-    isJump: '1',
-    type: '1104',
-    jumpUrl: '/pages/pageHome/pageHome',
-  },
-  { title: '连续听课 7 天', brief: '坚持一周，得 30 学币', isJump: '0', type: '4002', jumpUrl: '' },
-  {
-    title: '邀请好友一起学',
-    brief: '好友注册成功，得 50 学币',
-    isJump: '1',
-    type: '4003',
-    jumpUrl: '/pages/pageHome/pageHome',
-  },
-].map((task, at) => ({ id: id('mission', at + 1), ...task }))
 
 export default gateway({
   '/b/marketing/wxapp/advertisement': ({ org }) => {
@@ -89,62 +45,6 @@ export default gateway({
     }
   },
 
-  getOrgCardItems: ({ org }) => homeItems(org),
-  '/b/material/wxapp/comCardItemRelaRevision/getStuWallet/:id': ({ org }) => ({
-    matMarketingProductVos: mallOf(org)
-      .products.filter(({ type }) => type === SOLD_AS.distribution)
-      .slice(0, 3)
-      .map(({ id, name, cover, type, price }) => ({
-        id,
-        name,
-        coverImgUrl: cover,
-        type,
-        discountNum: Math.round(price * 0.15),
-      })),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getRecommendOld/:id': ({ org }) => ({
-    matMarketingProductVos: mallOf(org)
-      .products.filter(({ price }) => price > 0)
-      .slice(0, 4)
-      .map((product) => ({
-        ...product,
-        coverImgUrl: product.cover,
-        orderNum: product.sold,
-        teacherInfoVos: product.teachers,
-      })),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getCommonBanners/:id': ({ org }) => ({
-    commonBannerVos: mallOf(org)
-      .templates.slice(0, 2)
-      .map(({ categories }) => categories[0].products[0])
-      .map((product) => bannerFor(product, product.name)),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getJobLives/:id': ({ org, user }) => ({
-    directBroadcastingVos: liveRoomsOf(org)
-      .slice(0, 4)
-      .map((room) => roomFor(user, room)),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getMats/:id': ({ org }) => ({
-    matList: articlesOf(org).slice(0, 3),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getPositions/:id': ({ org }) => ({
-    stationCompanyVOs: jobsOf(org).slice(0, 3),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getJobStores/:id': ({ org }) => ({
-    jobStoreVos: documentsOf(org).slice(0, 3),
-  }),
-  '/b/material/wxapp/comCardItemRelaRevision/getEbooks/:id': ({ org }) => ({
-    matEbookVOs: ebooksOf(org).slice(0, 3),
-  }),
-  getCommonBannerByItemId: () => ({
-    bannerUrl: `/cdn/data/img/banner/${encodeURIComponent('开学第一课-写给新同学的一封信')}.png`,
-    relationUrl: '/pages/pageHome/pageHome',
-  }),
-  getAccountAllNumVo: () => ({ records: [] }),
-  '/b/marketing/wxapp/accountStatement/accountStatementSum': () => ({ canWithdrawMoney: '126.50' }),
-  getStuCurrentIntegral: ({ user }) => stateOf(user, 'points', () => ({ total: 320 })).total,
-  getMissionCenter: ({ query }) => paged(tasks, query),
-
   '/p/wxapp/config/form': () => ({ feedbackFormId: id('form', 1) }),
   getWebstat: ({ org }) => ({ logo: org.logo, supportName: org.supportName }),
   addOrgEvaluation: () => null,
@@ -176,7 +76,7 @@ export default gateway({
   },
   getOrgCourseItemsBySids: ({ org }) =>
     itemsByBoard(org, (board) => [`${board}直播课`, `${board}题库`, `${board}资料`]),
-  getOrgCardItemsBySids: ({ org }) => itemsByBoard(org, (board) => [`${board}招聘`, `${board}资讯`]),
+  getOrgCardItemsBySids: ({ org }) => articleCardsOf(org),
   getSubjectTypeListBySids: ({ org }) => {
     const boards = boardsOf(org)
     const subjectsOf = (at: number, name: string) =>

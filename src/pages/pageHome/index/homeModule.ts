@@ -1,0 +1,75 @@
+/** What the modules of the start page share: their record, their content, the ways out of them. */
+import { ref, shallowRef, type Ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { useLatest } from '@/kernel_module/tools/latest'
+import { useBus } from '@/phone/bus'
+import { getStorage, setStorage } from '@/phone/storage'
+
+/** A module as the organisation placed it on its start page. */
+export interface HomeModuleRecord {
+  id: string
+  /** a name of the renderer's table */
+  itemType: string
+  title: string
+  /** the teacher whose business card it is */
+  userId?: string
+}
+
+export interface ModuleContent<T> {
+  /** undefined until it is there, null where the organisation has put nothing */
+  answer: Ref<T | null | undefined>
+  failed: Ref<boolean>
+  load: () => Promise<void>
+}
+
+interface ContentOptions {
+  /** asks again when the learner pulls the start page down */
+  isRefreshed?: boolean
+  /** where the last answer is kept, to be shown until the next one is there */
+  storageKey?: string
+}
+
+/** Asks for a module's content as soon as the module is there. Without an answer it keeps what it showed. */
+export function useModuleContent<T>(
+  fetch: () => Promise<T | null>,
+  { isRefreshed = false, storageKey }: ContentOptions = {},
+): ModuleContent<T> {
+  const begin = useLatest()
+  const answer = shallowRef<T | null | undefined>((storageKey && getStorage<T>(storageKey)) || undefined)
+  const failed = ref(false)
+
+  async function load() {
+    const isLatest = begin()
+    failed.value = false
+    try {
+      const content = await fetch()
+      if (!isLatest()) return
+      answer.value = content
+      if (storageKey) setStorage(storageKey, content)
+    } catch {
+      if (isLatest()) failed.value = true
+    }
+  }
+
+  // One that failed would otherwise stay empty until the app is started anew.
+  useBus('updataIndex', () => {
+    if (isRefreshed || failed.value) void load()
+  })
+  void load()
+
+  return { answer, failed, load }
+}
+
+/** What the organisation has put into a module. */
+export const getModuleItems = <T>(resource: string, { id }: HomeModuleRecord) =>
+  getAction<T | null>(`/b/material/wxapp/comCardItemRelaRevision/${resource}/${id}`, {}, true)
+
+/** Starts the home page anew on its careers tab, at the module of this type. */
+export const openCareers = (type: string) =>
+  $mRouter.reLaunch({
+    route: $mRoutesConfig.PAGE_HOME,
+    query: { type, index: TABBARKEYS.TABBAR_job },
+  })

@@ -1,0 +1,130 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getAction } from '@/kernel_module/api/api'
+import { config } from '@/kernel_module/common/config'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { $store } from '@/kernel_module/store'
+import { filters } from '@/kernel_module/tools/filters'
+import { provideSession } from '@/kernel_module/tools/session'
+import { bus } from '@/phone/bus'
+import { openCustomerService } from '@/phone/wechat'
+import CardComponent from './cardComponent.vue'
+import TearchBtn from './tearchBtn.vue'
+
+vi.mock('@/kernel_module/api/api')
+vi.mock('@/kernel_module/lib/track')
+vi.mock('@/phone/wechat')
+
+const push = vi.spyOn($mRouter, 'push').mockReturnValue()
+const reLaunch = vi.spyOn($mRouter, 'reLaunch').mockReturnValue()
+
+const global = { mocks: { $filters: filters, $goto: vi.fn() } }
+const contents = '/b/material/wxapp/comCardItemRelaRevision'
+let answers: Record<string, unknown>
+
+async function show(itemType: string, id = 'M') {
+  const module = mount(CardComponent, { props: { item: { id, itemType, title: '标题' } }, global })
+  await flushPromises()
+  return module
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  config.checkStatus = false
+  answers = {}
+  vi.mocked(getAction).mockImplementation(async (path) => {
+    if (path in answers) return answers[path] as never
+    throw '系统繁忙'
+  })
+})
+
+it.each([
+  [
+    { relationType: 2004, relationId: '7' },
+    { route: $mRoutesConfig.SALEDETAIL, query: { id: '7' } },
+  ],
+  [
+    { relationType: '2005', relationId: '7' },
+    { route: $mRoutesConfig.productDetails, query: { id: '7' } },
+  ],
+  [
+    { relationType: '2009', relationId: '{"a":1}', relationUrl: '/pages/x' },
+    { route: '/pages/x', query: { a: 1 } },
+  ],
+  [{ relationType: '2009', relationId: 'a=1', relationUrl: '/pages/x' }, undefined],
+  [{ relationType: '4711', relationId: '7' }, undefined],
+])('opens what a banner stands for: %j', async (banner, page) => {
+  answers[`${contents}/getCommonBanners/M`] = { commonBannerVos: [{ bannerUrl: '/a.png', ...banner }] }
+  const module = await show('ActivityBannerRevision')
+  await module.get('button').trigger('click')
+  expect(push.mock.calls).toEqual(page ? [[page]] : [])
+})
+
+it('asks again on a refresh for what changes and for what is missing, and for nothing else', async () => {
+  answers[`${contents}/getRecommendOld/M`] = { matMarketingProductVos: [] }
+  answers[`${contents}/getMats/M`] = { matList: [{ id: '1', title: '好文' }] }
+  await show('Recommend')
+  await show('MatListRevision')
+  const failed = await show('JobStoreListRevision')
+  answers[`${contents}/getJobStores/M`] = { jobStoreVos: [{ id: '1', title: '简历模板' }] }
+
+  vi.mocked(getAction).mockClear()
+  bus.emit('updataIndex')
+  await flushPromises()
+  expect(vi.mocked(getAction).mock.calls.map(([path]) => path.split('/').at(-2))).toEqual([
+    'getRecommendOld',
+    'getJobStores',
+  ])
+  expect(failed.text()).toContain('简历模板')
+})
+
+it('shows the tasks of the last visit until the new ones are there', async () => {
+  const task = { id: '1', brief: '', isJump: 1, type: 1104, jumpUrl: '/pages/tab/job/index' }
+  answers['/b/marketing/wxapp/missionCenter/page'] = {
+    records: [
+      { ...task, title: '读一篇好文' },
+      { ...task, id: '2', title: '连续听课', isJump: '0' },
+    ],
+  }
+  const first = await show('IntegralCenterRevision')
+  expect(first.findAll('.points-task button')).toHaveLength(1)
+  await first.get('.points-task button').trigger('click')
+  await vi.waitFor(() =>
+    expect(reLaunch).toHaveBeenCalledWith({ route: task.jumpUrl, query: { type: 'read' } }),
+  )
+
+  answers = {}
+  expect((await show('IntegralCenterRevision')).text()).toContain('读一篇好文')
+})
+
+it('tells an empty wallet from one that could not be asked', async () => {
+  const balance = async () => (await show('StuWallet')).get('.balance-card b').text()
+  expect(await balance()).toBe('--')
+  answers['/b/marketing/wxapp/accountStatement/accountStatementSum'] = { canWithdrawMoney: '' }
+  expect(await balance()).toBe('0')
+})
+
+it('takes no room for what a reviewer may not see and for what it does not know', async () => {
+  expect((await show('recommend')).html()).toBe('<!--v-if-->')
+  config.checkStatus = true
+  for (const type of ['JobListRevision', 'JobLiveListRevision', 'EbookListRevision'])
+    expect((await show(type)).html()).toBe('<!--v-if-->')
+  expect(getAction).not.toHaveBeenCalled()
+})
+
+it('offers the teacher of the business card as soon as there is one to talk to', async () => {
+  const button = mount(TearchBtn, { global })
+  expect(button.find('button').exists()).toBe(false)
+
+  provideSession($store.user)
+  $store.user.SET_USERIFNO({ id: 'L', nickName: '晚风', photo: 'p.png' })
+  await $store.user.setTeacherInfo({ imUserId: 'T', imGroupId: 'G' })
+  await button.get('button').trigger('click')
+  expect(openCustomerService).toHaveBeenCalledWith(
+    'udesk|晚风|p.png|customer^{"customer_token":"L","owner_id":"T","owner_group_id":"G"}|note^{}',
+  )
+})

@@ -1,0 +1,98 @@
+/** The start page that the organisation puts together: the home page's first tab. */
+import type { RouteKey } from '../src/kernel_module/common/routes'
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { expect, STATUS_LINE, test, type App } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const LIST = '/b/material/wxapp/comCardItem/list'
+const CONTENTS = '/b/material/wxapp/comCardItemRelaRevision'
+
+const module = (app: App, title: string) =>
+  app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
+const more = (app: App, title: string) => module(app, title).getByRole('button', { name: '查看更多' }).first()
+const modules = (app: App) => app.top.locator('.home-module:not([aria-hidden])')
+
+const pictures = (count: number) =>
+  Array.from({ length: count }, (_, at) => ({ id: `${at}`, itemType: 'actSkip', title: `图${at}` }))
+
+test('a visitor sees the school at once and opens what it recommends', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open()
+  await expect(module(app, '本周活动').getByRole('button').first()).toBeVisible()
+  await expect(modules(app)).toHaveCount(4)
+
+  await module(app, '为你推荐').getByRole('button', { name: '护考全程系统班' }).click()
+  await expect(app.at($mRoutesConfig.ShopDetails)).toBeVisible()
+  await app.back()
+  await app.scrollTo(10)
+  await expect(modules(app)).toHaveCount(10)
+})
+
+test('modules lead to where there is more of them', async ({ app }) => {
+  await app.startAs('learner')
+  const careers = {
+    新鲜好文: '墨岚',
+    名企直播间: '直播',
+    今日内推: '职位',
+    资料下载: '文库',
+    一起听书: '悦读',
+  }
+  for (const [title, name] of Object.entries(careers)) {
+    await app.open()
+    await app.scrollTo(10)
+    await more(app, title).click()
+    await expect(app.top.getByRole('tab', { name }), title).toHaveAttribute('aria-selected', 'true')
+  }
+  await app.open()
+  await more(app, '为你推荐').click()
+  await expect(app.top.getByRole('tablist', { name: '课程分类' })).toBeVisible()
+})
+
+test('what stands in the modules opens', async ({ app }) => {
+  const doors: [title: string, name: string | RegExp, page: RouteKey][] = [
+    ['新鲜好文', /护士资格考试报名前/, 'JOB_RECRUITREADDETAIL'],
+    ['名企直播间', /护士长带你看病房/, 'LIVEROOMDETAIL'],
+    ['今日内推', /病房护士/, 'JOBDETAIL'],
+    ['开学第一课', '活动图片', 'PUBLICCLASS'],
+    ['资料下载', /护理岗位简历模板/, 'JOBINFORMATIONDETAILS'],
+    ['一起听书', /病房里的第一年/, 'BOOKDETAIL'],
+    ['学币中心', '学币账单', 'INTEGRALCENTER'],
+    ['我的钱包', '钱包账单', 'STSTEMWALLET'],
+  ]
+  await app.startAs('learner')
+  await app.open()
+  await app.scrollTo(10)
+  for (const [title, name, page] of doors) {
+    await module(app, title).getByRole('button', { name }).click()
+    await expect(app.at($mRoutesConfig[page]), title).toBeVisible()
+    await app.back()
+    await app.at(HOME).waitFor()
+  }
+})
+
+test('five modules are drawn at once, and a page too short to scroll shows all of them', async ({ app }) => {
+  await app.startAs('learner')
+  await app.answer({ path: LIST, data: pictures(5) })
+  await app.open()
+  await expect(modules(app)).toHaveCount(5)
+
+  const absent = pictures(6).map((item) => ({ ...item, itemType: item.id === '5' ? 'actSkip' : 'unknown' }))
+  await app.answer({ path: LIST, data: absent })
+  await app.page.reload()
+  await expect(module(app, '图5')).toBeVisible()
+  await expect(modules(app)).toHaveCount(1)
+})
+
+test('a start page or a module that could not be loaded can be asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
+  await app.startAs('learner')
+  await app.answer({ path: LIST, msg: '系统繁忙', times: 1 })
+  await app.answer({ path: `${CONTENTS}/getMats/`, status: 500, times: 1 })
+  await app.open()
+  await expect(app.text('板块未配置，请联系管理员！')).toBeVisible()
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+
+  await module(app, '新鲜好文').getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(module(app, '新鲜好文')).toContainText('护士资格考试报名前')
+  await expect(app.text('板块未配置，请联系管理员！')).toHaveCount(0)
+})
