@@ -2,7 +2,7 @@
  * How the demonstration platform's answers are written: a file a subject in demo/gateway, found by itself.
  *
  *   export default gateway({
- *     getStuPlanClasses: ({ user }) => planClassesOf(user),              // a key of the path catalogue
+ *     getStuPlanClasses: ({ user }) => plansOf(user),                  // a key of the path catalogue
  *     'getClassesById/:id': ({ params }) => findClass(params.id),      // its path, then an id
  *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a path as it stands
  *     '/h5/*': ({ path }) => raw(pageFor(path), 'text/html'),          // everything below a path
