@@ -1,0 +1,124 @@
+import { School } from '../demo/school/school'
+import { studyOf } from '../demo/school/classes'
+import { expect, test, type App } from './support/app'
+
+const { courses, lessons } = studyOf(new School().orgs[0]!)
+
+function idsOf(className: string) {
+  const { id: classesId, planId: planclassesId } = [...courses.values()].find(
+    ({ name }) => name === className,
+  )!
+  return { classesId, planclassesId }
+}
+
+const scheduleId = (lessonName: string) => [...lessons.values()].find(({ name }) => name === lessonName)!.id
+
+async function openClass(app: App, className: string, more: Record<string, string> = {}) {
+  await app.open('/pagesLearn/pages/openClassList/openClass/openClass', { ...idsOf(className), ...more })
+  await app.text('总课次').waitFor()
+}
+
+const scrollTop = (app: App) => app.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
+
+test.beforeEach(async ({ app }) => {
+  await app.startAs('learner')
+})
+
+test('a lesson is read to its document and back, each page as it was left', async ({ app }) => {
+  await openClass(app, '基础护理学精讲')
+  await app.text('3.生命体征的观察与记录').click()
+  const lesson = app.top.locator('.collapse-item').nth(2)
+  const handouts = lesson.getByRole('button', { name: '讲义资料' })
+  await handouts.click({ trial: true })
+  const place = await scrollTop(app)
+  await handouts.click()
+
+  await app.text('生命体征的观察与记录讲义').click()
+  await app.top.getByRole('button', { name: '浏览' }).click()
+  await app.top.getByRole('button', { name: '第4页' }).click()
+  await expect(app.top.getByRole('img', { name: '第4页' })).toBeInViewport()
+
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.text('资源列表')).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(handouts).toBeVisible()
+  expect(await scrollTop(app)).toBe(place)
+})
+
+test('a classroom lesson of today takes the sign-in with its place and then shows its material', async ({
+  app,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.text('心肺复苏实操').click()
+
+  await expect(app.text('云桐市')).toBeVisible()
+  await app.top.getByRole('button', { name: '签到' }).click()
+  await expect(app.text('心肺复苏实操讲义')).toBeVisible()
+  const [{ body }] = await app.requests('/classes/receiveQrcodeSign')
+  expect(body).toMatchObject({ scheduleId: scheduleId('心肺复苏实操'), latitude: '30.25' })
+
+  await app.goto('OPENCLASS', idsOf('护理操作实训'))
+  await expect(app.text('已打卡')).toBeVisible()
+})
+
+test('a message leads to the sign-in of its lesson, once', async ({ app }) => {
+  const lesson = { scheduleId: scheduleId('心肺复苏实操'), p: '1' }
+  await app.answer({ path: `/b/classes/wxapp/schedule/${lesson.scheduleId}`, delay: 800, times: 1 })
+  await openClass(app, '护理操作实训', lesson)
+  const dialog = app.top.getByRole('dialog')
+  const sign = dialog.getByRole('button', { name: '签到' })
+  await expect(sign).toBeDisabled()
+  await sign.click()
+  await expect(dialog.getByText('已完成签到')).toBeVisible()
+  await expect(app.text('+10')).toBeVisible()
+
+  await app.top.locator('.van-overlay').click({ position: { x: 20, y: 120 } })
+  await expect(dialog).toBeHidden()
+  await expect(app.text('已打卡')).toBeVisible()
+  await app.text('讲义资料').click()
+  await app.text('资源列表').waitFor()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.text('已打卡')).toBeVisible()
+  await expect(dialog).toBeHidden()
+})
+
+test.describe('a class that is not bought', () => {
+  const watch = async (app: App, lesson: string) => {
+    const row = app.top.locator('.collapse-item').filter({ hasText: lesson })
+    if (!(await row.getByRole('button', { name: '学习', exact: true }).isVisible())) {
+      await row.getByText(lesson).first().click()
+    }
+    await row.getByRole('button', { name: '学习', exact: true }).click()
+  }
+
+  test('opens while tries are left', async ({ app }) => {
+    await openClass(app, '儿科护理体验课')
+    await expect(app.text('您剩余2次体验次数')).toBeVisible()
+    await watch(app, '小儿肺炎')
+    await expect(app.top).toHaveAttribute('data-route', /activity_/)
+  })
+
+  for (const { name, notice, refused, refusal, free } of [
+    {
+      name: '药理学试听',
+      notice: '您的体验次数已用完',
+      refused: '心血管用药',
+      refusal: '剩余课程体验次数为0',
+      free: '一张图记住抗生素',
+    },
+    { name: '心电图读图会', refused: '房颤与房扑', refusal: '该课程不支持体验', free: '先找 P 波' },
+  ]) {
+    test(`${name}: ${refusal}, but its free lesson opens`, async ({ app }) => {
+      await openClass(app, name)
+      if (notice) await expect(app.text(notice)).toBeVisible()
+      else await expect(app.text('体验次数')).toBeHidden()
+      await watch(app, refused)
+      await expect(app.toast(refusal)).toBeVisible()
+      await watch(app, free)
+      await expect(app.top).toHaveAttribute('data-route', /activity_/)
+    })
+  }
+})
