@@ -25,7 +25,7 @@ function page({ path, query, org }: Call) {
   h1 { margin: 0 0 8px; font-size: 20px }
   p { margin: 0 0 12px; color: #4e5562 }
   small { color: #8f959e }
-  iframe { width: 100%; height: 80vh; border: 0 }
+  img { width: 100%; margin-bottom: 12px }
 </style>
 <main>
   <h1>${name}</h1>
@@ -35,9 +35,11 @@ function page({ path, query, org }: Call) {
 <script>
   const book = /#\\/pdf\\/1\\/(.+)/.exec(location.hash)
   if (book) {
-    const frame = document.createElement('iframe')
-    frame.src = new TextDecoder().decode(Uint8Array.from(atob(decodeURIComponent(book[1])), (c) => c.charCodeAt(0)))
-    document.querySelector('main').replaceChildren(frame)
+    // Drawn pages: browsers show no PDF inside a closed frame.
+    const address = new TextDecoder().decode(Uint8Array.from(atob(decodeURIComponent(book[1])), (c) => c.charCodeAt(0)))
+    const name = address.split('/').pop().replace(/\\.pdf$/, '')
+    const pages = Array.from({ length: 8 }, (_, at) => Object.assign(new Image(), { src: '/cdn/data/img/slide/' + name + '-' + (at + 1) + '.png' }))
+    document.querySelector('main').replaceChildren(...pages)
   }
 </script>
 </html>`,

@@ -103,7 +103,10 @@ export function makeResources(lesson: Lesson, isFirst: boolean): Resource[] {
     resource('interview', '情景问答：病人拒绝输液', { type: 0 }),
     resource('interview', '情景问答：家属着急了', { type: 1 }),
     resource('knowRemark', '12:30 重点：三查八对', { timeTo: 750 }),
-    resource('sand', '病房布置沙盘', { url: 'h5/sand/ward' }),
-    resource('web', '护理学名词检索', { url: 'h5/dictionary', resIcon: '/cdn/data/img/tile/名词检索.png' }),
+    resource('sand', '病房布置沙盘', { url: 'h5/sand/ward?from=lesson' }),
+    resource('web', '护理学名词检索', {
+      url: 'h5/dictionary?from=lesson',
+      resIcon: '/cdn/data/img/tile/名词检索.png',
+    }),
   ]
 }
