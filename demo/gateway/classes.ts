@@ -241,9 +241,9 @@ export default gateway({
         lesson.exams.map((exam, at) => ({
           title: lesson.name,
           examName: exam.title,
-          rightPercent: 92 - at * 11,
+          rightPercent: ratePercent(placeIn(exam.id)),
           completePercent: 100 - at * 20,
-          rank: 3 + at * 4,
+          rank: placeIn(exam.id) + 1,
           classesId: course.id,
           planclassesId: course.planId,
           examId: exam.id,
@@ -251,22 +251,22 @@ export default gateway({
         })),
       )
   },
-  getExamRank: ({ user }) => {
-    const rows = ranking(user.stuName || user.nickName)
+  getExamRank: ({ user, body }) => {
+    const rows = ranking(user.stuName || user.nickName, placeIn(body.examId))
     return {
       quesNum: 10,
       joinNum: rows.length,
       stuNum: 46,
       stuId: user.stuId,
-      list: rows.map(({ stuName, score, isMe }, at) => ({
+      list: rows.map(({ stuName, isMe }, at) => ({
         rank: at + 1,
         stuId: isMe ? user.stuId : id('ranked', at + 1),
         stuName,
         me: isMe ? 1 : 0,
         useTime: 312 + at * 47,
-        rightNum: Math.round(score / 10),
+        rightNum: ratePercent(at) / 10,
         quesNum: 10,
-        rightPercent: Math.round(score / 10) * 10,
+        rightPercent: ratePercent(at),
       })),
     }
   },
@@ -290,9 +290,15 @@ const classmates = [
   '陆迟',
 ]
 
-/** The class by score; the learner stands fifth. */
-function ranking(ownName: string) {
+const scoreAt = (place: number) => 98 - place * 4
+const ratePercent = (place: number) => Math.round(scoreAt(place) / 10) * 10
+
+/** Where the learner stands in an exam: now here, now there, but each time the same. */
+const placeIn = (examId = '') => Number(examId.slice(2, 10)) % 8
+
+/** The class by score. */
+function ranking(ownName: string, ownPlace = 4) {
   const names = classmates.filter((name) => name !== ownName)
-  names.splice(4, 0, ownName)
-  return names.map((stuName, at) => ({ stuName, score: 98 - at * 4, isMe: at === 4 }))
+  names.splice(ownPlace, 0, ownName)
+  return names.map((stuName, at) => ({ stuName, score: scoreAt(at), isMe: at === ownPlace }))
 }

@@ -115,6 +115,8 @@ function makeStudy(org: Org): Study {
       const days = (at - seed.past) * 2 + (seed.today ? 0 : 1)
       addLesson(course, title, days === 0 && seed.today ? slots[seed.today] : () => evening(days))
     })
+    const topics = course.lessons.map(({ name }) => `<li>${name}</li>`).join('')
+    if (topics) course.remark += `<section><h3>你会学到</h3><ul>${topics}</ul></section>`
     return course
   }
 

@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest'
+import { isMe, showText, type ExamRankRow } from './examResult'
+
+const row = (fields: Partial<ExamRankRow>) => fields as ExamRankRow
+
+it.each([
+  [125, '2分5秒'],
+  [86_400, '24小时0秒'],
+  [86_401, '超过1天'],
+  [172_800, '超过2天'],
+])('writes %i seconds as %s', (useTime, text) => {
+  expect(showText(row({ useTime }))).toBe(text)
+})
+
+it('knows the own row by every way the gateway marks it', () => {
+  const marks = [true, 1, 'true', '1', false, 0, 'false', '0', undefined]
+  expect(marks.map((me) => isMe(row({ me })))).toEqual([
+    true,
+    true,
+    true,
+    true,
+    false,
+    false,
+    false,
+    false,
+    false,
+  ])
+})
