@@ -41,7 +41,10 @@ test('modules lead to where there is more of them', async ({ app }) => {
     await app.open()
     await app.scrollTo(10)
     await more(app, title).click()
-    await expect(app.top.getByRole('tab', { name }), title).toHaveAttribute('aria-selected', 'true')
+    await expect(app.top.getByRole('tab', { name, exact: true }), title).toHaveAttribute(
+      'aria-selected',
+      'true',
+    )
   }
   await app.open()
   await more(app, '为你推荐').click()

@@ -12,6 +12,7 @@ import {
   LOGIN,
 } from '@/kernel_module/api/paths'
 import { addressOf, settings } from '@/kernel_module/common/settings'
+import { contentPath, FIRST_DRAWN } from '@/pages/pageHome/index/moduleContents'
 import type { EarlyCall } from '@/phone/early'
 
 const TIMEOUT = 30_000
@@ -59,11 +60,9 @@ async function askForFirstScreen() {
   const header = { ocode, oid: org.id, Authorization: `Bearer ${user.access_token}` }
   const [firstTab] = settings.homeTabs ? settings.homeTabs.split(',') : brand.homeTabs
   if (firstTab === 'home') {
-    void ask(
-      'GET',
-      `${getOrgCardItems}?cardType=1&virtualHandleUserId=${user.virtualHandleUserId ?? ''}`,
-      header,
-    )
+    const startPage = `${getOrgCardItems}?cardType=1&virtualHandleUserId=${user.virtualHandleUserId ?? ''}`
+    const { data: modules } = await ask('GET', startPage, header)
+    for (const path of modules.slice(0, FIRST_DRAWN).map(contentPath)) if (path) void ask('GET', path, header)
   } else {
     void ask('GET', getSubscribeAuditVoList, header)
     void ask('GET', `${getTemplateList}?subscribeId=`, header)

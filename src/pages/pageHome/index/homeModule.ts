@@ -7,6 +7,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { useBus } from '@/phone/bus'
 import { getStorage, setStorage } from '@/phone/storage'
+import { contentPath } from './moduleContents'
 
 /** A module as the organisation placed it on its start page. */
 export interface HomeModuleRecord {
@@ -64,8 +65,8 @@ export function useModuleContent<T>(
 }
 
 /** What the organisation has put into a module. */
-export const getModuleItems = <T>(resource: string, { id }: HomeModuleRecord) =>
-  getAction<T | null>(`/b/material/wxapp/comCardItemRelaRevision/${resource}/${id}`, {}, true)
+export const getModuleItems = <T>(item: HomeModuleRecord) =>
+  getAction<T | null>(contentPath(item) ?? '', {}, true)
 
 /** Starts the home page anew on its careers tab, at the module of this type. */
 export const openCareers = (type: string) =>

@@ -5,10 +5,10 @@ import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { useLatest } from '@/kernel_module/tools/latest'
 import type { HomeModuleRecord } from './homeModule'
+import { FIRST_DRAWN } from './moduleContents'
 
-/** A page of more modules begins with the first few: the others can wait until the learner scrolls. */
+/** A page of more modules begins with the first few. */
 const MOST_AT_ONCE = 5
-const FIRST_DRAWN = 4
 
 /** The modules of the organisation's start page. */
 export function useStartPage() {
