@@ -1,0 +1,118 @@
+/** From the learning tab into a plan class: its subjects, classes and teachers. */
+import { expect, STATUS_LINE, test, type App } from './support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const PLAN = '/pagesLearn/pages/planclasses/index'
+const CLASS = '/pagesLearn/pages/openClassList/openClass/openClass'
+const COUNTDOWN = '/b/classes/wxapp/subjectExamDate/countdown/'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+const subject = (app: App, name: string) => app.top.getByRole('tab', { name })
+
+async function enterPlanClass(app: App) {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await expect(subject(app, '基础护理学')).toBeVisible()
+}
+
+test('into a class of another subject and back, each page as it was left', async ({ app }) => {
+  await enterPlanClass(app)
+  await button(app, '选择所属科目').click()
+  await app.top.getByPlaceholder('搜索科目').fill('内科')
+  await button(app, '内科护理学').click()
+  await expect(subject(app, '内科护理学')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.text('距离考试还有97天')).toBeVisible()
+
+  await app.scrollTo(200)
+  await button(app, '循环与呼吸系统专题').click()
+  await expect(app.at(CLASS).getByText('总课次：6节')).toBeVisible()
+
+  // The header's way back loads the page below again.
+  await button(app, '返回').click()
+  await expect(app.at(PLAN)).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+  await expect(subject(app, '内科护理学')).toHaveAttribute('aria-selected', 'true')
+  expect(await app.scrollTop()).toBe(200)
+
+  await button(app, '每周一测').click()
+  const [ids] = await app.page.evaluate(() => [history.state.pages.at(-1).options.subjectIdList.split(',')])
+  expect(new Set(ids).size, 'each subject once').toBe(ids.length)
+  await app.back()
+  await button(app, '返回').click()
+  await expect(app.at(HOME).getByText('我的班级')).toBeVisible()
+})
+
+test('the days of a subject no longer chosen do not come back', async ({ app }) => {
+  await enterPlanClass(app)
+  await expect(app.text('距离考试还有96天')).toBeVisible()
+  await app.answer({ path: COUNTDOWN, data: 5, delay: 1000, times: 1 })
+  await subject(app, '内科护理学').click()
+  await expect(app.text('距离考试还有')).toBeHidden()
+  await subject(app, '拓展与体验').click()
+  await expect(app.text('距离考试还有96天')).toBeVisible()
+  await app.page.waitForTimeout(1200)
+  await expect(app.text('距离考试还有96天')).toBeVisible()
+})
+
+test('a class that has expired stays closed; a new course code extends it', async ({ app }) => {
+  await enterPlanClass(app)
+  await subject(app, '内科护理学').click()
+  await button(app, '去年冲刺回放').click()
+  await expect(app.toast('该课程已过期')).toBeVisible()
+  await button(app, '中医护理（课程码）').click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(app.at('/pagesSystem/pages/user/coursecode')).toBeVisible()
+})
+
+test('opened for another plan class, the pages it leads to show that one', async ({ app }) => {
+  await enterPlanClass(app)
+  const planOf = () =>
+    app.page.evaluate(() => JSON.parse(localStorage.getItem('curPlanclasses')!) as { planclassesId: string })
+  const { planclassesId } = await planOf()
+  await app.goto('PLANCLASSES', {
+    planclassesId: `${planclassesId.slice(0, -1)}2`,
+    planclassesName: '周末班',
+  })
+  await expect(subject(app, '现场急救')).toBeVisible()
+  expect(await planOf()).toMatchObject({ planclassesName: '周末班' })
+  await app.back()
+  await expect(subject(app, '基础护理学')).toBeVisible()
+  expect(await planOf()).toMatchObject({ planclassesId })
+})
+
+test('from a class to its teacher, whose evaluations go on after a page that failed', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await enterPlanClass(app)
+  await button(app, '基础护理学精讲').click()
+  await app.at(CLASS).getByRole('button', { name: '顾行舟' }).click()
+  await expect(app.text('三级医院护理部工作八年')).toBeVisible()
+  expect(await app.page.title()).not.toContain('顾行舟')
+
+  await app.top.getByRole('tab', { name: '评价' }).click()
+  await expect(app.text('共有23条评论')).toBeVisible()
+  const comments = app.top.locator('.teaching-comment')
+  await expect(comments).toHaveCount(10)
+  await app.answer({ path: '/b/classes/wxapp/scheduleAppraise/teacher/', status: 500, times: 1 })
+  await comments.last().scrollIntoViewIfNeeded()
+  await button(app, '加载失败，点击重试').click()
+  await expect(comments).toHaveCount(20)
+  await comments.last().scrollIntoViewIfNeeded()
+  await expect(comments).toHaveCount(23)
+})
+
+test('what teachers put up for a day opens in the reader; the day and subject stay', async ({ app }) => {
+  await enterPlanClass(app)
+  await button(app, '预习').click()
+  await button(app, '展开').click()
+  await button(app, '全部科目').click()
+  await app.top.getByRole('dialog').getByRole('button', { name: '基础护理学' }).click()
+  await expect(app.text('护理操作实训')).toBeVisible()
+  await button(app, '静脉输液与输血讲义').click()
+  await expect(app.at('/pagesSystem/pages/user/guidelines')).toBeVisible()
+
+  await app.back()
+  await expect(button(app, '收起')).toBeVisible()
+  await expect(app.text('静脉输液与输血讲义')).toBeVisible()
+  await expect(app.text('循环与呼吸系统专题')).toBeHidden()
+})
