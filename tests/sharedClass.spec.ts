@@ -1,0 +1,39 @@
+/** The page that a shared lesson opens, and what it lets its visitor see. */
+import { studyOf } from '../demo/school/classes'
+import { School } from '../demo/school/school'
+import { expect, test, type App } from './support/app'
+
+const lessons = [...studyOf(new School().orgs[0]!).lessons.values()]
+const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
+
+async function openShared(app: App, name: string) {
+  const { id: scheduleId, course } = lessonNamed(name)
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/openClassList/openClass/openClassShare/openClassShare', {
+    classesId: course.id,
+    scheduleId,
+  })
+  await expect(app.top.getByRole('heading', { name })).toBeVisible()
+}
+
+const watch = (app: App) => app.top.getByRole('button', { name: '立即观看' }).click()
+
+test('a shared lesson is played as itself, in its plan class', async ({ app }) => {
+  await openShared(app, '静脉输液与输血')
+  await app.text('课程资源').click()
+  await expect(app.text('静脉输液与输血讲义')).toBeVisible()
+  await watch(app)
+  const { id, course } = lessonNamed('静脉输液与输血')
+  await expect(app.page).toHaveURL(
+    new RegExp(`activity_\\w+\\?scheduleId=${id}&.*planclassesId=${course.planId}`),
+  )
+})
+
+test('without trials left only the free lesson opens', async ({ app }) => {
+  await openShared(app, '心血管用药')
+  await watch(app)
+  await expect(app.toast('剩余体验次数为0')).toBeVisible()
+  await app.text('课程安排').click()
+  await app.text('一张图记住抗生素').click()
+  await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('一张图记住抗生素').id}`))
+})

@@ -1,0 +1,105 @@
+/** The learner's timetable, and the lessons it leads to. */
+import dayjs from 'dayjs'
+import { date } from '../demo/school/time'
+import { expect, test, type App } from './support/app'
+
+const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
+const LESSONS_OF_DAY = '/b/classes/studentApi/getTimeTableList'
+
+const lessonsNamed = (...names: string[]) => ({
+  scheduleList: [
+    {
+      planclassesName: '晚课班',
+      scheduleVOList: names.map((scheduleName, at) => ({
+        scheduleId: `${at}`,
+        scheduleName,
+        scheduleTime: '19:30-21:00',
+      })),
+    },
+  ],
+})
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+/** The day's button in a calendar; the same number may stand there for two months. */
+function dayButton(app: App, day: string) {
+  const [, month, number] = day.split('-').map(Number)
+  return app.top.getByRole('button', { name: new RegExp(`^${month}月${number}日`) })
+}
+
+/** Shows the week that the day is in. */
+async function chooseDay(app: App, day: string) {
+  if (!(await dayButton(app, day).isVisible())) await button(app, '下一周').click()
+  await dayButton(app, day).click()
+}
+
+test.beforeEach(async ({ app }) => {
+  await app.startAs('learner')
+})
+
+test("another day's lesson is opened and evaluated, and the day stays chosen", async ({ app }) => {
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.text('课程表').click()
+  await expect(app.text('静脉输液与输血')).toBeVisible()
+
+  await chooseDay(app, date(2))
+  await app.text('给药护理：三查八对').click()
+  await expect(app.text('直播课')).toBeVisible()
+  await button(app, '评价').click()
+  await button(app, '案例生动').click()
+  await app.page.getByPlaceholder('写下你想对这堂课的想法吧').fill('口诀好记')
+  await button(app, '确认提交').click()
+  await expect(app.toast('提交成功')).toBeVisible()
+  const [{ body }] = await app.requests('/b/classes/wxapp/studentScheduleAppraise')
+  expect(body).toMatchObject({ content: '口诀好记', scheduleId: expect.stringMatching(/\d{9}/) })
+
+  await button(app, '返回').click()
+  await expect(app.text('给药护理：三查八对')).toBeVisible()
+  await expect(dayButton(app, date(2))).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the lessons of a day no longer chosen are dropped when they come late', async ({ app }) => {
+  await app.open(TIMETABLE)
+  await expect(app.text('静脉输液与输血')).toBeVisible()
+  await button(app, '下一周').click()
+
+  const days = app.top.locator('.calendar-day')
+  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('迟到的课'), delay: 1500, times: 1 })
+  await days.nth(0).click()
+  await expect.poll(() => app.requests(LESSONS_OF_DAY)).toHaveLength(2)
+  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('当天的课'), times: 1 })
+  await days.nth(1).click()
+  await expect(app.text('当天的课')).toBeVisible()
+  await app.page.waitForTimeout(2000)
+  await expect(app.text('当天的课')).toBeVisible()
+  await expect(app.text('迟到的课')).toHaveCount(0)
+})
+
+test('days keep their dots while other months are looked at', async ({ app }) => {
+  await app.open(TIMETABLE)
+  const dots = app.top.locator('.calendar-day-dot')
+  await dots.first().waitFor()
+  const ofThisWeek = await dots.count()
+
+  await button(app, '展开').click()
+  for (const months of [1, 2]) {
+    const month = dayjs().startOf('month').add(months, 'month').format('YYYY-MM')
+    const days = app.page.waitForResponse((answer) => answer.url().includes(`localDate=${month}`))
+    await button(app, '下个月').click()
+    await days
+  }
+  await button(app, '收起').click()
+  await expect(dots).toHaveCount(ofThisWeek)
+})
+
+test('a lesson opens under its own name, whatever signs are in it', async ({ app }) => {
+  const name = '100%掌握 & 复习 #1'
+  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed(name) })
+  await app.answer({ path: '/b/classes/web/stu/schedule/resource/', data: [] })
+  await app.open(TIMETABLE)
+  await app.text(name).click()
+  await expect(app.top.getByRole('heading', { name })).toBeVisible()
+  await app.page.reload()
+  await expect(app.top.getByRole('heading', { name })).toBeVisible()
+  await expect(app.text(/\d\d月\d\d日\s+19:30-21:00/)).toBeVisible()
+})
