@@ -89,7 +89,7 @@ it('says that an attachment has no file, except in a player', async () => {
 })
 
 it('opens only what was tapped last', async () => {
-  let answer = (_: unknown) => {}
+  let answer!: (files: unknown) => void
   vi.mocked(getAction).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)) as never)
   goResDetail({ id: '1', resType: 'doc', title: '慢' }, { scheduleId: 'S', push })
   await tap({ resType: 'doc', title: '快' })
