@@ -1,12 +1,13 @@
 import { createGeocoder, getPosition, openPlace, type Place, type Position } from '@/phone/place'
 import { config } from '../common/config'
+import { log } from '../tools/log'
 
 const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
 
 /** Rejects with a text for the user. */
 function orElse(text: string) {
   return (error: unknown): never => {
-    console.warn(text, error)
+    log.warn(text, error)
     throw text
   }
 }

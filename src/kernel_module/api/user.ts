@@ -1,5 +1,6 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
+import { whileAwaited } from '../tools/latest'
 import { getOss, postAction } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
@@ -31,8 +32,10 @@ export interface ExamCollection {
 
 /** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
 export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
+  const isAwaited = whileAwaited()
   const sets = await getCollectQues({ collectId: collection.collectId })
   const exams = await Promise.all((sets ?? []).map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
+  if (!isAwaited()) return
   $mRouter.push({
     route: $mRoutesConfig.EXAM,
     query: {

@@ -1,7 +1,7 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
+import { inSession } from '../tools/session'
 import { $store } from './index'
-import { inSession } from './sessionEnd'
 import type { Membership } from './types'
 
 /** Membership for reading, at the same address as the other one. */

@@ -5,6 +5,7 @@ import { getStorage, setStorage } from '@/phone/storage'
 import { createPlatform } from '../../../demo/server'
 import { getAction } from '../api/api'
 import { appInfo, resetOrg } from '../common/appInfo'
+import { log } from '../tools/log'
 import { isLoggedOut, provideSession } from '../tools/session'
 import { $store } from './index'
 import { onSessionEnd } from './sessionEnd'
@@ -157,6 +158,16 @@ test('a login and a change of school stand although the records of the school do
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { ocode: 'chenghu' }, orgInfo: {} })
 })
 
+test('a login does not wait for records of the school that stay away', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await force({ path: '/b/material/wxapp/', delay: 30_000 })
+  const login = signIn()
+  await vi.waitFor(() => expect($store.user.hasLogin).toBe(true))
+  await vi.advanceTimersByTimeAsync(3000)
+  await login
+  vi.useRealTimers()
+})
+
 test('a change of school that is refused leaves everything as it was', async () => {
   await signIn()
   $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
@@ -181,6 +192,16 @@ test('a change of school keeps the token when the answer brings none, and makes 
   })
 })
 
+test('the calls follow the user whom the gateway has moved to another school', async () => {
+  await signIn()
+  const { id, oid } = $store.user.userInfo
+  await force({ path: '/student/getCurStu', data: { id, oid, licenseCode: 'luxi', mobile: LEARNER } })
+  await $store.user.GetUserInfo()
+  await getAction('/org/anything').catch(() => {})
+  const [{ headers }] = await arrived('/org/anything')
+  expect([headers.ocode, headers.oid]).toEqual(['luxi', appInfo.orgInfo.id])
+})
+
 /** Everything that the app knows of a learner after some days. */
 function leaveTraces() {
   $store.user.SET_currentIdentity('2')
@@ -200,7 +221,6 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
   $store.root.setAgreement('1')
   const endMessaging = vi.fn().mockRejectedValue(new Error('the messaging service is gone'))
   const stopListening = onSessionEnd(endMessaging)
-  const warned = vi.spyOn(console, 'warn').mockReturnValue()
   const { stuName, id } = $store.user.userInfo
 
   await Promise.all([$store.user.FedLogOut(), $store.user.FedLogOut()])
@@ -219,8 +239,7 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
   expect(await readPassword(LEARNER)).toBe('')
   expect(getStorage('agreement')).toBe('1')
   expect(endMessaging).toHaveBeenCalled()
-  expect(warned).toHaveBeenCalled()
-  warned.mockRestore()
+  expect(log.warn).toHaveBeenCalled()
   // Both callers shared one logout, with one visitor's login.
   expect(
     (await arrived(TOKEN_ENDPOINT)).filter(({ body }) => body.grant_type === 'stu_app_anonymous'),
@@ -243,6 +262,16 @@ test('somebody else who signs in on the phone finds nothing of the last one', as
   expect($store.user).toMatchObject({ userInfo: { telphone: OTHER }, curPlanclasses: {}, imHasLogin: false })
   expect(await readPassword(LEARNER)).toBe('')
   expect(stored()).not.toContain('护士')
+})
+
+test('a visit between two logins leaves what the next one is repeated with', async () => {
+  await $store.user.LoginByWexin({ telphone: LEARNER })
+  await force({ path: TOKEN_ENDPOINT, status: 500, times: 1 })
+  await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toBe('服务器错误:500')
+  await $store.user.loginByAnonymous()
+  expect($store.user).toMatchObject({ hasLogin: false, userInfo: { anonymous: true }, loginType: 'weixin' })
+  await $store.user.weixinAutoLogin({ licenseCode: 'luxi' })
+  expect($store.user.userInfo).toMatchObject({ telphone: LEARNER, ocode: 'luxi' })
 })
 
 test('an answer that comes after the logout does not bring the person back', async () => {

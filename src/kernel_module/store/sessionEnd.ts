@@ -1,5 +1,6 @@
 import { clearStorage } from '@/phone/storage'
-import { LoggedOut } from '../tools/session'
+import { log } from '../tools/log'
+import { countSession } from '../tools/session'
 
 /** What belongs to the phone, or is kept there by user id. Everything else goes with the person. */
 const PHONE_KEYS = [
@@ -12,10 +13,12 @@ const PHONE_KEYS = [
   'audioDownMap',
   'classVideoMapAllUser',
   'progressVid',
+  // The last login, to repeat it: the next one replaces it, a logout empties it.
+  'loginUserInfo',
+  'loginType',
 ]
 
 const endings = new Set<() => unknown>()
-let sessions = 0
 
 /**
  * For whoever holds something of the signed-in person or a connection in their name. It runs when another user or
@@ -30,21 +33,13 @@ async function run(ending: () => unknown): Promise<void> {
   try {
     await ending()
   } catch (error) {
-    console.warn('session end', error)
+    log.warn('session end', error)
   }
 }
 
 /** The next person on this phone finds nothing of the last one. Nothing that fails here may keep them signed in. */
 export function endSession(): void {
-  sessions += 1
+  countSession()
   clearStorage(PHONE_KEYS)
   for (const ending of endings) void run(ending)
-}
-
-/** The answer, unless another session has begun while it was on its way. */
-export async function inSession<T>(answer: Promise<T>): Promise<T> {
-  const asked = sessions
-  const value = await answer
-  if (asked !== sessions) throw new LoggedOut()
-  return value
 }

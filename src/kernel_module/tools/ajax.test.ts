@@ -146,17 +146,34 @@ describe('a session that the gateway no longer knows', () => {
     expect($store.user.hasLogin).toBe(true)
   })
 
+  test('is nothing to tell a learner of who has left it', async () => {
+    await force({ path: ANY, status: 401, delay: 300, times: 1 })
+    const late = reasonOf(getAction(ANY))
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    await $store.user.FedLogOut()
+    expect([isLoggedOut(await late), screen.toast]).toEqual([true, undefined])
+  })
+
   test('is asked about first when the gateway says so by its code', async () => {
     await force({ path: ANY, code: -9, msg: '登录已过期' })
     const reasons = await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))
     expect(reasons.map(isLoggedOut)).toEqual([true, true])
-    expect(screen.modals.map(({ options }) => options.content)).toEqual(['登录已过期', '登录已过期'])
+    expect(screen.modals.map(({ options }) => options.content)).toEqual(['登录已过期'])
     expect($store.user.hasLogin).toBe(true)
 
-    while (screen.modals.length) screen.modals[0].answer({ confirm: true, cancel: false })
+    screen.modals[0].answer({ confirm: true, cancel: false })
     await vi.waitFor(() => expect(redirectTo).toHaveBeenCalled())
     expect(redirectTo).toHaveBeenCalledWith({ route: '/pages/login/login', query: { logout: '1' } })
     expect([await logins(), $store.user.hasLogin]).toEqual([[expect.anything()], false])
+  })
+
+  test('leads to the login page even when there is no visitor session to be had', async () => {
+    await force({ path: ANY, code: -9, times: 1 })
+    await force({ path: globel.LOGIN, status: 500 })
+    await reasonOf(getAction(ANY))
+    screen.modals[0].answer({ confirm: true, cancel: false })
+    await vi.waitFor(() => expect(redirectTo).toHaveBeenCalled())
+    expect($store.user.hasLogin).toBe(false)
   })
 
   test('is not meant by a 401 for a call that went out without it', async () => {
@@ -175,6 +192,17 @@ describe('a session that the gateway no longer knows', () => {
     await vi.waitFor(async () => expect(await logins()).toHaveLength(1))
     expect($store.user.hasLogin).toBe(false)
   })
+})
+
+test('calls that find no session begin one, together', async () => {
+  $store.user.SET_USERIFNO({})
+  await Promise.all([getAction(ANY), getAction(OTHER)])
+  expect(await logins()).toHaveLength(1)
+  const [{ headers }] = await arrived(OTHER)
+  expect([headers.authorization, headers.oid]).toEqual([
+    `Bearer ${$store.user.userInfo.access_token}`,
+    appInfo.orgInfo.id,
+  ])
 })
 
 test('a login that is refused with status 200 is no login', async () => {

@@ -21,13 +21,14 @@ import {
   FORM,
   send,
   underOverlay,
+  wantsToken,
   type CallHeader,
   type CallOptions,
   type GatewayOptions,
   type Method,
 } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
-import { currentUser } from './session'
+import { currentUser, ensureSession } from './session'
 
 export type { CallHeader, CallOptions, GatewayOptions } from './gatewayCall'
 
@@ -45,12 +46,23 @@ const NOT_CONFIGURED = 'config 中参数配置不全'
 /** A silent host must not keep a page, or the overlay over it, for ever. */
 const DOCUMENT_TIMEOUT = 60_000
 
+/** A form call may carry its headers among its data. */
+function withOwnHeader(options: GatewayOptions): GatewayOptions {
+  const { header, ...data } = (options.data ?? {}) as { header?: CallHeader }
+  if (typeof header !== 'object') return options
+  return { ...options, data, header: { ...header, ...options.header } }
+}
+
 const gateway =
-  (method: Method, isJson?: boolean) =>
-  async <T>(options: GatewayOptions): Promise<T> => {
-    if (!config.base_url || !options.url) throw NOT_CONFIGURED
-    if (!options.noneed) await getWapOcodeOid()
-    return callGateway<T>(options, method, isJson)
+  (method: Method, isJson = false) =>
+  async <T>(given: GatewayOptions): Promise<T> => {
+    if (!config.base_url || !given.url) throw NOT_CONFIGURED
+    const options = isJson ? given : withOwnHeader(given)
+    return underOverlay(!options.noLoading, async () => {
+      if (wantsToken(options)) await ensureSession()
+      if (!options.noneed) await getWapOcodeOid()
+      return callGateway<T>(options, method, isJson)
+    })
   }
 
 function parsed(text: string): unknown {

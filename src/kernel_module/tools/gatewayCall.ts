@@ -84,10 +84,8 @@ const webHost = addressOf(settings.webHost)
 const mayHaveToken = (address: string) =>
   [config.base_url, webHost].some((host) => host && address.startsWith(`${host}/`))
 
-function tokenFor(address: string, { header, isTokenValid }: GatewayOptions): string | undefined {
-  const isWanted = isTokenValid !== false && header?.isToken !== false && !header?.Authorization
-  return isWanted && mayHaveToken(address) ? currentUser().access_token : undefined
-}
+export const wantsToken = ({ header, isTokenValid }: GatewayOptions): boolean =>
+  isTokenValid !== false && header?.isToken !== false && !header?.Authorization
 
 function headersFor(contentType: string, token: string | undefined, header: CallHeader = {}): HttpHeaders {
   const { isToken: _, ...given } = header
@@ -126,19 +124,11 @@ function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentI
   return openEnvelope(envelope, { sentIn, openLogin: redirectTo, duration: LONG_TOAST })
 }
 
-/** A form call may carry its headers among its data. */
-function withOwnHeader(options: GatewayOptions): GatewayOptions {
-  const { header, ...data } = (options.data ?? {}) as { header?: CallHeader }
-  if (typeof header !== 'object') return options
-  return { ...options, data, header: { ...header, ...options.header } }
-}
-
-/** One call of the gateway as things stand now. `ajax` waits for the organisation before it. */
-export async function callGateway<T>(given: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  const options = isJson ? given : withOwnHeader(given)
+/** One call of the gateway as things stand now. `ajax` sees to session, organisation and overlay before it. */
+export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
   const { url, data, signal } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
-  const token = tokenFor(address, options)
+  const token = wantsToken(options) && mayHaveToken(address) ? currentUser().access_token : undefined
   const sentIn = sentWith(token)
   const call = {
     ...(isJson ? { url: address, data: JSON.stringify(data) } : withFields(address, data)),
@@ -147,8 +137,6 @@ export async function callGateway<T>(given: GatewayOptions, method: Method, isJs
     timeout: TIMEOUT,
     signal,
   }
-  return underOverlay(!options.noLoading, async () => {
-    const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
-    return readAnswer(answer, url, sentIn) as T
-  })
+  const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
+  return readAnswer(answer, url, sentIn) as T
 }

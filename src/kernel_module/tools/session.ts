@@ -61,6 +61,8 @@ export interface Session {
   SET_USERIFNO(user: UserInfo): void
   SET_LOGIN_USERIFNO(user: UserInfo): void
   SET_LOGIN_TYPE(type: string): void
+  /** Begins a visitor's session. */
+  loginByAnonymous(): Promise<unknown>
   /** Ends the session and begins a visitor's. Rejects when there is none to be had. */
   FedLogOut(): Promise<unknown>
 }
@@ -79,3 +81,36 @@ export class LoggedOut extends Error {
 }
 
 export const isLoggedOut = (reason: unknown): boolean => reason instanceof LoggedOut
+
+/** Counts the sessions of this run of the app. What was asked in an earlier one is of no use to anybody. */
+export let sessionNumber = 0
+
+export function countSession(): void {
+  sessionNumber += 1
+}
+
+/** The answer, unless another session has begun while it was on its way. */
+export async function inSession<T>(answer: Promise<T>): Promise<T> {
+  const asked = sessionNumber
+  const value = await answer
+  if (asked !== sessionNumber) throw new LoggedOut()
+  return value
+}
+
+/** A gateway that refuses visitors would be asked for one by every call. */
+const NEXT_VISITOR_AFTER = 5000
+
+let refusedAt = -Infinity
+
+/**
+ * Everybody who looks around has a session: the user's own, which was kept, or a visitor's. Where none could begin at
+ * start-up, for want of a connection, it begins with the next call.
+ */
+export async function ensureSession(): Promise<void> {
+  if (currentUser().access_token || Date.now() - refusedAt < NEXT_VISITOR_AFTER) return
+  try {
+    await session.loginByAnonymous()
+  } catch {
+    refusedAt = Date.now()
+  }
+}

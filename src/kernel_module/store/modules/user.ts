@@ -3,7 +3,9 @@ import { computed, toRefs } from 'vue'
 import * as service from '../../api/login'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
-import { endSession, inSession } from '../sessionEnd'
+import { inSession } from '../../tools/session'
+import { together } from '../../tools/together'
+import { endSession } from '../sessionEnd'
 import type { PlanClass, TeacherInfo, UserInfo } from '../types'
 import { userEntry, withTokens } from '../user/entry'
 import { useLoadingCount } from '../user/loading'
@@ -24,9 +26,8 @@ export const useUserStore = defineStore('user', () => {
   /** The user's record as the gateway has it now. */
   async function GetUserInfo(): Promise<UserInfo> {
     const answer = await inSession(service.getUserInfo())
-    const user = withTokens(answer, answer, state.userInfo)
-    mutations.SET_USERIFNO(user)
-    mutations.SET_LOGIN_USERIFNO(user)
+    entry.renew(withTokens(answer, answer, state.userInfo))
+    mutations.SET_LOGIN_USERIFNO(state.userInfo)
     mutations.SET_LOGIN_TYPE('weixin')
     return state.userInfo
   }
@@ -41,21 +42,14 @@ export const useUserStore = defineStore('user', () => {
     return state.userInfo
   }
 
-  async function logout(): Promise<void> {
+  /** Leaves a visitor's session, or none at all when it rejects. Many calls can find the session at its end at once. */
+  const FedLogOut = together(async (): Promise<void> => {
     mutations.SET_LOGIN_USERIFNO({})
+    mutations.SET_LOGIN_TYPE('')
     endSession()
     resetOrg()
     await logins.loginByAnonymous()
-  }
-
-  /** Many calls can find the session at its end together; they share one logout. */
-  let leaving: Promise<void> | undefined
-
-  /** Leaves a visitor's session, or none at all when it rejects. */
-  function FedLogOut(): Promise<void> {
-    leaving ??= logout().finally(() => (leaving = undefined))
-    return leaving
-  }
+  })
 
   async function GetSystemVersion() {
     const version = await service.getSystemVersion()

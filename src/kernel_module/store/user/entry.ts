@@ -20,16 +20,18 @@ export function withTokens(user: UserInfo, ...sources: UserInfo[]): UserInfo {
 }
 
 export function userEntry(state: UserState, mutations: UserMutations) {
-  /** What was stored for another user, or for the same one in another school, ends here. */
-  function takeOver(user: UserInfo, isChosen = false): void {
-    const { id, oid } = state.userInfo
-    if (id !== user.id || oid !== user.oid) {
-      // In another school the same person's password is still of use.
-      if (state.loginUserInfo.telphone !== user.telphone) mutations.SET_LOGIN_USERIFNO({})
-      endSession()
-    }
-    if (user.ocode && (isChosen || !appInfo.isCustomize)) setOrgCode(user.ocode)
+  /** The user's record as it is now. The next calls are made for the organisation that it names. */
+  function renew(user: UserInfo, isChosen = false): void {
     mutations.SET_USERIFNO(user)
+    const { ocode } = state.userInfo
+    if (ocode && (isChosen || !appInfo.isCustomize)) setOrgCode(ocode)
+  }
+
+  /** What was stored for another user, or for the same one in another school, ends here. */
+  function takeOver(user: UserInfo, isChosen?: boolean): void {
+    const { id, oid } = state.userInfo
+    if (id !== user.id || oid !== user.oid) endSession()
+    renew(user, isChosen)
   }
 
   function enter(user: UserInfo, { remembered = user, type = '', isChosen }: Entry = {}): void {
@@ -43,7 +45,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     void import('../../lib/track').then(({ saLogin }) => saLogin(user.id))
   }
 
-  return { takeOver, enter }
+  return { renew, takeOver, enter }
 }
 
 export type UserEntry = ReturnType<typeof userEntry>

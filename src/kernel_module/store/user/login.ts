@@ -1,6 +1,8 @@
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import * as service from '../../api/login'
-import { inSession } from '../sessionEnd'
+import { log } from '../../tools/log'
+import { inSession, sessionNumber } from '../../tools/session'
+import { together } from '../../tools/together'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
 import type { OrganisationLoads } from './organisation'
@@ -44,21 +46,24 @@ export function loginActions(
     const answer = await service.loginVrd(credentials)
     const { telphone, pass } = credentials
     await (pass ? keepPassword(telphone, pass) : forgetPassword(telphone)).catch((error) =>
-      console.warn('password not kept', error),
+      log.warn('password not kept', error),
     )
     enter(withTokens({ ...credentials, ...answer.user }, answer))
     await loadOrganisation()
     return answer
   }
 
-  /** Everybody who looks around has a session, too. */
-  async function loginByAnonymous(fields?: LinkFields) {
-    const answer = await inSession(service.loginByAnonymous(fields))
-    takeOver(withTokens(answer.user, answer))
-    void SetTabBar()
-    AstrictModuleList().catch(() => {})
-    return answer
-  }
+  /** Everybody who looks around has a session, too; all calls that find none wait for the same one. */
+  const loginByAnonymous = together(
+    async (fields?: LinkFields) => {
+      const answer = await inSession(service.loginByAnonymous(fields))
+      takeOver(withTokens(answer.user, answer))
+      void SetTabBar()
+      AstrictModuleList().catch(() => {})
+      return answer
+    },
+    () => sessionNumber,
+  )
 
   /** Signs in again with the stored password; a link leads to its own organisation. */
   async function AutoLogin(link: LinkFields = {}) {

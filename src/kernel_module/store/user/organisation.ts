@@ -1,7 +1,10 @@
+import { promiseTimeout } from '@vueuse/core'
 import * as service from '../../api/login'
-import { inSession } from '../sessionEnd'
+import { inSession } from '../../tools/session'
 import type { OrgInfo } from '../types'
 import type { UserMutations, UserState } from './state'
+
+const LONGEST_WAIT = 3000
 
 /** What an organisation brings along: its tabs, its careers corner and its own record. */
 export function organisationLoads(state: UserState, mutations: UserMutations) {
@@ -32,8 +35,11 @@ export function organisationLoads(state: UserState, mutations: UserMutations) {
     return known
   }
 
-  /** A login stands even if some of this does not arrive. */
-  const loadOrganisation = () => Promise.allSettled([SetTabBar(), AstrictModuleList(), GetOrgInfo()])
+  /** A login stands even if some of this does not arrive, and does not wait for it for long. */
+  function loadOrganisation(): Promise<unknown> {
+    const loads = Promise.allSettled([SetTabBar(), AstrictModuleList(), GetOrgInfo()])
+    return Promise.race([loads, promiseTimeout(LONGEST_WAIT)])
+  }
 
   return { SetTabBar, AstrictModuleList, GetOrgInfo, loadOrganisation }
 }

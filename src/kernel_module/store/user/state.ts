@@ -1,5 +1,6 @@
 import { reactive, type UnwrapNestedRefs } from 'vue'
 import { forgetPassword } from '@/phone/secure'
+import { log } from '../../tools/log'
 import { validatenull } from '../../utils/util'
 import { persistent } from '../persistent'
 import type {
@@ -84,12 +85,12 @@ export function userMutations(state: UserState) {
     state.userInfo = user
   }
 
-  /** Without a remembered login there is no use for its password. */
+  /** A password is of use only to the login that is remembered. */
   function SET_LOGIN_USERIFNO(record?: UserInfo & Secrets): void {
     const { telphone } = state.loginUserInfo
     state.loginUserInfo = normalised(record)
-    if (!telphone || !validatenull(state.loginUserInfo)) return
-    forgetPassword(telphone).catch((error) => console.warn('password not removed', error))
+    if (!telphone || telphone === state.loginUserInfo.telphone) return
+    forgetPassword(telphone).catch((error) => log.warn('password not removed', error))
   }
 
   return {

@@ -1,5 +1,6 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
+import { inSession } from '../../tools/session'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
 import { attribution, type LinkFields, NO_AUTO_LOGIN } from './login'
@@ -61,7 +62,7 @@ export function weixinActions(
 
   /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
   async function modifyWeixinUserInfo(): Promise<void> {
-    const openId = await fetchOpenId().catch(() => '')
+    const openId = await inSession(fetchOpenId().catch(() => ''))
     if (!openId) {
       showToast({ title: NO_OPEN_ID })
       throw NO_OPEN_ID
