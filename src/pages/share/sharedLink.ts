@@ -3,24 +3,29 @@ import { readLinkQuery } from '@/kernel_module/utils/links'
 import { decodeText } from '@/kernel_module/utils/util'
 import type { PageOptions } from '@/phone/pages'
 
+/** In the order in which the login page is told of them. */
+const fields = [
+  'licenseCode',
+  'handleUserId',
+  'recommendId',
+  'regType',
+  'relationId',
+  'shareId',
+  'oid',
+  'sid',
+] as const
+
 /** What a shared link leads to, and whom it is owed to. */
-export interface SharedLink {
+export interface SharedLink extends Partial<Record<(typeof fields)[number], string>> {
   route: string
   query: Record<string, unknown>
-  licenseCode?: string
-  handleUserId?: string
-  recommendId?: string
-  regType?: string
-  relationId?: string
-  shareId?: string
-  oid?: string
-  sid?: string
 }
 
-const readLink = ({ route = '', query, ...fields }: PageOptions): SharedLink => ({
-  ...fields,
-  route: decodeText(route),
-  query: readLinkQuery(query),
+/** Only known fields: a link that brought a phone number, too, would sign its visitor in as somebody else. */
+const readLink = (options: PageOptions): SharedLink => ({
+  ...Object.fromEntries(fields.map((field) => [field, options[field]])),
+  route: decodeText(options.route ?? ''),
+  query: readLinkQuery(options.query),
 })
 
 /** A mini-program code holds no more than the id of its link. */
