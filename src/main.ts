@@ -11,6 +11,7 @@ import { $mRouter, foldTabs } from './kernel_module/common/router'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
+import { isAppPage } from './kernel_module/utils/links'
 import { isLoggedOut, provideSession } from './kernel_module/tools/session'
 import { getSystemInfoSync } from './phone/device'
 import { startPages } from './phone/pages'
@@ -21,6 +22,9 @@ import { applyTheme } from './styles/theme'
 window.addEventListener('unhandledrejection', (event) => {
   if (isLoggedOut(event.reason) || typeof event.reason === 'string') event.preventDefault()
 })
+
+/** Who has waited this long (ms) looks around without a session; it takes over when it comes. */
+const PATIENCE = 8000
 
 async function start() {
   const app = createApp(App)
@@ -38,10 +42,11 @@ async function start() {
   void preloadPage(location.hash || entry)
   // Everybody who looks around has at least a visitor's session; without one the pages show what they can.
   if (!$store.user.userInfo || !$store.user.userInfo.access_token) {
-    await $store.user.loginByAnonymous().catch(() => {})
+    const login = $store.user.loginByAnonymous().catch(() => {})
+    await Promise.race([login, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
   }
 
-  startPages({ entry, find: findPage, admit: (to) => admit(foldTabs(to)) })
+  startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(foldTabs(to)) : to) })
   app.mount('#app')
   launch(app)
 }

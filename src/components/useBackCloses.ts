@@ -1,8 +1,9 @@
 import { onScopeDispose, watch } from 'vue'
-import { interceptBack } from '@/phone/pages'
+import { interceptBack, usePageRecord } from '@/phone/pages'
 
 /** While a layer is open, "back" closes it instead of leaving the page. */
 export function useBackCloses(isOpen: () => boolean, close: () => void): void {
+  const page = usePageRecord()
   let release: (() => void) | undefined
 
   function closeFirst() {
@@ -14,7 +15,7 @@ export function useBackCloses(isOpen: () => boolean, close: () => void): void {
     isOpen,
     (open) => {
       release?.()
-      release = open ? interceptBack(closeFirst) : undefined
+      release = open ? interceptBack(closeFirst, page) : undefined
     },
     { immediate: true },
   )

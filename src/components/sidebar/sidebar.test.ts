@@ -13,6 +13,7 @@ vi.mock('@/kernel_module/api/api')
 vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
   usePageFrame: () => 'body',
+  usePageRecord: () => ({}),
   usePullDownStop: () => () => {},
 }))
 

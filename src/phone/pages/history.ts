@@ -37,11 +37,14 @@ function decodeHash(hash: string): string {
 
 /** The browser travels in its history some time after it is asked to; later changes wait for it. */
 function enqueue(step: () => void | Promise<void>): void {
-  pending = pending.then(step)
+  // Some browsers refuse many changes in a short time. The address then lags until the next one.
+  pending = pending.then(step).catch((error) => console.warn('history', error))
 }
 
-function travel(steps: number): Promise<void> {
-  return new Promise((resolve) => {
+async function travel(steps: number): Promise<void> {
+  // To the browser, no steps at all mean "load everything again".
+  if (!steps) return
+  await new Promise<void>((resolve) => {
     const timer = setTimeout(done, TRAVEL_TIMEOUT)
     function done() {
       clearTimeout(timer)
@@ -60,8 +63,6 @@ function write(how: 'pushState' | 'replaceState', pages: PageEntry[]): void {
   history[how](state, '', browserAddress(top.route, top.options))
 }
 
-let depth = 0
-
 export const pageHistory = {
   start(follow: Follow): { kept?: PageEntry[]; address: string } {
     window.addEventListener('popstate', (event) => {
@@ -72,40 +73,31 @@ export const pageHistory = {
         history.back()
         return
       }
-      if (state) depth = state.pages.length
       follow(state?.pages, currentAddress())
     })
     const state = history.state as HistoryState | null
     run = state?.run ?? 0
-    depth = state?.pages.length ?? 0
     return { kept: state?.pages, address: currentAddress() }
   },
   push(pages: PageEntry[]) {
-    depth = pages.length
     enqueue(() => write('pushState', pages))
   },
   replace(pages: PageEntry[]) {
-    depth = pages.length
     enqueue(() => write('replaceState', pages))
   },
   back(steps: number, pages: PageEntry[]) {
-    depth = pages.length
     enqueue(async () => {
       await travel(-steps)
       write('replaceState', pages)
     })
   },
-  forward(steps: number) {
-    enqueue(() => travel(steps))
+  /** Takes back a step of the browser's own. Its number is asked for when its turn has come. */
+  forward(steps: () => number) {
+    enqueue(() => travel(steps()))
   },
-  /** One page only: the entries above the first are walked back over. */
-  restart(pages: PageEntry[]) {
-    const steps = depth - 1
-    depth = 1
+  /** The stack begins anew: the entries above its first page are walked back over. */
+  restart(steps: number, pages: PageEntry[]) {
     run += 1
-    enqueue(async () => {
-      if (steps > 0) await travel(-steps)
-      write('replaceState', pages)
-    })
+    pageHistory.back(steps, pages)
   },
 }

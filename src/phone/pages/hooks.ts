@@ -1,4 +1,5 @@
 import { inject, onBeforeMount, onScopeDispose, type InjectionKey } from 'vue'
+import { interceptBack } from './back'
 import type { OpenPage, PageOptions } from './types'
 
 export interface ShareContent {
@@ -16,8 +17,6 @@ interface HookTypes {
   reachBottom: () => unknown
   scroll: (position: { scrollTop: number }) => unknown
   share: () => ShareContent | undefined
-  /** true: the page has dealt with "back" itself */
-  backPress: () => boolean
 }
 
 export type HookName = keyof HookTypes
@@ -43,7 +42,12 @@ export function createHooks(): PageHooks {
     run(name, ...args) {
       let answer: unknown
       for (const handler of Array.from(handlers.get(name) ?? [])) {
-        answer = (handler as (...args: unknown[]) => unknown)(...args) || answer
+        // A part of a page that fails must not keep the others, or the page stack, from going on.
+        try {
+          answer = (handler as (...args: unknown[]) => unknown)(...args) || answer
+        } catch (error) {
+          console.error(`page hook "${name}" failed`, error)
+        }
       }
       return answer as never
     },
@@ -109,4 +113,8 @@ export const onPullDownRefresh = hook('pullDown')
 export const onReachBottom = hook('reachBottom')
 export const onPageScroll = hook('scroll')
 export const onShareAppMessage = hook('share')
-export const onBackPress = hook('backPress')
+
+/** Asked before "back" leaves the page; true: it has been dealt with. */
+export function onBackPress(handler: () => boolean): void {
+  onScopeDispose(interceptBack(handler, usePageRecord()))
+}

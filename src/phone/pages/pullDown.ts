@@ -33,7 +33,7 @@ export function usePullDown(
 ) {
   const distance = ref(0)
   const isRefreshing = ref(false)
-  let startY = 0
+  let start = { x: 0, y: 0 }
   let isPulling = false
   let timer = 0
 
@@ -44,28 +44,41 @@ export function usePullDown(
   }
   onScopeDispose(stop)
 
-  const listeners = {
-    touchstart(event: TouchEvent) {
-      isPulling = isEnabled() && !isRefreshing.value && scroller.value?.scrollTop === 0
-      startY = event.touches[0]?.clientY ?? 0
-    },
-    touchmove(event: TouchEvent) {
-      if (!isPulling) return
-      const moved = (event.touches[0]?.clientY ?? 0) - startY
-      // A scroller inside the page (a list of its own) that is not at its top scrolls first.
-      if (moved < 0 || scroller.value!.scrollTop > 0) isPulling = false
-      distance.value = isPulling ? Math.min(moved * 0.5, REST + 20) : 0
-    },
-    touchend() {
-      if (!isPulling) return
-      isPulling = false
-      if (distance.value < RELEASE) return stop()
-      isRefreshing.value = true
-      distance.value = REST
-      timer = window.setTimeout(stop, LONGEST)
-      refresh()
-    },
-    touchcancel: () => !isRefreshing.value && stop(),
+  /** A list or a layer within the page has the touches on it to itself. */
+  function isForInner(target: EventTarget | null): boolean {
+    for (let box = target as Element | null; box && box !== scroller.value; box = box.parentElement) {
+      if (box.scrollTop > 0 || getComputedStyle(box).position === 'fixed') return true
+    }
+    return false
+  }
+
+  function begin({ target, touches: [touch] }: TouchEvent) {
+    const isAtTop = isEnabled() && !isRefreshing.value && scroller.value?.scrollTop === 0
+    isPulling = isAtTop && !isForInner(target)
+    if (touch) start = { x: touch.clientX, y: touch.clientY }
+  }
+
+  function move({ touches: [touch] }: TouchEvent) {
+    if (!isPulling || !touch) return
+    const moved = touch.clientY - start.y
+    const isSideways = !distance.value && Math.abs(touch.clientX - start.x) > moved
+    if (isSideways || moved < 0 || scroller.value!.scrollTop > 0) isPulling = false
+    distance.value = isPulling ? Math.min(moved * 0.5, REST + 20) : 0
+  }
+
+  function release() {
+    if (!isPulling) return
+    isPulling = false
+    if (distance.value < RELEASE) return stop()
+    isRefreshing.value = true
+    distance.value = REST
+    timer = window.setTimeout(stop, LONGEST)
+    refresh()
+  }
+
+  function cancel() {
+    isPulling = false
+    if (!isRefreshing.value) stop()
   }
 
   const style = computed(() => ({
@@ -73,5 +86,5 @@ export function usePullDown(
     transition: isPulling ? 'none' : 'transform 200ms',
   }))
 
-  return { distance, isRefreshing, listeners, style, stop }
+  return { distance, isRefreshing, begin, move, release, cancel, style, stop }
 }

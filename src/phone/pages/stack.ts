@@ -4,6 +4,7 @@
  */
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { parseAddress } from './address'
+import { isBackTaken } from './back'
 import { pageHistory, type PageEntry } from './history'
 import { createHooks } from './hooks'
 import type { OpenPage, PageOptions, PageSource, PageTarget } from './types'
@@ -18,7 +19,7 @@ interface StackSettings {
     route: string
     query?: Record<string, unknown>
   }
-  /** opens when no address names a page */
+  /** opens when no address names a page; only from here does "back" leave the app */
   entry: string
 }
 
@@ -31,6 +32,8 @@ export const topPage = computed(() => pages[pages.length - 1])
 
 let settings: StackSettings = { find: () => undefined, entry: '' }
 let lastId = 0
+
+const asPath = (route: string) => (route.startsWith('/') ? route : `/${route}`)
 
 function asOptions(query: Record<string, unknown> = {}): PageOptions {
   const options: PageOptions = {}
@@ -47,7 +50,7 @@ function createPage(
   animation = '',
   id = ++lastId,
 ): OpenPage | undefined {
-  const path = route.startsWith('/') ? route : `/${route}`
+  const path = asPath(route)
   const source = settings.find(path)
   if (!source) {
     console.warn('no such page', path)
@@ -62,7 +65,7 @@ function createPage(
     source,
     hooks: createHooks(),
     loadHandlers: [],
-    awake: true,
+    awake: false,
   })
 }
 
@@ -112,18 +115,34 @@ export function redirectTo(target: PageTarget): void {
 export function reLaunch(target: PageTarget): void {
   const page = pageFor(target)
   if (!page) return
+  const above = pages.length - 1
   change('none', [page])
-  pageHistory.restart(entries())
+  pageHistory.restart(above, entries())
 }
 
 /** There is no native tab bar: a tab page is the only page on the stack. */
 export const switchTab = reLaunch
 
+let leave = (): void => {}
+
+/** What "back" on the first page does; a browser has nothing to quit. */
+export function onLeaveApp(quit: () => void): void {
+  leave = quit
+}
+
+/** A page that a link or a notice opened has none below it: from there, "back" leads to the app's first page. */
+function leaveLastPage(): void {
+  if (`/${topPage.value?.route}` === settings.entry) leave()
+  else reLaunch({ route: settings.entry })
+}
+
 export function navigateBack({ delta = 1, success }: { delta?: number; success?: () => void } = {}): void {
-  const steps = Math.min(delta, pages.length - 1)
-  if (steps < 1) return leave()
-  change('pop', pages.slice(0, -steps))
-  pageHistory.back(steps, entries())
+  const steps = Math.min(Math.max(delta, 1), pages.length - 1)
+  if (steps < 1) leaveLastPage()
+  else {
+    change('pop', pages.slice(0, -steps))
+    pageHistory.back(steps, entries())
+  }
   success?.()
 }
 
@@ -136,69 +155,59 @@ export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number;
   topPage.value?.scroller?.scrollTo({ top: scrollTop, behavior: duration ? 'smooth' : 'auto' })
 }
 
-let leave = (): void => {}
-
-/** What "back" on the first page does; a browser has nothing to quit. */
-export function onLeaveApp(quit: () => void): void {
-  leave = quit
-}
-
-const backHandlers: (() => boolean)[] = []
-
-/** A sheet above the pages closes on "back" before any page does. Returns the call that ends it. */
-export function interceptBack(handler: () => boolean): () => void {
-  backHandlers.push(handler)
-  return () => {
-    const at = backHandlers.indexOf(handler)
-    if (at >= 0) backHandlers.splice(at, 1)
-  }
-}
-
-function backIsTaken(): boolean {
-  return backHandlers.toReversed().some((handler) => handler()) || !!topPage.value?.hooks.run('backPress')
-}
-
 /** The device's back key. */
 export function pressBack(): void {
-  if (!backIsTaken()) navigateBack()
+  if (!isBackTaken(topPage.value)) navigateBack()
+}
+
+/** Where an address leads: the page itself, or the one that has to come before it. */
+function pageAt(address: string): OpenPage | undefined {
+  const { route, options } = parseAddress(address)
+  const wanted = { route: route.length > 1 ? asPath(route) : settings.entry, query: options }
+  return pageFor(settings.admit?.(wanted) ?? wanted)
 }
 
 /** The browser has already made the history entry for an address that was typed or followed. */
 function openFromAddress(address: string): void {
-  const { route, options } = parseAddress(address)
-  const wanted = { route: route.length > 1 ? route : settings.entry, query: options }
-  const page =
-    pageFor(settings.admit?.(wanted) ?? wanted) ??
-    (pages.length ? undefined : pageFor({ route: settings.entry }))
-  if (page) change(pages.length ? 'push' : 'none', [...pages.slice(0, MOST_PAGES - 1), page])
-  pageHistory.replace(entries())
+  const page = pageAt(address)
+  const isFull = pages.length >= MOST_PAGES
+  if (page) change(isFull ? 'replace' : 'push', [...pages.slice(0, MOST_PAGES - 1), page])
+  // As many entries as pages: with one too many, a later "back" would seem to do nothing.
+  if (!page || isFull) pageHistory.back(1, entries())
+  else pageHistory.replace(entries())
+}
+
+/** The pages of a history entry; those that are gone are made anew. */
+function pagesOf(kept: PageEntry[]): OpenPage[] {
+  return kept
+    .map(
+      ({ id, route, options }) => pages.find((page) => page.id === id) ?? createPage(route, options, '', id),
+    )
+    .filter((page) => page !== undefined)
 }
 
 /** The browser moved in its history: bring the stack to the pages of that entry. */
 function follow(kept: PageEntry[] | undefined, address: string): void {
   if (!kept) return openFromAddress(address)
-  const isBack = kept.length < pages.length
-  if (isBack && backIsTaken()) return pageHistory.forward(pages.length - kept.length)
-  const next = kept
-    .map(
-      (entry) =>
-        pages.find(({ id }) => id === entry.id) ?? createPage(entry.route, entry.options, '', entry.id),
-    )
-    .filter((page) => page !== undefined)
-  change(isBack ? 'pop' : 'push', next)
+  const steps = pages.length - kept.length
+  if (steps <= 0) return change('push', pagesOf(kept))
+  let isTaken = false
+  // First in line: whoever takes the "back" may go on to another page at once.
+  pageHistory.forward(() => (isTaken ? steps : 0))
+  isTaken = isBackTaken(topPage.value)
+  if (!isTaken) change('pop', pagesOf(kept))
 }
 
 /** Opens the first page: those that were open before a reload, else the one the address names, else the entry. */
 export function startPages(given: StackSettings): void {
   settings = given
-  const { kept, address } = pageHistory.start(follow)
-  const restored = (kept ?? []).map(({ id, route, options }) => createPage(route, options, '', id))
-  const alive = restored.filter((page) => page !== undefined)
-  const top = alive[alive.length - 1]
-  const wanted = top && { route: `/${top.route}`, query: top.options }
-  if (!wanted || (settings.admit?.(wanted) ?? wanted).route !== wanted.route) return openFromAddress(address)
-  for (const page of alive.slice(0, -1)) page.awake = false
-  change('none', alive)
+  const { kept = [], address } = pageHistory.start(follow)
+  const page = pageAt(address) ?? pageFor({ route: settings.entry })
+  const restored = pagesOf(kept)
+  // The address is the top page's. Where it leads elsewhere now, the session has ended meanwhile.
+  if (page && page.route === restored.at(-1)?.route) return change('none', restored)
+  if (page) change('none', [page])
+  pageHistory.restart(Math.max(kept.length - 1, 0), entries())
 }
 
 if (typeof document !== 'undefined') {
