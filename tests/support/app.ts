@@ -97,7 +97,7 @@ export class App {
     const page = this.at('/pages/login/login')
     await page.waitFor()
     const isFirstLaunch = await this.page.evaluate(() => localStorage.getItem('agreement') !== '"1"')
-    if (isFirstLaunch) await page.getByRole('button', { name: '同意', exact: true }).click()
+    if (isFirstLaunch) await this.page.getByRole('button', { name: '同意', exact: true }).click()
     else await page.getByRole('checkbox').check()
     await page.getByPlaceholder('请输入手机号').fill(PHONES[account])
     await page.getByPlaceholder('请输入密码').fill('123456')

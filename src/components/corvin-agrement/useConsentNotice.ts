@@ -1,26 +1,29 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { quitApp } from '@/phone/device'
-import { onHide, onShow } from '@/phone/pages'
+import { topPage } from '@/phone/pages'
 
-/** The first launch asks for consent on the first page shown; without it the app ends. */
-export function useConsentNotice(onChoice: (isAgreed: boolean) => void = () => {}) {
-  const isShown = ref(false)
-  const serviceModal = computed(
-    () => isShown.value && $store.root.alertAgree && $store.root.agreement === '0',
+const { agreement, userAgreement, messageProtection, privacyGuide } = $mRoutesConfig
+/** What the consent is about can be read before it is given. */
+const documents: string[] = [agreement, userAgreement, messageProtection, privacyGuide]
+
+/** The first launch asks for consent, above whichever page it opened; without it the app ends. */
+export function useConsentNotice() {
+  /** Of its own: a session that ends meanwhile empties the store, but answers nothing. */
+  const isAsked = ref(false)
+  const serviceModal = computed(() => isAsked.value && !documents.includes(`/${topPage.value?.route}`))
+
+  watch(
+    () => $store.root.alertAgree,
+    (isRaised) => {
+      if (isRaised && $store.root.agreement === '0') isAsked.value = true
+    },
   )
-
-  onShow(() => {
-    isShown.value = true
-    if ($store.root.agreement === '0') $store.root.setAlertAgree(true)
-  })
-  onHide(() => {
-    isShown.value = false
-  })
 
   function corvinClick(choice: 'agrementCorvin' | 'unagrementCorvin'): void {
     const isAgreed = choice === 'agrementCorvin'
-    onChoice(isAgreed)
+    isAsked.value = false
     $store.root.setAgreement(isAgreed ? '1' : '0')
     $store.root.setAlertAgree(false)
     if (!isAgreed) void quitApp()

@@ -27,6 +27,7 @@ export function launch(app: App): void {
       config.checkStatus = config.curVersion > Number(version)
     })
     .catch(() => {})
+  if ($store.root.agreement === '0') $store.root.setAlertAgree(true)
   $store.notification.listenNotificationEvent()
   if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
 }
