@@ -8,6 +8,7 @@ import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { validatenull } from '@/kernel_module/utils/util'
+import { getSystemInfoSync } from '@/phone/device'
 import {
   getCurrentPages,
   onHide,
@@ -39,6 +40,9 @@ export const oname = computed(() => $store.user.orgInfo?.oname ?? '')
 export const logo = computed(() => $store.user.orgInfo?.logo ?? '')
 
 export const cdnUrl = (path: string): string => (config.staticSrc ? config.staticSrc + path : '')
+
+/** The screen has a notch, and a bar to swipe at its end. */
+export const isIphoneX = (): boolean => getSystemInfoSync().hasNotch
 
 export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
   $mRouter.push({ route: $mRoutesConfig[key], query })
@@ -94,10 +98,12 @@ function useLoader(initData?: () => unknown) {
 
 function useVisitReports() {
   const route = `/${usePageRecord().route}`
-  let since = Date.now()
+  /** Since when the page has been looked at; nothing while another one covers it. */
+  let since: number | undefined
   let timer: ReturnType<typeof setInterval> | undefined
 
   function report() {
+    if (since === undefined) return
     const duration = String(Math.round((Date.now() - since) / 1000))
     since = Date.now()
     void import('@/kernel_module/lib/track').then(({ saContainBase }) =>
@@ -106,6 +112,7 @@ function useVisitReports() {
   }
   function leave() {
     report()
+    since = undefined
     clearInterval(timer)
   }
 
@@ -130,7 +137,7 @@ export function usePage({ initData, loadMore }: PageLoaders = {}) {
   useVisitReports()
   onLoad(
     ({ messageId, p }) => {
-      if (messageId && p) getAction(globel.messageRead, { messageId }).catch(() => {})
+      if (messageId && p) getAction(globel.messageRead, { messageId }, true).catch(() => {})
     },
     { once: true },
   )

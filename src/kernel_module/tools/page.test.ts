@@ -1,0 +1,74 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { PAGE, type OpenPage } from '@/phone/pages'
+import { createHooks } from '@/phone/pages/hooks'
+import { getStorage } from '@/phone/storage'
+import { $ajax } from './ajax'
+import { usePage, type PageLoaders } from './page'
+import { provideSession, type Session } from './session'
+
+const get = vi.spyOn($ajax, 'get').mockResolvedValue(null)
+const report = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)
+provideSession({ userInfo: {} } as Session)
+
+const SECOND = 1000
+
+/** Opens a page the way the page stack does. */
+async function open({ route = '/pages/a', options = {}, ...loaders }: Partial<OpenPage> & PageLoaders = {}) {
+  const hooks = createHooks()
+  const page = { route: route.slice(1), options, hooks, loadHandlers: [] } as Partial<OpenPage>
+  const setup = () => ({ page: usePage(loaders) })
+  const { vm } = mount({ setup, render: () => null }, { global: { provide: { [PAGE as symbol]: page } } })
+  hooks.run('show')
+  hooks.run('ready')
+  await flushPromises()
+  return { hooks, loader: (vm as unknown as ReturnType<typeof setup>).page }
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  vi.clearAllMocks()
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+})
+afterEach(() => void vi.useRealTimers())
+
+it('loads its data once, and again when it is pulled down, also after a failure', async () => {
+  const initData = vi.fn().mockRejectedValueOnce('服务器错误').mockResolvedValue(undefined)
+  const { hooks, loader } = await open({ initData })
+  expect(loader).toMatchObject({ failed: { value: true }, hasInited: { value: false } })
+  hooks.run('pullDown')
+  await flushPromises()
+  expect(loader).toMatchObject({ failed: { value: false }, hasInited: { value: true } })
+  expect(initData).toHaveBeenCalledTimes(2)
+})
+
+it('reports how long it was looked at, and nothing of the time it was covered', async () => {
+  const { hooks } = await open()
+  vi.advanceTimersByTime(400 * SECOND)
+  hooks.run('hide')
+  vi.advanceTimersByTime(1000 * SECOND)
+  hooks.run('unload')
+  await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(3))
+  const stay = (duration: string) => ({ event: 'mp_duration', urlpath: '/pages/a', duration })
+  const reported = report.mock.calls.map(([{ data }]) => data)
+  expect(reported).toMatchObject([stay('180'), stay('180'), stay('40')])
+})
+
+it('marks a message read that it was opened from', async () => {
+  await open({ options: { messageId: '7' } })
+  expect(get).not.toHaveBeenCalled()
+  await open({ options: { messageId: '7', p: '1' } })
+  expect(get).toHaveBeenCalledOnce()
+  expect(get.mock.calls[0]![0]).toMatchObject({ url: '/b/classes/message/read', data: { messageId: '7' } })
+})
+
+it('remembers the first visit of the pages that ask for it', async () => {
+  const route = $mRoutesConfig.JOBDETAIL
+  await open({ route })
+  await open({ route })
+  await open()
+  expect(getStorage('visitPages')).toEqual([route])
+})
