@@ -55,6 +55,6 @@ export const $mRouter = {
     callBack(getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo', foldTabs(to)),
   redirectTo: (to: RouteDescriptor) => callBack('redirectTo', foldTabs(to)),
   reLaunch: (to: RouteDescriptor) => callBack('reLaunch', foldTabs(to)),
-  switchTab: (to: RouteDescriptor) => callBack('switchTab', to),
+  switchTab: (to: RouteDescriptor) => callBack('switchTab', foldTabs(to)),
   back: (pages = 1) => navigateBack({ delta: pages }),
 }

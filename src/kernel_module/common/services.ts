@@ -3,6 +3,7 @@ import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
+import { $ajax } from '@/kernel_module/tools/ajax'
 import { installFilters } from '@/kernel_module/tools/filters'
 import { $goto, cdnUrl } from '@/kernel_module/tools/page'
 import { $mUtils } from '@/kernel_module/utils/mUtils'
@@ -31,6 +32,7 @@ export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHei
 
 const services = {
   $store,
+  $ajax,
   $postAction: postAction,
   $postJson: postJson,
   $getAction: getAction,
@@ -56,7 +58,10 @@ const services = {
   wxUrl: config.wxUrl,
 }
 
-type Services = typeof services & ReturnType<typeof headerHeight>
+interface Services extends Readonly<typeof services & ReturnType<typeof headerHeight>> {
+  /** Review mode, as soon as it has been decided. */
+  readonly checkStatus: boolean
+}
 
 declare module 'vue' {
   // eslint-disable-next-line typescript/no-empty-object-type
@@ -65,6 +70,7 @@ declare module 'vue' {
 
 export function installServices(app: App): void {
   Object.assign(app.config.globalProperties, services, headerHeight(getSystemInfoSync()))
+  Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
   installFilters(app, (type) => getAction(`${globel.getDict}/${type}`, undefined, true))
   // Code outside pages (push notices, the players) finds the router here.
   Object.assign(globalThis, { $mRouter })

@@ -13,7 +13,11 @@ const rows = (...ids: string[]): Row[] => ids.map((id) => ({ id }))
 
 /** A service whose answers arrive when the test says so, in the order it says. */
 function slowService() {
-  const asked: { page: number; answer: (answer: Answer) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
+  const asked: {
+    page: number
+    answer: (answer: Answer) => Promise<unknown>
+    fail: () => Promise<unknown>
+  }[] = []
   const fetchPage = ({ current }: PageQuery) =>
     new Promise<Answer>((resolve, reject) => {
       asked.push({

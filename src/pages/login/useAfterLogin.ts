@@ -3,6 +3,7 @@ import { appInfo } from '@/kernel_module/common/appInfo'
 import { $store } from '@/kernel_module/store'
 import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
+import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
 import { topPage, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 import type { OrgOption } from './org-chooser.vue'
@@ -17,6 +18,7 @@ export function useAfterLogin() {
 
   function leave(): void {
     loadMemberships()
+    notificationSetting().catch((error) => console.warn('notifications', error))
     // Who has gone back meanwhile stays where they are.
     if (topPage.value === page) openTarget(options)
   }
