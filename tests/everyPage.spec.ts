@@ -1,9 +1,22 @@
 import { existsSync } from 'node:fs'
+import { studyOf } from '../demo/school/classes'
 import { id } from '../demo/school/ids'
+import { School } from '../demo/school/school'
 import { pageTable } from '../src/kernel_module/common/pageTable'
+import { packRecord } from '../src/kernel_module/utils/util/record'
 import { expect, test } from './support/app'
 
-/** What a page must be told to have something to show. */
+const [lesson] = studyOf(new School().orgs[0]!).lessons.values()
+const lessonIds = {
+  classesId: lesson!.course.id,
+  planclassesId: lesson!.course.planId,
+  scheduleId: lesson!.id,
+}
+
+/** Some pages are told the ids, some get the whole record. */
+const lessonQuery = { ...lessonIds, data: packRecord(lessonIds), activityInfo: packRecord(lessonIds) }
+
+/** What a page must be told to have something to show, besides a lesson. */
 const queries: Record<string, Record<string, string>> = {
   '/pagesBase/pages/web-view/web-view': { url: encodeURIComponent('http://localhost:1/'), isNoLogin: 'true' },
   '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },
@@ -20,7 +33,7 @@ for (let start = 0; start < written.length; start += GROUP) {
     app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
     await app.startAs('learner')
     for (const { path } of pages) {
-      await app.open(path, queries[path])
+      await app.open(path, { ...lessonQuery, ...queries[path] })
       await app.page.waitForLoadState('networkidle')
       await expect(app.top.locator('.page-failed'), path).toHaveCount(0)
       expect((await app.page.locator('main').innerText()).trim(), path).not.toBe('')
