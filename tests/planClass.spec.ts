@@ -24,6 +24,9 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(subject(app, '内科护理学')).toHaveAttribute('aria-selected', 'true')
   await expect(app.text('距离考试还有97天')).toBeVisible()
 
+  await button(app, '考点树').click()
+  await expect(app.toast('科目未开通此功能')).toBeVisible()
+
   await app.scrollTo(200)
   await button(app, '循环与呼吸系统专题').click()
   await expect(app.at(CLASS).getByText('总课次：6节')).toBeVisible()

@@ -61,7 +61,7 @@ export function usePlanHome(planclassesId?: string) {
     ]
     void Promise.allSettled(others)
     await fill(subjects, globel.studentClassesSubject + planclassesId)
-    subjects.value ??= []
+    if (isLatest()) subjects.value ??= []
   }
 
   return { subjects, flags, statistics, teachers, load }
