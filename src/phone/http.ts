@@ -60,7 +60,9 @@ export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T
   const url = isGet && fields ? withQuery(options.url, encodeFields(fields)) : options.url
   const ask = () => send<T>({ url, method, data: isGet ? undefined : body, headers: header, timeout, signal })
   const early = takeEarly(method, url, header.Authorization) as Promise<HttpAnswer<T>> | undefined
-  return early?.catch(ask) ?? ask()
+  // One that ran out of time has had its time; any other failure may have been of that moment.
+  const again = (error: Error) => (error.name === 'TimeoutError' ? Promise.reject(error) : ask())
+  return early?.catch(again) ?? ask()
 }
 
 interface Transfer {

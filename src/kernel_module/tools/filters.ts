@@ -3,6 +3,7 @@ import { shallowRef, triggerRef, type App } from 'vue'
 import { config } from '@/kernel_module/common/config'
 import { formatBy, parseDate, type DateValue } from '@/kernel_module/utils/util/date'
 import { getStorage, setStorage } from '@/phone/storage'
+import { log } from './log'
 
 const MINUTE = 60
 const HOUR = 60 * MINUTE
@@ -99,7 +100,7 @@ function ask(type: string): void {
       setStorage(DICT_KEY, { ...readLabels(), [type]: labels ?? {} })
       triggerRef(arrivals)
     })
-    .catch((error) => console.warn('no dictionary', type, error))
+    .catch((error) => log.warn('no dictionary', type, error))
     .finally(() => asked.delete(type))
 }
 

@@ -1,6 +1,8 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
 import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { useLatest } from './latest'
+import { log } from './log'
+import { isTold } from './session'
 
 export interface PageContent<T> {
   /** nothing until there is an answer */
@@ -25,8 +27,7 @@ export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T
       const answer = await fetchContent()
       if (isLatest()) data.value = answer
     } catch (reason) {
-      // The request layer has told the learner; anything else is a fault of ours.
-      if (reason instanceof Error) console.warn('page content failed', reason)
+      if (!isTold(reason)) log.warn('page content failed', reason)
       if (isLatest()) failed.value = data.value === undefined
     }
   }

@@ -1,5 +1,7 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { getCurrentScope, onScopeDispose, ref, type Ref } from 'vue'
+import { log } from './log'
+import { isTold } from './session'
 
 export interface PageQuery {
   current: number
@@ -80,7 +82,7 @@ export function usePageList<T>(
       settled = short >= 0 || (count > 0 && lastPage * size >= count) ? 'noMore' : 'more'
     } catch (reason) {
       if (current !== run) return
-      if (reason instanceof Error) console.warn('list page failed', reason)
+      if (!isTold(reason)) log.warn('list page failed', reason)
       // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
       if (from > 1 || !records.value.length) settled = 'failed'
     }

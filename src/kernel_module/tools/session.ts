@@ -82,6 +82,9 @@ export class LoggedOut extends Error {
 
 export const isLoggedOut = (reason: unknown): boolean => reason instanceof LoggedOut
 
+/** The request core is behind it and has told the user what there is to tell. Anything else is a fault of ours. */
+export const isTold = (reason: unknown): boolean => typeof reason === 'string' || isLoggedOut(reason)
+
 /** Counts the sessions of this run of the app. What was asked in an earlier one is of no use to anybody. */
 export let sessionNumber = 0
 

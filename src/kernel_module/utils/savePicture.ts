@@ -2,6 +2,7 @@ import { environment } from '@brand/environment'
 import { saveImageToAlbum } from '@/phone/album'
 import { askPermission, openSettings } from '@/phone/permission'
 import { hideLoading, showLoading, showModal, showToast } from '@/phone/screen'
+import { log } from '../tools/log'
 
 /** Saves a drawn picture to the album; whoever has closed the album to the app is shown where to open it. */
 export async function savePicture(filePath: string): Promise<void> {
@@ -14,7 +15,7 @@ export async function savePicture(filePath: string): Promise<void> {
   showLoading({ title: '正在保存图片...', mask: true })
   const isSaved = await saveImageToAlbum(filePath).then(
     () => true,
-    (error) => console.warn('picture not saved', error),
+    (error) => log.warn('picture not saved', error),
   )
   hideLoading()
   showToast(isSaved ? { title: '保存成功', icon: 'success' } : { title: '保存失败' })

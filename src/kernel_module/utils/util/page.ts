@@ -2,6 +2,7 @@ import { dial } from '@/phone/call'
 import { setClipboard } from '@/phone/clipboard'
 import { addressText, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
 import { hideLoading, showLoading, showToast } from '@/phone/screen'
+import { log } from '../../tools/log'
 
 /** Shows the loading indicator with a title, hides it without one. Requests count their own: see the request core. */
 export function loading(title?: string, mask = false): void {
@@ -12,12 +13,12 @@ export function loading(title?: string, mask = false): void {
 /** Dials the number; `done` hears of it once the dialler has opened. */
 export async function makePhoneCall(phoneNumber?: string, done?: () => void): Promise<void> {
   if (!phoneNumber) return showToast({ title: '手机号码为空', icon: 'none' })
-  await dial(phoneNumber).then(done, (error) => console.warn('could not dial', error))
+  await dial(phoneNumber).then(done, (error) => log.warn('could not dial', error))
 }
 
 /** Puts the text on the clipboard; `done` hears of it when that worked. */
 export async function copyText(text: string, done?: () => void): Promise<void> {
-  await setClipboard(text).then(done, (error) => console.warn('could not copy', error))
+  await setClipboard(text).then(done, (error) => log.warn('could not copy', error))
 }
 
 const topPage = () => getCurrentPages().at(-1)
@@ -44,7 +45,7 @@ export function routerBackRefreshLastPage(): void {
       try {
         reloadPage(topPage())
       } catch (error) {
-        console.error('routerBackRefreshLastPage', error)
+        log.error('routerBackRefreshLastPage', error)
       }
     },
   })

@@ -1,3 +1,5 @@
+import { log } from '../../tools/log'
+
 /** 7 → 07 */
 export function formatNumber(value: number | string): string {
   return String(value).padStart(2, '0')
@@ -45,7 +47,7 @@ export function replaceRegExp(text: string, patterns: string[]): string {
     try {
       return masked.replace(new RegExp(pattern, 'g'), (match) => '*'.repeat(match.length))
     } catch {
-      console.warn('replaceRegExp: not a regular expression', pattern)
+      log.warn('replaceRegExp: not a regular expression', pattern)
       return masked
     }
   }, text)
