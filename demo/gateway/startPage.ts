@@ -28,11 +28,11 @@ const inModule = (resource: string) => `/b/material/wxapp/comCardItemRelaRevisio
 
 const picture = (kind: string, name: string) => `/cdn/data/img/${kind}/${encodeURIComponent(name)}.png`
 
-/** One product of every kind, from different shelves where the school has enough of them. */
+/** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
   (['single', 'group', 'flash', 'offline'] satisfies SoldAs[]).flatMap((soldAs, at) => {
     const products = mallOf(org).products.filter(({ type }) => type === SOLD_AS[soldAs])
-    return products[at] ?? products[0] ?? []
+    return products.at(at % 2 ? -1 : 0) ?? []
   })
 
 /** When a product can be bought, or a meeting is held. */
