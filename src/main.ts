@@ -1,4 +1,5 @@
 import { environment } from '@brand/environment'
+import { promiseTimeout } from '@vueuse/core'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -12,18 +13,18 @@ import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
 import { isAppPage } from './kernel_module/utils/links'
-import { isLoggedOut, provideSession } from './kernel_module/tools/session'
+import { ensureSession, isTold, provideSession } from './kernel_module/tools/session'
 import { getSystemInfoSync } from './phone/device'
 import { startPages } from './phone/pages'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 
-// A call cut off by a logout has nothing to tell: the learner already sees the login page.
+// A call that failed without anybody waiting for it is no fault of the app.
 window.addEventListener('unhandledrejection', (event) => {
-  if (isLoggedOut(event.reason) || typeof event.reason === 'string') event.preventDefault()
+  if (isTold(event.reason)) event.preventDefault()
 })
 
-/** Who has waited this long (ms) looks around without a session; it takes over when it comes. */
+/** Who has waited this long (ms) sees the first page; its calls go on waiting for the session. */
 const PATIENCE = 8000
 
 async function start() {
@@ -40,11 +41,7 @@ async function start() {
 
   const entry = $mRoutesConfig.PAGE_HOME
   void preloadPage(location.hash || entry)
-  // Everybody who looks around has at least a visitor's session; without one the pages show what they can.
-  if (!$store.user.userInfo || !$store.user.userInfo.access_token) {
-    const login = $store.user.loginByAnonymous().catch(() => {})
-    await Promise.race([login, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
-  }
+  await Promise.race([ensureSession(), promiseTimeout(PATIENCE)])
 
   startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(foldTabs(to)) : to) })
   app.mount('#app')

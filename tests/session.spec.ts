@@ -67,6 +67,41 @@ test('after a logout the next learner finds nothing of the last one', async ({ a
   for (const trace of ['晚风有信', '林知夏', '13800000001']) expect(stored).not.toContain(trace)
 })
 
+test('pages below the login page are made anew for whoever signs in there', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('护士资格全程班')).toBeVisible()
+  const ofTheFirst = app.page.locator('[data-of-the-first]')
+  await app.top.locator('.page-scroll > *').evaluate((page) => page.setAttribute('data-of-the-first', ''))
+  await app.goto('PUBLICCLASS')
+  await expect(ofTheFirst).toHaveCount(1)
+
+  await app.answer({ path: '/b/', code: -9, msg: '登录已失效，请重新登录' })
+  await app.goto('CONTACTUS')
+  await app.goto('PUBLICCLASS')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.answerNormally()
+  await app.signIn('learner2')
+  await expect(app.at(HOME)).toBeVisible()
+  await expect(ofTheFirst).toHaveCount(0)
+  await app.back()
+  await expect(app.text('联系我们')).toBeVisible()
+})
+
+test('who does not choose a school is not signed in, nor remembered', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  const login = app.at(LOGIN)
+  await login.getByPlaceholder('请输入手机号').fill('13800000001')
+  await login.getByPlaceholder('请输入密码').fill('123456')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await login.getByRole('button', { name: '取消' }).click()
+  const stored = () => app.page.evaluate(() => JSON.stringify({ ...localStorage }))
+  await expect.poll(stored).not.toContain('13800000001')
+  await expect(login.getByPlaceholder('请输入手机号')).toHaveValue('13800000001')
+})
+
 test('a new learner registers, forgets the password, sets another one and signs in with it', async ({
   app,
 }) => {
@@ -142,6 +177,22 @@ test('a shared link leads into a school the learner did not know', async ({ app 
   await app.top.getByRole('button', { name: '首页' }).click()
   await expect(app.at(HOME)).toBeVisible()
   expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('luxi')
+})
+
+test('a shared link takes who came in by WeChat along, as the same person, and the visit is credited', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.page.addInitScript(() => {
+    localStorage.setItem('loginUserInfo', localStorage.getItem('userInfo')!)
+    localStorage.setItem('loginType', '"weixin"')
+  })
+  await app.open('/pages/share/share', { ...link, regType: '1002', telphone: '13800000002' })
+  await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  expect(await app.page.evaluate(openOptions)).toEqual({ ...query, share: 'true' })
+  const [{ body, headers }] = await app.requests('/org/buryingPoint')
+  expect([body, headers.ocode]).toEqual([{ licenseCode: 'luxi', recommendId: '5', regType: '1002' }, 'luxi'])
+  expect((await app.requests(TOKEN_ENDPOINT)).at(-1)!.body.telphone).toBe('13800000001')
 })
 
 test('a mini-program code that is no longer known leads home', async ({ app }) => {

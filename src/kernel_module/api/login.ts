@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { getAppVersionCode, getSystemInfo } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { setStorage } from '@/phone/storage'
@@ -46,7 +47,7 @@ async function pushClientId(): Promise<string> {
   for (let reading = 1; reading < READINGS; reading++) {
     const clientId = getClientId()
     if (clientId) return clientId
-    await new Promise((resolve) => setTimeout(resolve, NEXT_READING))
+    await promiseTimeout(NEXT_READING)
   }
   return getClientId()
 }

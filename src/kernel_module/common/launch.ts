@@ -1,7 +1,8 @@
 import type { App } from 'vue'
 import { $store } from '@/kernel_module/store'
+import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
-import { onLeaveApp } from '@/phone/pages'
+import { getCurrentPages, onLeaveApp } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { appInfo } from './appInfo'
@@ -24,10 +25,15 @@ export function launch(app: App): void {
   $store.user
     .GetSystemVersion()
     .then((version) => {
-      config.checkStatus = config.curVersion > Number(version)
+      // Read so, an answer without a version is none, and not the lowest of all.
+      config.checkStatus = config.curVersion > parseFloat(String(version))
     })
     .catch(() => {})
   if ($store.root.agreement === '0') $store.root.setAlertAgree(true)
+  // Covered pages still show what they had for the last person; they load anew for the next.
+  onSessionEnd(() => {
+    for (const page of getCurrentPages().slice(0, -1)) page.awake = false
+  })
   $store.notification.listenNotificationEvent()
   if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
 }

@@ -3,6 +3,7 @@ import { appInfo } from '@/kernel_module/common/appInfo'
 import { $store } from '@/kernel_module/store'
 import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
+import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
 import { topPage, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
@@ -18,7 +19,7 @@ export function useAfterLogin() {
 
   function leave(): void {
     loadMemberships()
-    notificationSetting().catch((error) => console.warn('notifications', error))
+    notificationSetting().catch((error) => log.warn('notifications', error))
     // Who has gone back meanwhile stays where they are.
     if (topPage.value === page) openTarget(options)
   }
@@ -38,6 +39,12 @@ export function useAfterLogin() {
     leave()
   }
 
+  /** Without a school nobody is signed in, and the next person on this phone must not be taken for this one. */
+  function cancel(): void {
+    // The list closes after a choice, too.
+    if (!$store.user.hasLogin) $store.user.FedLogOut().catch(() => {})
+  }
+
   /** Whoever is signed in for the wanted school already has nothing to do here. */
   function isSignedIn(): boolean {
     const { hasLogin, userInfo } = $store.user
@@ -53,5 +60,5 @@ export function useAfterLogin() {
     leave()
   }
 
-  return { licenseCode, orgList, isChoosing, goOn, chooseOrg, isSignedIn, forward }
+  return { licenseCode, orgList, isChoosing, goOn, chooseOrg, cancel, isSignedIn, forward }
 }
