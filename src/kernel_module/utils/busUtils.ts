@@ -4,6 +4,7 @@ import { globel } from '../api/globel'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { currentUser } from '../tools/session'
+import { together } from '../tools/together'
 import { getCurPath } from './util'
 
 export interface ShareRecord {
@@ -51,30 +52,21 @@ export function getShareUrl(
 
 const DICTIONARIES = 'dictMap'
 const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) || {}
-const underWay = new Map<string, Promise<Labels>>()
 
-async function fetchDictionary(type: string): Promise<Labels> {
-  const { ocode } = currentUser()
-  try {
+/** Each organisation has labels of its own; a login in another one empties the store. */
+const fetchDictionary = together(
+  async (type: string): Promise<Labels> => {
+    const { ocode } = currentUser()
     const labels = (await getAction<Labels | null>(`${globel.getDict}/${type}`)) ?? {}
-    // Each organisation has labels of its own; a login in another one has emptied the store.
     if (ocode === currentUser().ocode) setStorage(DICTIONARIES, { ...readDictionaries(), [type]: labels })
     return labels
-  } catch {
-    return {}
-  } finally {
-    underWay.delete(type)
-  }
-}
+  },
+  (type) => `${currentUser().ocode}/${type}`,
+)
 
 /** The organisation's labels of one kind. Without an answer there are none, and the next call asks again. */
-export async function getDictMap(type: string): Promise<Labels> {
-  const known = readDictionaries()[type]
-  if (known) return known
-  const asked = underWay.get(type) ?? fetchDictionary(type)
-  underWay.set(type, asked)
-  return asked
-}
+export const getDictMap = async (type: string): Promise<Labels> =>
+  readDictionaries()[type] ?? fetchDictionary(type).catch(() => ({}))
 
 /** For a visitor who taps what needs a login; afterwards this page opens again. */
 export function goToLogin(): void {
