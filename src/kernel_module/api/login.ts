@@ -6,7 +6,7 @@ import { appInfo, setOrgCode, type OrgInfo } from '../common/appInfo'
 import { config } from '../common/config'
 import type { AstrictModule, NavigationItem } from '../store/types'
 import { $ajax } from '../tools/ajax'
-import { currentUser, session, type UserInfo } from '../tools/session'
+import { currentUser, inSession, session, type UserInfo } from '../tools/session'
 import { globel } from './globel'
 
 /** What the login form knows. Without a password it is a login by verification code. */
@@ -101,7 +101,7 @@ export const getUserInfo = () => $ajax.post<UserInfo>({ url: globel.GETUSERINFO 
 
 /** Loads the user's record and keeps it as that of the session, with the token that the session has. */
 export async function getAuthUserInfo(): Promise<UserInfo> {
-  const answer = await $ajax.get<UserInfo>({ url: globel.getAuthuser })
+  const answer = await inSession($ajax.get<UserInfo>({ url: globel.getAuthuser }))
   const { access_token = answer.access_token } = currentUser()
   const user = { ...answer, access_token, sid: answer.sid ?? '' }
   session.SET_USERIFNO(user)

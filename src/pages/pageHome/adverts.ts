@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { $store } from '@/kernel_module/store'
 import type { Advert } from '@/kernel_module/store/types'
+import { inSession } from '@/kernel_module/tools/session'
 
 /** The organisation's advertisements: each pops up once a run, at the first switch to its tab. */
 export function useAdverts() {
@@ -10,7 +11,9 @@ export function useAdverts() {
 
   async function fetchAdverts() {
     if (!$store.course.adList.length) {
-      const list = await getAction<Advert[]>('/b/marketing/wxapp/advertisement', {}, true).catch(() => [])
+      const answer = inSession(getAction<Advert[]>('/b/marketing/wxapp/advertisement', {}, true))
+      const list = await answer.catch(() => undefined)
+      if (!list) return
       $store.course.updateList(list.map((advert) => ({ ...advert, showState: '0' })))
     }
     $store.course.updateCurrentAdd()

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { getAction } from '../../api/api'
+import { inSession } from '../../tools/session'
 import { replaceRegExp } from '../../utils/util'
 
 interface FilterRule {
@@ -21,7 +22,8 @@ export const useMessageFilterStore = defineStore('messageFilter', {
     async getKeyWord(): Promise<FilterRule[]> {
       if (this.isLoaded || this.filterRulesList.length) return this.filterRulesList
       const query = { type: 'LiveChat' }
-      const rules = await getAction<FilterRule[]>('/b/classes/keywordFilterRules/list', query).catch(() => [])
+      const answer = getAction<FilterRule[]>('/b/classes/keywordFilterRules/list', query)
+      const rules = await inSession(answer.catch(() => []))
       this.update({ isLoaded: true, filterRulesList: rules ?? [] })
       return this.filterRulesList
     },
