@@ -12,7 +12,8 @@ for (const [page, title, section] of documents) {
   test(`a visitor reads "${title}"`, async ({ app }) => {
     await app.open(`${FOLDER}/${page}`)
     await expect(app.top.getByRole('heading', { name: title })).toBeVisible()
-    await expect(app.top.getByRole('heading', { name: section })).toBeAttached()
+    // Nothing lies over it: what the first launch asks consent to can be read before.
+    await app.top.getByRole('heading', { name: section }).click({ trial: true })
     await expect(app.top).not.toContainText('{{')
   })
 }

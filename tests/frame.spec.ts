@@ -3,12 +3,14 @@ import { expect, STATUS_LINE, test, type App } from './support/app'
 const HOME = '/pages/pageHome/pageHome'
 const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
 const LOGIN = '/pages/login/login'
+const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 
 test.describe('a start on a bad day', () => {
   const refusals = [
     { name: 'refuses everything', forced: { status: 401, msg: '未登录' } },
     { name: 'is broken', forced: { status: 500 } },
     { name: 'does not answer', forced: { drop: true } },
+    { name: 'is silent', forced: { delay: 15_000 } },
   ]
   for (const { name, forced } of refusals) {
     test(`the first page appears when the platform ${name}`, async ({ app }) => {
@@ -16,7 +18,7 @@ test.describe('a start on a bad day', () => {
       for (const path of ['/auth', '/b', '/p', '/student', '/org', '/idc'])
         await app.answer({ path, ...forced })
       await app.open()
-      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible({ timeout: 10_000 })
       await app.page.waitForTimeout(2000)
       expect((await app.requests()).length, 'requests').toBeLessThan(40)
     })
@@ -62,6 +64,54 @@ test('a covered page keeps its place, and a reload finds the same pages', async 
   await expect(app.at(AGREEMENT)).toBeVisible()
 })
 
+const type = (app: App, address: string) => app.page.evaluate((to) => void (location.hash = to), address)
+const openRoutes = (app: App) =>
+  app.page.evaluate(() => (history.state as { pages: { route: string }[] }).pages.map(({ route }) => route))
+
+test('an address typed into the running app costs no extra "back"', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open()
+  await openPages(app, 9)
+  await type(app, '#pagesBase/pages/agreement/privacyGuide')
+  await expect(app.at('/pagesBase/pages/agreement/privacyGuide')).toBeVisible()
+  await type(app, '#/pages/nowhere')
+  await expect(app.page).toHaveURL(/privacyGuide$/)
+  expect(await openRoutes(app)).toHaveLength(10)
+  await app.back()
+  await expect.poll(() => openRoutes(app)).toHaveLength(9)
+  await expect(app.top).toHaveAttribute('data-route', AGREEMENT.slice(1))
+})
+
+test('a page opened by a link leads home, also when the session ended under it', async ({ app }) => {
+  const goBack = () => app.page.evaluate('$mRouter.back()')
+  await app.open(AGREEMENT)
+  await goBack()
+  await expect(app.at(HOME)).toBeVisible()
+
+  await app.goto('userAgreement')
+  await app.goto('PUBLICCLASS')
+  await app.signIn('learner2')
+  await expect(app.at(GUARDED)).toBeVisible()
+  await app.page.evaluate(() => localStorage.clear())
+  await app.page.reload()
+  await expect(app.at(LOGIN)).toBeVisible()
+  expect(await openRoutes(app)).toHaveLength(1)
+  await goBack()
+  await expect(app.at(HOME)).toBeVisible()
+})
+
+test('pulled down, a page loads again; a gesture to the side is none of it', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HOME, { index: 'learn' })
+  await app.page.waitForLoadState('networkidle')
+  await app.forgetRequests()
+  await app.drag({ x: 60, y: 300 }, { x: 280, y: 500 })
+  expect(await app.requests('/b/')).toEqual([])
+  await app.drag({ x: 200, y: 300 }, { x: 200, y: 600 })
+  await expect.poll(async () => (await app.requests('/b/')).length).toBeGreaterThan(0)
+  await expect(app.page.getByLabel('正在刷新')).toBeHidden()
+})
+
 test('a visitor comes to a guarded page by way of the login, with its query as it was', async ({ app }) => {
   const title = '100%掌握 & "重点"=1? #1+1 %E4'
   await app.startAs('visitor')
@@ -69,7 +119,7 @@ test('a visitor comes to a guarded page by way of the login, with its query as i
   await app.goto('PUBLICCLASS', { title })
   await expect(app.at(LOGIN)).toBeVisible()
   await app.signIn()
-  await expect(app.at('/pagesLearn/pages/publicClass/publicClass')).toBeVisible()
+  await expect(app.at(GUARDED)).toBeVisible()
   const options = await app.page.evaluate(() => history.state.pages.at(-1).options)
   expect(options).toEqual({ title })
 })

@@ -73,6 +73,23 @@ export class App {
     return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
+  /** Moves a finger over the screen. */
+  async drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
+    const session = await this.page.context().newCDPSession(this.page)
+    const touch = (
+      type: 'touchStart' | 'touchMove' | 'touchEnd',
+      ...touchPoints: { x: number; y: number }[]
+    ) => session.send('Input.dispatchTouchEvent', { type, touchPoints })
+    const at = (part: number) => ({
+      x: from.x + (to.x - from.x) * part,
+      y: from.y + (to.y - from.y) * part,
+    })
+    await touch('touchStart', from)
+    for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', at(part))
+    await touch('touchEnd')
+    await session.detach()
+  }
+
   at(route: string): Locator {
     return this.page.locator(`${SHOWN}[data-route="${route.replace(/^\//, '')}"]`)
   }
