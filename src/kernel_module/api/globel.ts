@@ -6,5 +6,3 @@ import * as globel from './paths'
  * screen doesn't load all of them.
  */
 export { globel }
-
-export type GlobelKey = keyof typeof globel

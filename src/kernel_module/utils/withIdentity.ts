@@ -1,24 +1,15 @@
 import { config } from '@/kernel_module/common/config'
 import type { UserInfo } from '@/kernel_module/store/types'
-
-function parse(address: string): URL | undefined {
-  try {
-    const url = new URL(address)
-    return url.protocol === 'https:' || url.protocol === 'http:' ? url : undefined
-  } catch {
-    return undefined
-  }
-}
-
-/** Links and push notices can name any address: only web pages are opened. */
-export const isWebAddress = (address: string): boolean => !!parse(address)
+import { webAddress } from '@/phone/webAddress'
 
 const ownHosts = () =>
-  [config.base_url, config.ossRESSrc, config.wxUrl, config.h5VrdSrc].map((address) => parse(address)?.host)
+  [config.base_url, config.ossRESSrc, config.wxUrl, config.h5VrdSrc].map(
+    (address) => webAddress(address)?.host,
+  )
 
 /** The platform's own sites and those that the build trusts besides. */
-export function isTrustedHost(address: string): boolean {
-  const host = parse(address)?.host
+function isTrustedHost(address: string): boolean {
+  const host = webAddress(address)?.host
   return !!host && (ownHosts().includes(host) || config.trustedHosts.includes(host))
 }
 
