@@ -30,6 +30,21 @@ async function countScriptAndStyle(cdp: CDPSession): Promise<() => number> {
   return () => bytes / 1024
 }
 
+declare global {
+  interface Window {
+    contentAt?: number
+  }
+}
+
+/** Runs in the page: asking from outside would come too late on a slow phone. */
+function noteContent(selector: string) {
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector(selector)) return
+    observer.disconnect()
+    requestAnimationFrame(() => (window.contentAt = performance.now()))
+  }).observe(document, { childList: true, subtree: true })
+}
+
 async function coldStart(address: string) {
   const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
   const page = await browser.newPage({
@@ -42,12 +57,13 @@ async function coldStart(address: string) {
   await cdp.send('Network.emulateNetworkConditions', NETWORK)
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER_PROCESSOR })
 
+  await page.addInitScript(noteContent, CONTENT)
   await page.goto(address, { waitUntil: 'commit' })
-  await page.locator(CONTENT).first().waitFor({ timeout: 30_000 })
-  const atContent = await page.evaluate(() => performance.now())
-  const atPaint = await page.evaluate(
-    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
-  )
+  await page.waitForFunction(() => window.contentAt, undefined, { timeout: 30_000 })
+  const { atPaint, atContent } = await page.evaluate(() => ({
+    atPaint: performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
+    atContent: window.contentAt!,
+  }))
   const size = kilobytes()
   await browser.close()
   return { paint: atPaint, content: atContent, kilobytes: size }

@@ -1,5 +1,7 @@
 import { takeEarly } from './early'
-import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
+import type { DownloadAnswer, DownloadRequest, UploadRequest } from './transfer'
+
+export type { DownloadAnswer, DownloadRequest, Progress, UploadRequest } from './transfer'
 
 export type HttpData = Record<string, unknown> | string | undefined
 export type HttpHeaders = Record<string, string>
@@ -19,17 +21,7 @@ export interface HttpAnswer<T = unknown> {
   header: HttpHeaders
 }
 
-export interface Progress {
-  /** 0 to 100; the total may be unknown, then it stays 0 until the end */
-  progress: number
-  loaded: number
-  total: number
-}
-
-/** A transfer takes as long as it takes, but not without moving. */
-const LONGEST_PAUSE = 60_000
-
-function asText(value: unknown): string {
+export function asText(value: unknown): string {
   return typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
 }
 
@@ -46,116 +38,50 @@ export function withQuery(url: string, fields: string): string {
   return url + (url.includes('?') ? '&' : '?') + fields
 }
 
-async function send<T>(config: AxiosRequestConfig): Promise<HttpAnswer<T>> {
-  // Every HTTP status is an answer; only no answer at all rejects.
-  const answer = await axios.request<T>({ ...config, validateStatus: () => true })
-  return { statusCode: answer.status, data: answer.data, header: answer.headers as HttpHeaders }
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Every HTTP status is an answer; only no answer at all rejects. */
+async function send<T>(url: string, { timeout = 0, signal, ...call }: RequestInit & { timeout?: number }) {
+  const control = new AbortController()
+  const cancel = () => control.abort(signal?.reason)
+  if (signal?.aborted) cancel()
+  signal?.addEventListener('abort', cancel)
+  const giveUp = () => control.abort(new DOMException('No answer in time', 'TimeoutError'))
+  const timer = timeout ? setTimeout(giveUp, timeout) : undefined
+  try {
+    const answer = await fetch(url, { ...call, signal: control.signal })
+    const data = parse(await answer.text()) as T
+    return { statusCode: answer.status, data, header: Object.fromEntries(answer.headers) }
+  } finally {
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', cancel)
+  }
 }
 
 export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T>> {
-  const { method = 'GET', header = {}, timeout = 0, signal } = options
-  const fields = typeof options.data === 'object' ? options.data : undefined
+  const { method = 'GET', data, header = {}, timeout = 0, signal } = options
+  const body = typeof data === 'object' ? encodeFields(data) : data
   const isGet = method === 'GET'
-  const body = fields ? encodeFields(fields) : options.data
-  const url = isGet && fields ? withQuery(options.url, encodeFields(fields)) : options.url
-  const ask = () => send<T>({ url, method, data: isGet ? undefined : body, headers: header, timeout, signal })
+  const url = isGet ? withQuery(options.url, body ?? '') : options.url
+  const call = { method, body: isGet ? undefined : body, headers: header, timeout, signal }
+  const ask = () => send<T>(url, call)
   const early = takeEarly(method, url, header.Authorization) as Promise<HttpAnswer<T>> | undefined
   // One that ran out of time has had its time; any other failure may have been of that moment.
   const again = (error: Error) => (error.name === 'TimeoutError' ? Promise.reject(error) : ask())
   return early?.catch(again) ?? ask()
 }
 
-interface Transfer {
-  signal?: AbortSignal
-  onProgress?: (progress: Progress) => void
-}
+// Files come and go through a client that tells how far they are; it is loaded with the first of them.
+const transfers = () => import('./transfer')
 
-async function transfer<T>(
-  config: AxiosRequestConfig,
-  direction: 'onUploadProgress' | 'onDownloadProgress',
-  { signal, onProgress }: Transfer,
-): Promise<HttpAnswer<T>> {
-  const control = new AbortController()
-  const end = () => control.abort()
-  if (signal?.aborted) end()
-  signal?.addEventListener('abort', end)
-  let pause = setTimeout(end, LONGEST_PAUSE)
-  let last: Progress = { loaded: 0, total: 0, progress: 0 }
-  let isOver = false
-  const report = ({ loaded, total = 0 }: AxiosProgressEvent) => {
-    // The client tells of the last steps late, when the caller may already be at the next file.
-    if (isOver) return
-    clearTimeout(pause)
-    pause = setTimeout(end, LONGEST_PAUSE)
-    last = { loaded, total, progress: total ? Math.round((loaded / total) * 100) : 0 }
-    onProgress?.(last)
-  }
-  try {
-    const answer = await send<T>({ ...config, signal: control.signal, [direction]: report })
-    onProgress?.({ ...last, loaded: last.total || last.loaded, progress: 100 })
-    return answer
-  } finally {
-    isOver = true
-    clearTimeout(pause)
-    signal?.removeEventListener('abort', end)
-  }
-}
+export const uploadFile = async (file: UploadRequest): Promise<HttpAnswer<string>> =>
+  (await transfers()).uploadFile(file)
 
-export interface UploadRequest extends Transfer {
-  url: string
-  /** a local address (blob:, file:, capacitor:) of the file to send */
-  filePath?: string
-  /** files in memory; the first form of a picked file */
-  files?: { name?: string; uri?: string; file?: Blob }[]
-  name?: string
-  formData?: Record<string, unknown>
-  header?: HttpHeaders
-}
-
-async function blobAt(path: string): Promise<Blob> {
-  return (await fetch(path)).blob()
-}
-
-/** Pictures and recordings in memory have no name; the type gives them the ending that the platform reads. */
-function nameOf(blob: Blob, path: string): string {
-  if (blob instanceof File) return blob.name
-  const name = path.split('/').pop() || 'file'
-  const [, ending] = /^\w+\/(\w+)/.exec(blob.type) ?? []
-  return name.includes('.') || !ending ? name : `${name}.${ending}`
-}
-
-/** Sends files as a multipart form. The answer's body is text. */
-export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<string>> {
-  const form = new FormData()
-  for (const [key, value] of Object.entries(options.formData ?? {})) form.append(key, asText(value))
-  const files = options.files ?? [{ uri: options.filePath, name: options.name }]
-  for (const { file, uri = '', name } of files) {
-    const blob = file ?? (await blobAt(uri))
-    form.append(name ?? options.name ?? 'file', blob, nameOf(blob, uri))
-  }
-  const asItCame = { responseType: 'text', transformResponse: (text: string) => text } as const
-  const { url, header: headers } = options
-  return transfer<string>(
-    { url, method: 'POST', data: form, headers, ...asItCame },
-    'onUploadProgress',
-    options,
-  )
-}
-
-export interface DownloadRequest extends Transfer {
-  url: string
-  header?: HttpHeaders
-}
-
-export interface DownloadAnswer {
-  /** lives until the app closes; `saveFile` of the file functions keeps it for good */
-  tempFilePath: string
-  statusCode: number
-}
-
-export async function downloadFile(options: DownloadRequest): Promise<DownloadAnswer> {
-  const { url, header: headers } = options
-  const answer = await transfer<Blob>({ url, headers, responseType: 'blob' }, 'onDownloadProgress', options)
-  const tempFilePath = answer.statusCode === 200 ? URL.createObjectURL(answer.data) : ''
-  return { tempFilePath, statusCode: answer.statusCode }
-}
+export const downloadFile = async (file: DownloadRequest): Promise<DownloadAnswer> =>
+  (await transfers()).downloadFile(file)
