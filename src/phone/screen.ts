@@ -24,6 +24,13 @@ export interface ModalAnswer {
   cancel: boolean
 }
 
+/** A file on its way, which the loading overlay tells of. */
+export interface Transfer {
+  /** in per cent */
+  progress: number
+  cancel: () => void
+}
+
 interface Question<Options, Answer> {
   id: number
   options: Options
@@ -35,6 +42,7 @@ const TOAST_TIME = 2000
 export const screen = reactive({
   toast: undefined as (ToastOptions & { id: number }) | undefined,
   loading: undefined as { title: string; mask: boolean } | undefined,
+  transfers: [] as Transfer[],
   modals: [] as Question<ModalOptions, ModalAnswer>[],
   sheets: [] as Question<{ itemList: string[] }, number>[],
 })

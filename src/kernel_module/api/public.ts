@@ -13,10 +13,10 @@ import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/ajax'
-import { underOverlay } from '../tools/gatewayCall'
 import { whileAwaited } from '../tools/latest'
 import { log } from '../tools/log'
-import { currentUser } from '../tools/session'
+import { currentUser, isTold } from '../tools/session'
+import { shownTransfer } from '../tools/shownTransfer'
 import { encodeBase64, packRecord } from '../utils/util'
 import { postAction } from './api'
 import { globel } from './globel'
@@ -115,10 +115,10 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
 const NOT_VIEWABLE = '只支持查看pdf，jpg，png，doc，docx等常见类型文件，其他类型请到pc端下载'
 
 const bringFile = (url: string): Promise<string> =>
-  underOverlay(
-    true,
-    async () => {
-      const { statusCode, tempFilePath } = await downloadFile({ url })
+  shownTransfer(
+    {},
+    async (way) => {
+      const { statusCode, tempFilePath } = await downloadFile({ url, ...way })
       if (statusCode !== 200) throw new Error(`${url}: ${statusCode}`)
       return tempFilePath
     },
@@ -131,6 +131,7 @@ export async function openFile(address: string, opened?: (files: SavedFile[]) =>
   try {
     kept = await saveFile(await bringFile(address), address)
   } catch (error) {
+    if (isTold(error)) return
     log.warn('document not kept', error)
     return showToast({ title: NOT_VIEWABLE })
   }
@@ -150,6 +151,7 @@ export async function openAttch(address: string, opened?: (result?: SavedFile[])
     await previewImage([await bringFile(address)])
     opened?.()
   } catch (error) {
+    if (isTold(error)) return
     log.warn('picture not shown', error)
     showToast({ title: '打开图片失败' })
   }

@@ -295,6 +295,21 @@ describe('files', () => {
     expect(screen.toast).toBeUndefined()
   })
 
+  test('show how far they are and can be given up there', async () => {
+    const shown: number[] = []
+    watch(
+      () => screen.transfers[0]?.progress,
+      (progress) => progress && shown.push(progress),
+      { flush: 'sync' },
+    )
+    await upload()
+    expect(shown.at(-1)).toBe(100)
+    await force({ path: '/cdn/', delay: 5000 })
+    const file = $ajax.downOss({ url: `${config.base_url}/cdn/a.pdf` })
+    screen.transfers[0].cancel()
+    expect([await reasonOf(file), screen.toast, screen.transfers]).toEqual(['已取消', undefined, []])
+  })
+
   test('are refused by status like anything else', async () => {
     await force({ path: globel.upload, status: 401 })
     expect(await reasonOf(upload())).toBe('服务器错误:401')

@@ -29,6 +29,7 @@ import {
 } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
 import { currentUser, ensureSession } from './session'
+import { shownTransfer, type TransferWay } from './shownTransfer'
 
 export type { CallHeader, CallOptions, GatewayOptions } from './gatewayCall'
 
@@ -87,8 +88,12 @@ async function upload<T>({ header = {}, noLoading, ...options }: UploadOptions):
   }
   const sentIn = sentWith(isKnown ? token : undefined)
 
-  return underOverlay(!noLoading, async () => {
-    const { statusCode, data } = await send(`UPLOAD ${options.url}`, () => uploadFile(file), options)
+  return shownTransfer({ ...options, noLoading }, async (way) => {
+    const { statusCode, data } = await send(
+      `UPLOAD ${options.url}`,
+      () => uploadFile({ ...file, ...way }),
+      way,
+    )
     if (statusCode !== 200) throw statusFailure(statusCode)
     return openEnvelope(asEnvelope(parsed(data)), { sentIn, openLogin: navigateTo }) as T
   })
@@ -107,13 +112,13 @@ async function getOss<T>({ url, data, noLoading, signal }: CallOptions): Promise
 }
 
 /** Brings a file to the device. */
-async function downOss({ url, noLoading, signal, onProgress }: DownloadOptions): Promise<DownloadAnswer> {
-  const bring = async () => {
-    const file = await send(`DOWNLOAD ${url}`, () => downloadFile({ url, signal, onProgress }), { signal })
+async function downOss({ url, ...options }: DownloadOptions): Promise<DownloadAnswer> {
+  const bring = async (way: TransferWay) => {
+    const file = await send(`DOWNLOAD ${url}`, () => downloadFile({ url, ...way }), way)
     if (file.statusCode !== 200) throw statusFailure(file.statusCode)
     return file
   }
-  return underOverlay(!noLoading, bring, 'switch_down_loading')
+  return shownTransfer(options, bring, 'switch_down_loading')
 }
 
 export const $ajax = {

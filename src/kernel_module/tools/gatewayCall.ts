@@ -37,11 +37,13 @@ const JSON_BODY = 'application/json;charset=utf-8'
 const TIMEOUT = 30_000
 const LONG_TOAST = 5000
 
+export type Overlay = 'switch_loading' | 'switch_down_loading'
+
 /** Runs a call under the loading overlay, which each call leaves once, whatever becomes of it. */
 export async function underOverlay<T>(
   isShown: boolean,
   call: () => Promise<T>,
-  overlay: 'switch_loading' | 'switch_down_loading' = 'switch_loading',
+  overlay: Overlay = 'switch_loading',
 ): Promise<T> {
   if (!isShown) return call()
   session[overlay]('1')

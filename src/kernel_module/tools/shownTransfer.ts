@@ -1,0 +1,44 @@
+import { reactive } from 'vue'
+import type { Progress } from '@/phone/http'
+import { screen, type Transfer } from '@/phone/screen'
+import { underOverlay, type Overlay } from './gatewayCall'
+
+/** Nobody needs to be told of it. */
+const GIVEN_UP = '已取消'
+
+export interface TransferWay {
+  signal?: AbortSignal
+  onProgress?: (progress: Progress) => void
+}
+
+/** Sends or brings a file under the loading overlay, which tells how far it is and lets the user give it up. */
+export async function shownTransfer<T>(
+  { noLoading, signal, onProgress }: TransferWay & { noLoading?: boolean },
+  start: (way: TransferWay) => Promise<T>,
+  overlay?: Overlay,
+): Promise<T> {
+  if (noLoading) return start({ signal, onProgress })
+
+  const control = new AbortController()
+  const shown: Transfer = reactive({ progress: 0, cancel: () => control.abort(GIVEN_UP) })
+  const way: TransferWay = {
+    signal: control.signal,
+    onProgress(step) {
+      shown.progress = step.progress
+      onProgress?.(step)
+    },
+  }
+  const cancelled = new Promise<never>((_, reject) => {
+    control.signal.addEventListener('abort', () => reject(control.signal.reason))
+  })
+  const follow = () => control.abort(signal?.reason)
+  signal?.addEventListener('abort', follow)
+  if (signal?.aborted) follow()
+  screen.transfers.push(shown)
+  try {
+    return await underOverlay(true, () => Promise.race([cancelled, start(way)]), overlay)
+  } finally {
+    signal?.removeEventListener('abort', follow)
+    screen.transfers = screen.transfers.filter((other) => other !== shown)
+  }
+}
