@@ -65,8 +65,6 @@ test('a covered page keeps its place, and a reload finds the same pages', async 
 })
 
 const type = (app: App, address: string) => app.page.evaluate((to) => void (location.hash = to), address)
-const openRoutes = (app: App) =>
-  app.page.evaluate(() => (history.state as { pages: { route: string }[] }).pages.map(({ route }) => route))
 
 test('an address typed into the running app costs no extra "back"', async ({ app }) => {
   await app.startAs('visitor')
@@ -76,9 +74,9 @@ test('an address typed into the running app costs no extra "back"', async ({ app
   await expect(app.at('/pagesBase/pages/agreement/privacyGuide')).toBeVisible()
   await type(app, '#/pages/nowhere')
   await expect(app.page).toHaveURL(/privacyGuide$/)
-  expect(await openRoutes(app)).toHaveLength(10)
+  expect(await app.openPages()).toHaveLength(10)
   await app.back()
-  await expect.poll(() => openRoutes(app)).toHaveLength(9)
+  await expect.poll(() => app.openPages()).toHaveLength(9)
   await expect(app.top).toHaveAttribute('data-route', AGREEMENT.slice(1))
 })
 
@@ -95,7 +93,7 @@ test('a page opened by a link leads home, also when the session ended under it',
   await app.page.evaluate(() => localStorage.clear())
   await app.page.reload()
   await expect(app.at(LOGIN)).toBeVisible()
-  expect(await openRoutes(app)).toHaveLength(1)
+  expect(await app.openPages()).toHaveLength(1)
   await goBack()
   await expect(app.at(HOME)).toBeVisible()
 })
@@ -120,19 +118,29 @@ test('a visitor comes to a guarded page by way of the login, with its query as i
   await expect(app.at(LOGIN)).toBeVisible()
   await app.signIn()
   await expect(app.at(GUARDED)).toBeVisible()
-  const options = await app.page.evaluate(() => history.state.pages.at(-1).options)
-  expect(options).toEqual({ title })
+  expect(await app.openOptions()).toEqual({ title })
 })
 
-test('the first launch asks for consent once', async ({ app }) => {
+test('the first launch asks for consent once; from then on the app hears of notices', async ({ app }) => {
+  const detail = { title: '协议已更新', payload: { route: AGREEMENT, query: '{"from":"notice"}' } }
+  const notify = () =>
+    app.page.evaluate((detail) => void dispatchEvent(new CustomEvent('demo-push', { detail })), detail)
   await app.open()
-  const notice = app.page.getByRole('dialog')
-  await expect(notice.getByRole('button', { name: '同意', exact: true })).toBeVisible()
-  await notice.getByRole('button', { name: '同意', exact: true }).click()
-  await expect(notice).toBeHidden()
+  const consent = app.page.getByRole('dialog')
+  const agree = consent.getByRole('button', { name: '同意', exact: true })
+  await expect(agree).toBeVisible()
+  await notify()
+  await agree.click()
+  await expect(consent).toBeHidden()
+  await expect(app.page.getByText(detail.title)).toHaveCount(0)
+
   await app.page.reload()
   await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
-  await expect(notice).toBeHidden()
+  await expect(consent).toBeHidden()
+  await notify()
+  await app.page.getByText(detail.title).click()
+  await expect(app.at(AGREEMENT)).toBeVisible()
+  expect(await app.openOptions()).toEqual({ from: 'notice', isPushNotification: '1' })
 })
 
 test('the web view shows web pages only, and names the learner to trusted hosts only', async ({ app }) => {

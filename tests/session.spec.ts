@@ -6,7 +6,6 @@ const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 const TOKEN_ENDPOINT = '/auth/oauth/token'
 
 const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
-const openOptions = () => (history.state as { pages: { options: object }[] }).pages.at(-1)!.options
 
 test('a visitor signs in by code and gets the page that was wanted, with its query as it was', async ({
   app,
@@ -29,7 +28,7 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
   await login.getByLabel('验证码').fill('【知行岭】验证码 1234，5 分钟内有效')
   await login.getByRole('button', { name: '登录', exact: true }).click()
   await expect(app.at(GUARDED)).toBeVisible()
-  expect(await app.page.evaluate(openOptions)).toEqual(query)
+  expect(await app.openOptions()).toEqual(query)
 })
 
 test('who belongs to two schools chooses one, and every call names it from then on', async ({ app }) => {
@@ -142,7 +141,7 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await login.getByRole('checkbox').check()
   await login.getByRole('button', { name: '登录', exact: true }).click()
   await expect(app.at(GUARDED)).toBeVisible()
-  expect(await app.page.evaluate(openOptions)).toEqual(query)
+  expect(await app.openOptions()).toEqual(query)
 })
 
 test('an enquiry reaches the school, and the page closes by itself', async ({ app }) => {
@@ -172,7 +171,7 @@ test('a shared link leads into a school the learner did not know', async ({ app 
   await app.open('/pages/share/share', link)
   await app.signIn('learner2')
   await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
-  expect(await app.page.evaluate(openOptions)).toEqual(query)
+  expect(await app.openOptions()).toEqual(query)
   // There is nothing to go back to: the header offers the school's home.
   await app.top.getByRole('button', { name: '首页' }).click()
   await expect(app.at(HOME)).toBeVisible()
@@ -189,7 +188,7 @@ test('a shared link takes who came in by WeChat along, as the same person, and t
   })
   await app.open('/pages/share/share', { ...link, regType: '1002', telphone: '13800000002' })
   await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
-  expect(await app.page.evaluate(openOptions)).toEqual({ ...query, share: 'true' })
+  expect(await app.openOptions()).toEqual({ ...query, share: 'true' })
   const [{ body, headers }] = await app.requests('/org/buryingPoint')
   expect([body, headers.ocode]).toEqual([{ licenseCode: 'luxi', recommendId: '5', regType: '1002' }, 'luxi'])
   expect((await app.requests(TOKEN_ENDPOINT)).at(-1)!.body.telphone).toBe('13800000001')

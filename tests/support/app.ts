@@ -73,6 +73,16 @@ export class App {
     return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
+  /** The pages that are open, from the first to the one on top. */
+  openPages(): Promise<{ route: string; options: Record<string, string> }[]> {
+    return this.page.evaluate(() => (history.state as { pages: [] }).pages)
+  }
+
+  /** What the page on top was opened with. */
+  async openOptions(): Promise<Record<string, string> | undefined> {
+    return (await this.openPages()).at(-1)?.options
+  }
+
   /** Moves a finger over the screen. */
   async drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
     const session = await this.page.context().newCDPSession(this.page)

@@ -1,3 +1,4 @@
+import { whenever } from '@vueuse/core'
 import type { App } from 'vue'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
@@ -8,6 +9,12 @@ import { watchForUpdate } from '@/phone/update'
 import { appInfo } from './appInfo'
 import { config } from './config'
 import { headerHeight } from './services'
+
+/** What tells others about this phone; the learner has agreed to it. */
+function startServices(): void {
+  $store.notification.listenNotificationEvent()
+  if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
+}
 
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
@@ -30,10 +37,9 @@ export function launch(app: App): void {
     })
     .catch(() => {})
   if ($store.root.agreement === '0') $store.root.setAlertAgree(true)
+  whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
   // Covered pages still show what they had for the last person; they load anew for the next.
   onSessionEnd(() => {
     for (const page of getCurrentPages().slice(0, -1)) page.awake = false
   })
-  $store.notification.listenNotificationEvent()
-  if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
 }

@@ -16,7 +16,7 @@ import { config } from './config'
 import { $mRouter } from './router'
 import { $mRoutesConfig } from './routes'
 
-export const $alert = (title: string): void => {
+const $alert = (title: string): void => {
   if (title) showToast({ title })
 }
 
