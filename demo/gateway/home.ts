@@ -46,12 +46,15 @@ export default gateway({
   },
 
   '/p/wxapp/config/form': () => ({ feedbackFormId: id('form', 1) }),
-  getWebstat: ({ org }) => ({ logo: org.logo, supportName: org.supportName }),
+  getWebstat: ({ org }) => ({
+    logo: `/cdn/data/img/sign/${org.ocode}-${org.oname}.png`,
+    supportName: org.supportName,
+  }),
   addOrgEvaluation: () => null,
   '/b/marketing/wxapp/store/getActiveCourse': ({ org, user }) => {
     const [teacher] = teachersOf(org)
     return {
-      orgFlag: user.anonymous ? '1' : '0',
+      orgFlag: !!user.anonymous,
       teacherUrl: teacher.photo,
       teacherName: teacher.name,
       position: teacher.position,

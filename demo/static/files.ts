@@ -20,6 +20,7 @@ const painters: Record<string, (name: string) => string> = {
   photo: scenes.photo,
   poster: scenes.poster,
   scenery: scenes.scenery,
+  sign: scenes.sign,
   slide: scenes.slide,
   sticker: scenes.sticker,
   tile: scenes.tile,

@@ -194,16 +194,31 @@ export function tile(name: string) {
   return svg(160, 160, `${box(0, 0, 160, 160, light, 40)}${glyph(emblemFor(name), 40, 40, 80, main)}`)
 }
 
-export function logo(name: string) {
-  const [sign, main, deep] = {
+const brandOf = (name: string) =>
+  ({
     zhixing: ['landscape', '#2f8fd8', '#1c5fae'],
     chenghu: ['contrast-drop-2', '#1fa596', '#0d6b63'],
     luxi: ['leaf', '#55ab62', '#2c6d3a'],
-  }[name] ?? ['graduation-cap', '#4a9bff', '#1f6fe0']
+  })[name] ?? ['graduation-cap', '#4a9bff', '#1f6fe0']
+
+export function logo(name: string) {
+  const [sign, main, deep] = brandOf(name)
   return svg(
     200,
     200,
     `${gradient('l', main, deep)}${box(0, 0, 200, 200, 'url(#l)', 48)}${glyph(sign, 42, 42, 116, '#fff')}`,
+  )
+}
+
+/** The school's sign and name side by side, for the end of a page. */
+export function sign(name: string) {
+  const [code, school] = captionOf(name)
+  const [mark, main, deep] = brandOf(code)
+  return svg(
+    750,
+    150,
+    `${gradient('s', main, deep)}${box(120, 35, 80, 80, 'url(#s)', 20)}${glyph(mark, 137, 52, 46, '#fff')}
+${letters(school, { x: 226, y: 91, size: 44, fill: deep, bold: true })}`,
   )
 }
 
