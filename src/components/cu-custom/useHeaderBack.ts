@@ -34,7 +34,6 @@ export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () =
     const { routerType, routerTo } = rules.redefineRouter ?? {}
     if (routerType && routerTo) return $mRouter[routerType](routerTo)
     if (!rules.isRefresh && beforeBack()) return
-    if (getCurrentPages().length < 2) return homePage()
     $mRouter.back(1)
     if (!rules.isRefresh && rules.isNeedOnload) reloadPage(getCurrentPages().at(-1))
   }

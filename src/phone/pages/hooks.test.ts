@@ -1,0 +1,15 @@
+import { expect, it, vi } from 'vitest'
+import { createHooks } from './hooks'
+
+it('a part of the page that fails keeps neither the others nor the page stack from going on', () => {
+  const complaint = vi.spyOn(console, 'error').mockReturnValue()
+  const hooks = createHooks()
+  const pause = vi.fn()
+  hooks.add('hide', () => {
+    throw new Error('no video')
+  })
+  hooks.add('hide', pause)
+  hooks.run('hide')
+  expect(pause).toHaveBeenCalledOnce()
+  expect(complaint).toHaveBeenCalledOnce()
+})
