@@ -10,7 +10,7 @@ const course = (app: App, name: string) => app.top.getByRole('button', { name })
 
 /** The same build with the platform's own three tabs. */
 async function placeThreeTabs({ page }: App) {
-  await page.route('**/assets/*.js', async (route) => {
+  await page.route('**/assets/index-*.js', async (route) => {
     const answer = await route.fetch()
     const body = (await answer.text()).replace('home,course,job,learn,user', 'course,learn,user')
     await route.fulfill({ response: answer, body })
