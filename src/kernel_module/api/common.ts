@@ -5,6 +5,7 @@ import { showToast } from '@/phone/screen'
 import { $ajax, type UploadOptions } from '../tools/ajax'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/session'
+import { targetFields } from '../utils/links'
 import { encodeBase64, getCurPath, validatenull } from '../utils/util'
 import { downOss, postAction, postJson } from './api'
 import { globel } from './globel'
@@ -27,9 +28,9 @@ export function getSharePath({ route, query = {}, from = '' }: SharedPage = {}):
   const page = route
     ? { route, query }
     : { route: '', ...getCurPath(), query: { ...query, ...getCurPath()?.query } }
-  const target = `route=${encodeURIComponent(page.route)}&query=${encodeURIComponent(JSON.stringify(page.query))}`
+  const target = targetFields(page)
   const sharer = `licenseCode=${ocode}&handleUserId=${handleUserId}&recommendId=${id}`
-  return `pages/share/share?${target}&from=${from}&regType=16&${sharer}`
+  return `pages/share/share?route=${target.route}&query=${target.query}&from=${from}&regType=16&${sharer}`
 }
 
 /** The fields of an order differ from purchase to purchase. */

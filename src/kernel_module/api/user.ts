@@ -1,6 +1,7 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/latest'
+import { packRecord } from '../utils/util'
 import { getOss, postAction } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
@@ -39,7 +40,7 @@ export async function goExam(collection: ExamCollection, mode: ExamMode): Promis
   $mRouter.push({
     route: $mRoutesConfig.EXAM,
     query: {
-      examList: encodeURIComponent(JSON.stringify(exams)),
+      examList: packRecord(exams),
       ...collection,
       ...(mode === 'do' && { redoExam: '1' }),
     },

@@ -7,6 +7,7 @@ import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
+import { loginFor } from '@/kernel_module/utils/links'
 import { validatenull } from '@/kernel_module/utils/util'
 import { getSystemInfoSync } from '@/phone/device'
 import {
@@ -52,13 +53,7 @@ export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
 export function checkLogin(): boolean {
   const page = getCurrentPages().at(-1)
   if (!hasLogin.value && page) {
-    $mRouter.redirectTo({
-      route: $mRoutesConfig.LOGIN,
-      query: {
-        route: encodeURIComponent(`/${page.route}`),
-        query: encodeURIComponent(JSON.stringify(page.options)),
-      },
-    })
+    $mRouter.redirectTo(loginFor({ route: `/${page.route}`, query: page.options }))
   }
   return hasLogin.value
 }

@@ -2,9 +2,9 @@ import { getStorage, setStorage } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { $mRouter } from '../common/router'
-import { $mRoutesConfig } from '../common/routes'
 import { currentUser } from '../tools/session'
 import { together } from '../tools/together'
+import { loginFor, targetFields } from './links'
 import { getCurPath } from './util'
 
 export interface ShareRecord {
@@ -34,8 +34,7 @@ export function getShareUrl(
   const page = route ? { route, query } : (getCurPath() ?? { route: '', query: {} })
   const consultant = user.virtualHandleUserId || user.studentHandleUserId || user.handleUserId
   const fields = {
-    route: encodeURIComponent(page.route),
-    query: encodeURIComponent(JSON.stringify(page.query)),
+    ...targetFields(page),
     regType,
     licenseCode: user.ocode,
     handleUserId: handleUserId || consultant,
@@ -70,10 +69,5 @@ export const getDictMap = async (type: string): Promise<Labels> =>
 
 /** For a visitor who taps what needs a login; afterwards this page opens again. */
 export function goToLogin(): void {
-  const { route, query } = getCurPath() ?? { route: '', query: {} }
-  $mRouter.push({
-    route: $mRoutesConfig.LOGIN,
-    query: { route: encodeURIComponent(route), query: encodeURIComponent(JSON.stringify(query)) },
-    animationType: 'slide-in-bottom',
-  })
+  $mRouter.push(loginFor(getCurPath() ?? { route: '' }))
 }

@@ -5,6 +5,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
 import type { Poster } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/latest'
+import { targetFields } from '@/kernel_module/utils/links'
 import { hideToast, showToast } from '@/phone/screen'
 
 /** The reading library's quotes of the day, each drawn with a code that leads to its page. */
@@ -26,8 +27,7 @@ export function useDailyPoster() {
     return postJson<{ qrcodeUrl: string }>(
       globel.getWechatMiniQrcodeUrl,
       {
-        route: encodeURIComponent(relationUrl),
-        query: encodeURIComponent(JSON.stringify(query)),
+        ...targetFields({ route: relationUrl, query }),
         regType: '',
         relationId: '',
         handleUserId: virtualHandleUserId || handleUserId || '',
