@@ -5,6 +5,7 @@ import { countSession } from '../tools/session'
 /** What belongs to the phone, or is kept there by user id. Everything else goes with the person. */
 const PHONE_KEYS = [
   'agreement',
+  'browserPermissions',
   'visitPages',
   'storage_city',
   'storage_experYear',
