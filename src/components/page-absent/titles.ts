@@ -36,7 +36,7 @@ const byPath = new Map(Object.entries(titles).map(([key, title]) => [$mRoutesCon
 
 /** Pages that come with a title of their own (a class's name, say) show that. */
 export function titleOf(path: string, { title }: Record<string, string>): string {
-  if (!title) return byPath.get(path) ?? '页面'
+  if (!title) return byPath.get(path) ?? '找不到页面'
   try {
     return decodeURIComponent(title)
   } catch {
