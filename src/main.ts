@@ -41,6 +41,9 @@ async function start() {
 
   const entry = $mRoutesConfig.PAGE_HOME
   void preloadPage(location.hash || entry)
+  // The app was closed while a school was to be chosen: nobody is signed in.
+  const { userInfo, hasLogin, FedLogOut } = $store.user
+  if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
   await Promise.race([ensureSession(), promiseTimeout(PATIENCE)])
 
   startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(foldTabs(to)) : to) })

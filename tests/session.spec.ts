@@ -98,7 +98,13 @@ test('who does not choose a school is not signed in, nor remembered', async ({ a
   await login.getByRole('button', { name: '取消' }).click()
   const stored = () => app.page.evaluate(() => JSON.stringify({ ...localStorage }))
   await expect.poll(stored).not.toContain('13800000001')
-  await expect(login.getByPlaceholder('请输入手机号')).toHaveValue('13800000001')
+
+  // Nor is who closes the app instead.
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(login.getByRole('button', { name: '知行岭' })).toBeVisible()
+  expect(await stored()).toContain('13800000001')
+  await app.page.reload()
+  await expect.poll(stored).not.toContain('13800000001')
 })
 
 test('a new learner registers, forgets the password, sets another one and signs in with it', async ({
