@@ -56,8 +56,8 @@ async function askForFirstScreen() {
   const user = storedUser() ?? (await visitor())
   const ocode = brand.defaultCode || user.ocode || user.licenseCode
   if (!ocode || !user.access_token) return
-  const { data: org } = await ask('GET', getOrgInfoH5, { ocode })
-  const header = { ocode, oid: org.id, Authorization: `Bearer ${user.access_token}` }
+  void ask('GET', getOrgInfoH5, { ocode })
+  const header = { ocode, Authorization: `Bearer ${user.access_token}` }
   const [firstTab] = settings.homeTabs ? settings.homeTabs.split(',') : brand.homeTabs
   if (firstTab === 'home') {
     const startPage = `${getOrgCardItems}?cardType=1&virtualHandleUserId=${user.virtualHandleUserId ?? ''}`

@@ -10,6 +10,9 @@ import { appInfo } from './appInfo'
 import { config } from './config'
 import { headerHeight } from './services'
 
+/** The consent notice comes when the first page is there, not together with what that page still waits for. */
+const CONSENT_AFTER = 800
+
 /** What tells others about this phone; the learner has agreed to it. */
 function startServices(): void {
   $store.notification.listenNotificationEvent()
@@ -36,7 +39,7 @@ export function launch(app: App): void {
       config.checkStatus = config.curVersion > parseFloat(String(version))
     })
     .catch(() => {})
-  if ($store.root.agreement === '0') $store.root.setAlertAgree(true)
+  if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
   whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
   // Covered pages still show what they had for the last person; they load anew for the next.
   onSessionEnd(() => {
