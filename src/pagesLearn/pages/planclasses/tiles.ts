@@ -29,7 +29,7 @@ export interface Tile {
 const isQuestionBank = ({ attrType }: ClassCardRecord) => String(attrType) === '0'
 
 /** The question bank of the last subject that has one. */
-export const questionBankOf = (subjects: readonly PlanSubject[]): ClassCardRecord | undefined =>
+const questionBankOf = (subjects: readonly PlanSubject[]): ClassCardRecord | undefined =>
   subjects.map(({ children }) => children?.find(isQuestionBank)).findLast((bank) => bank)
 
 const idsOf = (subjects: readonly PlanSubject[]) => subjects.map(({ subjectId }) => subjectId)
@@ -65,7 +65,7 @@ async function openGroupChat({ planClass: { planclassesId, planclassesName }, su
 }
 
 /** In their order on the page. */
-export const tiles: readonly Tile[] = [
+const tiles: readonly Tile[] = [
   {
     name: '预习',
     icon: '/static/imgs/app/preview.png',
@@ -139,3 +139,8 @@ export const tiles: readonly Tile[] = [
     }),
   },
 ]
+
+export function tilesFor(flags: TileFlags, subjects: readonly PlanSubject[]): Tile[] {
+  const bank = questionBankOf(subjects)
+  return tiles.filter(({ flag, needsQuestionBank }) => (needsQuestionBank ? bank : !flag || flags[flag]))
+}

@@ -1,8 +1,7 @@
-import { shallowRef, type ShallowRef } from 'vue'
 import type { ClassCardRecord } from '@/components/class-list/openClass'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 
 export interface PlanSubject {
   subjectId: string
@@ -37,32 +36,33 @@ export interface HeadTeacher {
   userId: string
 }
 
+interface Study {
+  subjects: PlanSubject[]
+  flags?: TileFlags | null
+}
+
 /** What the gateway knows of one plan class. Each answer fills its own part; one that fails leaves it as it was. */
-export function usePlanHome(planclassesId?: string) {
-  const begin = useLatest()
-  const subjects = shallowRef<PlanSubject[]>()
-  const flags = shallowRef<TileFlags>()
-  const statistics = shallowRef<StudyStatistics>({})
-  const teachers = shallowRef<HeadTeacher[]>([])
+export function usePlanHome(planclassesId = '') {
+  const plan = { planclassesId }
+  /** Opened by a link to no class in particular, the page has nothing to ask for. */
+  const ask = async <T>(path: string, query?: object) =>
+    planclassesId ? getAction<T | null>(path, query, true) : null
 
-  /** Rejects when the subjects fail: without them there is no way into the classes. */
-  async function load(): Promise<void> {
-    if (!planclassesId) return void (subjects.value = [])
-    const isLatest = begin()
-    const fill = async <T>(part: ShallowRef<T>, path: string, query?: object) => {
-      const answer = await getAction<T | null>(path, query, true)
-      if (isLatest() && answer) part.value = answer
-    }
-    const plan = { planclassesId }
-    const others = [
-      fill(flags, `/b/classes/wxapp/classes/ShowTitleIconFlag/${planclassesId}`),
-      fill(statistics, '/b/classes/wxapp/studentPlanclasses/statistics', plan),
-      fill(teachers, globel.getPlanclassesHeadTeacher, plan),
-    ]
-    void Promise.allSettled(others)
-    await fill(subjects, globel.studentClassesSubject + planclassesId)
-    if (isLatest()) subjects.value ??= []
-  }
+  const askFlags = () => ask<TileFlags>(`/b/classes/wxapp/classes/ShowTitleIconFlag/${planclassesId}`)
+  /** Both at once: what came second would push the other down. */
+  const study: PageContent<Study> = usePageContent(async () => {
+    const [subjects, flags] = await Promise.all([
+      ask<PlanSubject[]>(globel.studentClassesSubject + planclassesId),
+      askFlags().catch(() => study.data.value?.flags),
+    ])
+    return { subjects: subjects ?? [], flags }
+  })
+  const statistics = usePageContent(() =>
+    ask<StudyStatistics>('/b/classes/wxapp/studentPlanclasses/statistics', plan),
+  )
+  const teachers = usePageContent(() => ask<HeadTeacher[]>(globel.getPlanclassesHeadTeacher, plan))
 
-  return { subjects, flags, statistics, teachers, load }
+  const load = () => Promise.all([study, statistics, teachers].map((part) => part.refresh()))
+
+  return { study, statistics, teachers, load }
 }

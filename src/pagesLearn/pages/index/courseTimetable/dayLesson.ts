@@ -4,8 +4,8 @@ export interface DayLesson {
   scheduleName: string
   /** as it is shown */
   scheduleTime?: string
-  /** "1": live */
-  scheduleType?: string
+  /** 1: live */
+  scheduleType?: string | number
   classesId?: string
   classesName?: string
   planclassesId?: string
