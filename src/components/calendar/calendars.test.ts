@@ -82,6 +82,11 @@ it('a week strip reports a newly chosen day once and follows the page', async ()
     info: { date: '2024-05-07' },
   })
 
+  await tap(strip, '下一周')
+  await strip.setProps({ activetyDays: ['2024-05-06'] })
+  expect(strip.findAll('.activity').map((cell) => cell.text())).toEqual(['6'])
+  expect(chosen(strip)).toEqual(['7'])
+
   await strip.setProps({ currentCheckedDay: '2024-05-01' })
   expect(strip.findAll('.calendar-day').map((cell) => cell.text())).toEqual([
     '29',
