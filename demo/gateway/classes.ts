@@ -13,7 +13,7 @@ import {
 import { id } from '../school/ids'
 import { mallOf } from '../school/mall'
 import type { Teacher } from '../school/teachers'
-import { date, stateOfSlot } from '../school/time'
+import { date, shown, stateOfSlot } from '../school/time'
 
 function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: PlanClass) {
   const [lesson] = subjects
@@ -40,7 +40,7 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
     id: courseId,
     className: name,
     cover,
-    startTime,
+    startTime: shown(startTime),
     today: startTime.startsWith(date(0)),
     lecturerName: teacher.name,
     teachers: [{ photo: teacher.photo, realName: teacher.name }],
@@ -188,7 +188,8 @@ export default gateway({
         classesId: course.id,
         activityName: lesson.name,
         scheduleName: lesson.name,
-        ...slot,
+        startTime: shown(slot.startTime),
+        endTime: shown(slot.endTime),
         watchNum: 1260 - at * 83,
         activityStatus: stateOfSlot(slot),
         isTrial: lesson.isTrial,

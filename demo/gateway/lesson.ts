@@ -3,7 +3,7 @@ import { courseCard, type Lesson, lessonRecord, progressOf, studyOf } from '../s
 import { commentsOn, starTitles, tagTexts } from '../school/comments'
 import { id } from '../school/ids'
 import { teachersOf } from '../school/teachers'
-import { now, stateOfSlot } from '../school/time'
+import { now, shown, stateOfSlot } from '../school/time'
 
 const lessonNamed = ({ org, fail }: Call, lessonId: string): Lesson =>
   studyOf(org).lessons.get(lessonId) ?? fail(0, '课次不存在')
@@ -106,7 +106,7 @@ export default gateway({
         appraiseTagName: tagTexts[Number(appraiseTagId.slice(-6)) - 1],
       })),
       content: call.body.content ?? '',
-      createTime: now(),
+      createTime: shown(now()),
     })
     return null
   },

@@ -1,6 +1,6 @@
 import { stateOf } from '../lib/state'
 import type { Teacher } from './teachers'
-import { day } from './time'
+import { day, shown } from './time'
 
 export const tagTexts = [
   '讲解清楚',
@@ -60,6 +60,6 @@ export const commentsOn = (teacher: Teacher): Comment[] =>
       scheduleName,
       tags: [at, at + 3].slice(0, at % 3).map((tag) => ({ appraiseTagName: tagTexts[tag % 6] })),
       content,
-      createTime: day(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`),
+      createTime: shown(day(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`)),
     })),
   )

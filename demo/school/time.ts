@@ -7,6 +7,9 @@ export const day = (offset: number, time = '00:00') =>
 /** The date alone. */
 export const date = (offset: number) => day(offset).slice(0, 10)
 
+/** For fields that the app shows as they come: without seconds. */
+export const shown = (moment: string) => moment.slice(0, 16)
+
 /** A moment counted from now in minutes, for what is live whenever one looks. */
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
 
