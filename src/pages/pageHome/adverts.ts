@@ -1,33 +1,38 @@
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
+import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import type { Advert } from '@/kernel_module/store/types'
 import { inSession } from '@/kernel_module/tools/session'
 
-/** The organisation's advertisements: each pops up once a run, at the first switch to its tab. */
+/** The organisation's advertisements, for learners: each pops up once a run, at the first switch to its tab. */
 export function useAdverts() {
-  const popup = ref<Advert>()
-  const current = computed(() => $store.course.currentAdd)
+  const isWanted = computed(() => String($store.user.currentIdentity || '0') === '0' && !config.checkStatus)
+  const chosen = ref<Advert>()
+  const popup = computed(() => (isWanted.value ? chosen.value : undefined))
+  const icon = computed(() =>
+    isWanted.value && $store.course.currentAdd.iconUrl ? $store.course.currentAdd : undefined,
+  )
 
-  async function fetchAdverts() {
-    if (!$store.course.adList.length) {
-      const answer = inSession(getAction<Advert[]>('/b/marketing/wxapp/advertisement', {}, true))
-      const list = await answer.catch(() => undefined)
-      if (!list) return
-      $store.course.updateList(list.map((advert) => ({ ...advert, showState: '0' })))
+  /** They go with the person they were fetched for, and other pages choose an icon of their own. */
+  async function refresh() {
+    if (isWanted.value && !$store.course.adList.length) {
+      const answer = inSession(getAction<Advert[] | null>('/b/marketing/wxapp/advertisement', {}, true))
+      const list = await answer.catch(() => null)
+      if (list) $store.course.updateList(list.map((advert) => ({ ...advert, showState: '0' })))
     }
     $store.course.updateCurrentAdd()
   }
 
   function offerFor(tab: string) {
-    popup.value = $store.course.adList.findLast(({ frontType }) => frontType === tab)
+    chosen.value = $store.course.adList.findLast(({ frontType }) => frontType === tab)
   }
 
   function dismiss() {
     const { adList } = $store.course
-    $store.course.updateList(adList.map((ad) => (ad === popup.value ? { ...ad, showState: '1' } : ad)))
-    popup.value = undefined
+    $store.course.updateList(adList.map((ad) => (ad === chosen.value ? { ...ad, showState: '1' } : ad)))
+    chosen.value = undefined
   }
 
-  return { popup, current, fetchAdverts, offerFor, dismiss }
+  return { popup, icon, refresh, offerFor, dismiss }
 }

@@ -1,7 +1,7 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import { computed, defineAsyncComponent, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
-import { config } from '@/kernel_module/common/config'
+import { isReviewedOnIos } from '@/kernel_module/common/review'
 import CourseTab from './course/courseTab.vue'
 import IndexTab from './index/indexTab.vue'
 import IconCourse from '~icons/ri/book-open-line'
@@ -69,21 +69,23 @@ const allTabs: Record<TabKey, HomeTab> = {
   },
 }
 
-/** The tabs of this build, from left to right. A store's reviewer on an iPhone sees nothing for sale. */
-export function placedTabs(platform: string): HomeTab[] {
-  const hidden: TabKey[] = config.checkStatus && platform === 'ios' ? ['home', 'course', 'job'] : []
-  const keys = appInfo.homeTabs.filter((key) => !hidden.includes(key))
+const REVIEWED: readonly TabKey[] = ['learn', 'user']
+
+/** The tabs of this build, from left to right. */
+export const placedTabs = computed((): HomeTab[] => {
+  const keys = appInfo.homeTabs.filter((key) => !isReviewedOnIos.value || REVIEWED.includes(key))
   // Without a start page of its own, the course catalogue is the first thing a learner sees.
   return keys.map((key) =>
     key === 'course' && !keys.includes('home')
       ? { ...allTabs.course, text: '首页', icon: IconHome, selectedIcon: IconHomeOn }
       : allTabs[key],
   )
-}
+})
 
-/** The tab that a page query names: by its key, or by its number of old. */
-export function wantedTab(index: string | undefined, tabs: HomeTab[]): TabKey {
+/** The tab that a page query names, by its key or by its number of old; else the first. */
+export function wantedTab(index?: string): TabKey {
   const numbered = Object.entries(TAB_BAR).find(([, tab]) => String(tab.index) === index)?.[0]
   const key = numbered ?? index
+  const tabs = placedTabs.value
   return tabs.find((tab) => tab.key === key)?.key ?? tabs[0]?.key ?? TABBARKEYS.TABBAR_user
 }
