@@ -1,7 +1,7 @@
 import { emblemFor } from './emblems'
 import { avatar } from './faces'
 import { box, circle, glyph, gradient, hasGlyph, letters, paletteFor, svg } from './paint'
-import { logo, plain, scenery } from './scenes'
+import { banner, logo, plain, scenery } from './scenes'
 
 /** Coloured tiles of the app's own pages, by file name without its ending. */
 const tiles: Record<string, [glyph: string, colour: string]> = {
@@ -143,6 +143,7 @@ export function appPicture(path: string): string {
   if (name === 'error') return lost()
   if (/Photo|ic_woman|head_/.test(name)) return avatar(name)
   if (/logo/i.test(name)) return logo(name)
+  if (name === 'home-banner') return banner('精品课程-学有所得，从容上岗', { isLink: false })
   if (name === 'defaultCompany') return badge('building-2', '#3e8ef7')
 
   const medal = medals.find(([words]) => words.test(name))

@@ -80,19 +80,20 @@ ${emblem(title, 416, 106, 146, palette)}`,
   )
 }
 
-export function banner(name: string) {
+export function banner(name: string, { isLink = true } = {}) {
   const [group, title] = captionOf(name)
   const palette = paletteFor(name)
   const rows = lines(title, 9)
-  const top = rows.length > 1 ? 138 : 164
+  const top = rows.length > 1 ? 128 : 154
+  const button = `${box(48, top + rows.length * 58 - 26, 132, 42, palette.other, 21)}${letters('去看看', { x: 114, y: top + rows.length * 58 + 3, size: 21, fill: '#fff', bold: true, anchor: 'middle' })}`
   return svg(
     750,
-    320,
-    `${ground(750, 320, palette)}${shapes(name, 750, 320)}
+    300,
+    `${ground(750, 300, palette)}${shapes(name, 750, 300)}
 ${letters(group, { x: 48, y: top - 58, size: 24, fill: '#fff', opacity: 0.85 })}
 ${rows.map((row, at) => letters(row, { x: 48, y: top + at * 58, size: 44, fill: '#fff', bold: true })).join('')}
-${box(48, top + rows.length * 58 - 26, 132, 42, palette.other, 21)}${letters('去看看', { x: 114, y: top + rows.length * 58 + 3, size: 21, fill: '#fff', bold: true, anchor: 'middle' })}
-${emblem(name, 530, 78, 150, palette)}`,
+${isLink ? button : ''}
+${emblem(name, 530, 68, 150, palette)}`,
   )
 }
 

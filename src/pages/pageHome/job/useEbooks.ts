@@ -36,28 +36,22 @@ export function useEbooks() {
     Math.max(0, categories.value?.findIndex(({ id }) => id === chosenId.value) ?? 0),
   )
 
-  async function loadBanners(moduleId: string, isLatest: () => boolean) {
-    const list = await getAction<EbookBanner[] | null>(globel.getEbookBanner, { moduleId }, true).catch(
-      () => null,
-    )
-    if (isLatest()) banners.value = list ?? []
-  }
-
   async function loadCategory() {
     const isLatest = beginCategory()
     const moduleId = chosenId.value
     failed.value = false
-    void loadBanners(moduleId, isLatest)
-    try {
-      const { records } = await getAction<{ records: EbookColumn[] | null }>(
-        globel.getComCardItemGroup,
-        { moduleId, current: 1, size: 100 },
-        true,
-      )
-      if (isLatest()) columns.value = records ?? []
-    } catch {
-      if (isLatest()) failed.value = !columns.value
-    }
+    const pictures = getAction<EbookBanner[] | null>(globel.getEbookBanner, { moduleId }, true)
+    const books = getAction<{ records: EbookColumn[] | null }>(
+      globel.getComCardItemGroup,
+      { moduleId, current: 1, size: 100 },
+      true,
+    )
+    // Shown together: banners that come later would push the books down.
+    const [shownAbove, page] = await Promise.allSettled([pictures, books])
+    if (!isLatest()) return
+    banners.value = (shownAbove.status === 'fulfilled' && shownAbove.value) || []
+    if (page.status === 'fulfilled') columns.value = page.value.records ?? []
+    else failed.value = !columns.value
   }
 
   function choose(at: number) {
