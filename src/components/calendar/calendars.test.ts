@@ -100,3 +100,18 @@ it('a week strip reports a newly chosen day once and follows the page', async ()
   expect(chosen(strip)).toEqual(['1'])
   expect(strip.emitted('selected-change')).toHaveLength(1)
 })
+
+it('a pop-up month forgets on "取消" what was picked since it opened', async () => {
+  const SheetPanel = { template: '<div><slot /></div>' }
+  const calendar = mount(UniCalendar, {
+    props: { insert: false, range: true },
+    global: { stubs: { SheetPanel } },
+  })
+  calendar.vm.open()
+  await day(calendar, 10).trigger('click')
+  await day(calendar, 12).trigger('click')
+  expect(chosen(calendar)).toEqual(['10', '11', '12'])
+  await tap(calendar, '取消')
+  expect(chosen(calendar)).toEqual(['8'])
+  expect(calendar.emitted('confirm')).toBeUndefined()
+})
