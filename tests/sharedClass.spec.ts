@@ -37,3 +37,18 @@ test('without trials left only the free lesson opens', async ({ app }) => {
   await app.text('一张图记住抗生素').click()
   await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('一张图记住抗生素').id}`))
 })
+
+test("links in a class's introduction open in the app, without the learner's data", async ({ app }) => {
+  const remark =
+    '<section><a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a></section>'
+  app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
+  await app.answer({
+    path: `/b/classes/wxapp/classes/${lessonNamed('心血管用药').course.id}`,
+    data: { remark },
+  })
+  await openShared(app, '心血管用药')
+  await app.text('领奖').click()
+  await app.text('考试大纲').click()
+  await expect(app.top.getByRole('heading', { name: '考试大纲' })).toBeVisible()
+  await expect(app.top.locator('iframe')).toHaveAttribute('src', 'https://localhost:1/?a=1&b=2')
+})

@@ -19,7 +19,6 @@ beforeEach(() => {
   config.base_url = 'https://gateway'
   vi.mocked(getAction).mockResolvedValue({ urls: ['/1.png', '/2.png'] })
   vi.mocked(getOss).mockResolvedValue({ list: [{ seq: 1, url: '/1.png' }], planclassesId: 'P2' })
-  vi.mocked(gotoActivity).mockResolvedValue()
 })
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))

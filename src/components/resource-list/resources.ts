@@ -58,8 +58,7 @@ const openWebPage: Open = ({ title, url = '' }, host) =>
 
 function openLesson({ activityId: id, planclassesId, classesId, isOnLine, pushType }: ResourceRecord) {
   if (!id) return isNotReady()
-  // The request layer has told the learner why it stays closed.
-  return gotoActivity({ id, planclassesId, classesId, isOnLine, pushType }).catch(() => {})
+  return gotoActivity({ id, planclassesId, classesId, isOnLine, pushType })
 }
 
 const openers: Record<string, Open | undefined> = {
