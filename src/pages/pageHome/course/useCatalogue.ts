@@ -3,7 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { cdnUrl } from '@/kernel_module/tools/page'
-import type { Banner } from './banners'
+import type { Banner } from '../banners'
 
 export interface Named {
   id: string

@@ -28,3 +28,6 @@ export interface StudyClasses {
   finishedPlanClasses?: StudyClass[]
   publicClass?: PublicClass | null
 }
+
+/** How dates are written on the learning tab: 2021.03.01. */
+export const dotted = (date = '') => date.replaceAll('-', '.')
