@@ -62,6 +62,7 @@ export const useUserStore = defineStore('user', () => {
     $reset,
     /** Picture of the current organisation; empty while it is not known. */
     orgLogo: computed(() => state.orgInfo.logo ?? ''),
+    isTeacher: computed(() => String(state.currentIdentity) === '2'),
     ...useLoadingCount(),
     ...mutations,
     ...loads,
