@@ -36,6 +36,8 @@ export default defineConfig(({ mode }) => ({
     Icons({ compiler: 'vue3', scale: 1 }),
   ],
   build: {
+    // The demonstration's app stands beside a brand's, not in its place.
+    outDir: mode === 'demonstration' ? 'dist-demo' : 'dist',
     target: 'es2022',
     cssCodeSplit: true,
     modulePreload: { polyfill: false },

@@ -37,9 +37,9 @@ async function startBuilt() {
     'package.json',
     'demo/settings.env',
   ]
-  const isStale = newest('dist') < Math.max(...sources.map(newest))
-  if (isStale) await build({ root, logLevel: 'warn' })
-  await createPlatform({ appFile: appFiles(join(root, 'dist')) }).listen({ port, host })
+  const isStale = newest('dist-demo') < Math.max(...sources.map(newest))
+  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn' })
+  await createPlatform({ appFile: appFiles(join(root, 'dist-demo')) }).listen({ port, host })
 }
 
 function newest(path: string): number {

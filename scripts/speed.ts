@@ -71,7 +71,7 @@ async function coldStart(address: string) {
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!
 
-const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist') })
+const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist-demo') })
 const address = await platform.listen({ port: 0 })
 const runs = []
 for (let run = 0; run < RUNS; run++) runs.push(await coldStart(address))

@@ -1,3 +1,4 @@
+import { setClipboard } from './clipboard'
 import { isNative } from './device'
 import { showToast } from './screen'
 import { openSheet } from './sheets/openSheet'
@@ -14,7 +15,6 @@ export async function dial(phoneNumber: string): Promise<void> {
       actions: [CALL, COPY, '取消'],
     })
     if (answer === COPY) {
-      const { setClipboard } = await import('./clipboard')
       await setClipboard(phoneNumber)
       showToast({ title: '号码已复制' })
     }

@@ -185,7 +185,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist') })
+      const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist-demo') })
       await use((await platform.listen({ port: 0, host: '127.0.0.1' })).replace('127.0.0.1', 'localhost'))
       await platform.close()
     },
