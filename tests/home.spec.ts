@@ -110,6 +110,60 @@ test('each board has its own classes', async ({ app }) => {
   await expect(app.top.getByText('护士资格全程班').last()).toBeInViewport()
 })
 
+test("an advertisement pops up once, and its icon stands in nobody's way", async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  const icon = app.top.getByRole('button', { name: '查看活动' })
+  await expect(icon).toBeInViewport({ ratio: 0.9 })
+  await tab(app, '课程').click()
+  await closeAdvert(app)
+  await tab(app, '学习').click()
+  await closeAdvert(app)
+  // Its edge remains on the margin of the cards.
+  await expect(icon).toBeInViewport({ ratio: 0.2 })
+  await expect(icon).not.toBeInViewport({ ratio: 0.5 })
+
+  await tab(app, '课程').click()
+  await expect(choice(app, '护士资格')).toBeVisible()
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('whose session is refused goes on as a visitor, on the same tab', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('我的班级')).toBeVisible()
+  await app.answer({ path: '/b/classes/wxapp/home/getStuPlanClassesList', status: 401, times: 1 })
+  await choice(app, '教师资格').click()
+  await expect(choice(app, '教师资格')).toHaveCount(0)
+  await expect(app.text('哎呀，此处暂时没有内容哦~')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '查看活动' })).toBeVisible()
+})
+
+test('without any session the personal tab asks for a login, and opens after it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /oauth\/token → 500/)
+  await app.answer({ path: '/auth/oauth/token', status: 500 })
+  await app.open(HOME, { index: 'user' })
+  await app.at('/pages/login/login').waitFor()
+  await app.answerNormally()
+  await app.signIn()
+  await expect(app.text('晚风有信')).toBeVisible()
+})
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
+
+  test("a store's reviewer sees the learning and the personal tab", async ({ app }) => {
+    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 } })
+    await app.startAs('learner')
+    await app.open()
+    await expect(choice(app, '护士资格')).toHaveAttribute('aria-selected', 'true')
+    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    await expect(tabs).toHaveText(['学习', '我的'])
+    await expect(app.top.getByRole('button', { name: '查看活动' })).toHaveCount(0)
+  })
+})
+
 test('the doors of the personal tab lead where they say', async ({ app }) => {
   const doors = {
     课程码激活: '/pagesSystem/pages/user/coursecode',
