@@ -83,6 +83,19 @@ test('what could not be loaded can be asked for again', async ({ app }) => {
   await expect(app.text('我的班级')).toBeVisible()
 })
 
+test('a catalogue that is refreshed in vain stays as it was', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'course' })
+  await choice(app, '教育教学').click()
+  await expect(course(app, '教资笔试全科班').last()).toBeVisible()
+  await app.answer({ path: `${SHOP}/getTemplateList`, status: 500, times: 1 })
+  await app.drag({ x: 200, y: 300 }, { x: 200, y: 600 })
+  await expect(app.toast('服务器错误')).toBeVisible()
+  await expect(choice(app, '教育教学')).toHaveAttribute('aria-selected', 'true')
+  await expect(course(app, '教资笔试全科班').last()).toBeVisible()
+})
+
 test('a learner signs in from the learning tab and enters a class', async ({ app }) => {
   await placeThreeTabs(app)
   await app.startAs('visitor')

@@ -20,6 +20,8 @@ export function useCatalogue() {
   const begin = useLatest()
   const modules = ref([ALL])
   const moduleIndex = ref(0)
+  /** The module whose templates are on the screen. */
+  let shownModule = 0
   const templates = ref<Named[]>()
   const templateIndex = ref(0)
   const banners = ref<Banner[]>([])
@@ -63,11 +65,17 @@ export function useCatalogue() {
       if (!isLatest()) return
       templates.value = list
       templateIndex.value = 0
+      shownModule = at
       if (list.length) return await showTemplate(0)
       banners.value = houseBanner()
       showCategories([])
     } catch {
       if (!isLatest()) return
+      // Refreshed in vain: what stands there is still worth a look.
+      if (categories.value) {
+        moduleIndex.value = shownModule
+        return
+      }
       failed.value = true
       if (!templates.value) banners.value = houseBanner()
     }
