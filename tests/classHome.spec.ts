@@ -1,6 +1,6 @@
 import { School } from '../demo/school/school'
 import { studyOf } from '../demo/school/classes'
-import { expect, test, type App } from './support/app'
+import { expect, STATUS_LINE, test, type App } from './support/app'
 
 const { courses, lessons } = studyOf(new School().orgs[0]!)
 
@@ -43,6 +43,21 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(handouts).toBeVisible()
   expect(await scrollTop(app)).toBe(place)
+})
+
+test('a class and its lessons that could not be loaded are asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  const ids = idsOf('基础护理学精讲')
+  const again = app.top.getByRole('button', { name: '重新加载' })
+  await app.answer({ path: `/b/classes/wxapp/classes/${ids.classesId}`, status: 500, times: 1 })
+  await app.open('/pagesLearn/pages/openClassList/openClass/openClass', ids)
+  await again.waitFor()
+  await app.answer({ path: '/b/classes/wxapp/schedule/list/', status: 500, times: 1 })
+  await again.click()
+  await expect(app.text('基础护理学精讲')).toBeVisible()
+  await again.click()
+  await expect(app.text('总课次：10节')).toBeVisible()
+  await expect(app.text('正在直播')).toBeVisible()
 })
 
 test('a classroom lesson of today takes the sign-in with its place and then shows its material', async ({
