@@ -1,29 +1,56 @@
 import type { Component } from 'vue'
 import type { RouteKey } from '@/kernel_module/common/routes'
+import { $store } from '@/kernel_module/store'
 import IconAbout from '~icons/ri/information-fill'
 import IconAchievement from '~icons/ri/medal-fill'
+import IconAddress from '~icons/ri/map-pin-2-fill'
 import IconCode from '~icons/ri/key-2-fill'
 import IconContact from '~icons/ri/customer-service-2-fill'
 import IconCoupon from '~icons/ri/coupon-3-fill'
+import IconEstimate from '~icons/ri/bar-chart-2-fill'
+import IconFeedback from '~icons/ri/chat-smile-2-fill'
 import IconForms from '~icons/ri/survey-fill'
+import IconHelp from '~icons/ri/question-fill'
+import IconJobs from '~icons/ri/briefcase-4-fill'
+import IconMember from '~icons/ri/vip-crown-2-fill'
+import IconMessages from '~icons/ri/message-3-fill'
 import IconOrders from '~icons/ri/file-list-3-fill'
+import IconPoints from '~icons/ri/copper-coin-fill'
+import IconPunch from '~icons/ri/calendar-check-fill'
+import IconScore from '~icons/ri/search-eye-fill'
+import IconSharing from '~icons/ri/share-forward-fill'
 import IconSuggestions from '~icons/ri/feedback-fill'
 import IconWallet from '~icons/ri/wallet-3-fill'
 
 interface Door {
-  page: RouteKey
   icon: Component
+  page: RouteKey | (() => RouteKey)
+  query?: Record<string, unknown>
 }
 
-/** Where the options of a brand's personal menu lead. */
+/** Where the options lead that a brand can put into its personal menu. */
 export const doors: Record<string, Door | undefined> = {
-  lessionsCodeActivation: { page: 'COURSECODE', icon: IconCode },
-  myOrder: { page: 'MYORDER', icon: IconOrders },
-  questionnaire: { page: 'FORMLIST', icon: IconForms },
-  suggestions: { page: 'FORMDETAILS', icon: IconSuggestions },
-  aboutus: { page: 'ABOUTUS', icon: IconAbout },
-  contact: { page: 'CONTACTUS', icon: IconContact },
-  coupon: { page: 'DISCOUNTCOUPON', icon: IconCoupon },
-  myAchievement: { page: 'ACHIEVEMENT', icon: IconAchievement },
-  myWallet: { page: 'STSTEMWALLET', icon: IconWallet },
+  lessionsCodeActivation: { icon: IconCode, page: 'COURSECODE' },
+  myOrder: { icon: IconOrders, page: 'MYORDER' },
+  questionnaire: { icon: IconForms, page: 'FORMLIST' },
+  suggestions: { icon: IconSuggestions, page: 'FORMDETAILS' },
+  newFeedback: { icon: IconFeedback, page: 'FEEDBACK' },
+  aboutus: { icon: IconAbout, page: 'ABOUTUS' },
+  contact: { icon: IconContact, page: 'CONTACTUS' },
+  helpCenter: { icon: IconHelp, page: 'HELPCENTRE' },
+  teacherInfo: { icon: IconMessages, page: 'MESSAGE' },
+  coupon: { icon: IconCoupon, page: 'DISCOUNTCOUPON' },
+  myWallet: { icon: IconWallet, page: 'STSTEMWALLET' },
+  myAddress: { icon: IconAddress, page: 'SHOPADDRESS', query: { isSkip: 0 } },
+  distributionCenter: { icon: IconSharing, page: 'DISTRIBUTIONLIST' },
+  pointCenter: { icon: IconPoints, page: 'INTEGRALCENTER' },
+  vipCenter: {
+    icon: IconMember,
+    page: () => (String($store.user.memberInfo.state) === '1' ? 'MEMBERCARD' : 'MEMBEROPEN'),
+  },
+  punch: { icon: IconPunch, page: 'PUNCHLIST' },
+  myAchievement: { icon: IconAchievement, page: 'ACHIEVEMENT' },
+  estimate: { icon: IconEstimate, page: 'ANSWERLIST' },
+  checkScore: { icon: IconScore, page: 'FINDLIST' },
+  jobRecommend: { icon: IconJobs, page: 'JOBRECOMMENDMORE' },
 }
