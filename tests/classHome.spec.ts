@@ -18,7 +18,11 @@ async function openClass(app: App, className: string, more: Record<string, strin
   await app.text('总课次').waitFor()
 }
 
-const scrollTop = (app: App) => app.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
+/** Where the class's page is scrolled to, also while another page covers it. */
+const scrollTop = (app: App) =>
+  app.page
+    .locator('[data-route$="openClass/openClass"] .page-scroll')
+    .evaluate((box) => Math.round(box.scrollTop))
 
 test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
@@ -29,9 +33,8 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   await app.text('3.生命体征的观察与记录').click()
   const lesson = app.top.locator('.collapse-item').nth(2)
   const handouts = lesson.getByRole('button', { name: '讲义资料' })
-  await handouts.click({ trial: true })
-  const place = await scrollTop(app)
   await handouts.click()
+  const place = await scrollTop(app)
 
   await app.text('生命体征的观察与记录讲义').click()
   await app.top.getByRole('button', { name: '浏览' }).click()
