@@ -48,6 +48,19 @@ test('a category shows all of its courses, each once', async ({ app }) => {
   expect(new Set(names).size).toBe(7)
 })
 
+test('a tab whose code does not come can be asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  await app.page.route('**/assets/userTab-*.js', (route) => route.abort())
+  await app.startAs('learner')
+  await app.open()
+  await tab(app, '我的').click()
+  await app.top.getByRole('button', { name: '重新加载' }).waitFor()
+  await app.page.unroute('**/assets/userTab-*.js')
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await tab(app, '我的').click()
+  await expect(app.text('晚风有信')).toBeVisible()
+})
+
 test('an answer that comes late changes nothing', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'course' })

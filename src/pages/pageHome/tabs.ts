@@ -1,7 +1,9 @@
-import { computed, defineAsyncComponent, type Component } from 'vue'
+import { computed, defineAsyncComponent, h, shallowRef, type Component } from 'vue'
+import LoadFailed from '@/components/load-failed/load-failed.vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
+import { startAfresh } from '@/phone/pages'
 import CourseTab from './course/courseTab.vue'
 import IndexTab from './index/indexTab.vue'
 import IconCourse from '~icons/ri/book-open-line'
@@ -23,12 +25,33 @@ export interface HomeTab {
   icon: Component
   selectedIcon: Component
   body: Component
+  /** fetches the body's code, where the first screen does not bring it */
+  load?: () => Promise<unknown>
 }
 
 /** What the home page asks of the body on show. */
 export interface HomeBody {
   PullDownRefresh?: () => unknown
   ReachBottom?: () => unknown
+}
+
+const circle = { class: 'page-circle page-waiting', role: 'status', 'aria-label': '加载中' }
+
+/** A tab whose code the first screen does not bring. Where it does not come, the learner can ask for it again. */
+function later(load: () => Promise<{ default: Component }>) {
+  const askAgain = shallowRef<() => void>()
+  const body = defineAsyncComponent({
+    loader: load,
+    loadingComponent: () => (askAgain.value ? h(LoadFailed, { onRetry: askAgain.value }) : h('span', circle)),
+    onError(_reason, retry, _fail, attempts) {
+      askAgain.value = () => {
+        askAgain.value = undefined
+        retry()
+      }
+      if (attempts > 1) void startAfresh()
+    },
+  })
+  return { load, body }
 }
 
 const allTabs: Record<TabKey, HomeTab> = {
@@ -51,21 +74,21 @@ const allTabs: Record<TabKey, HomeTab> = {
     text: TAB_BAR.job.default,
     icon: IconJob,
     selectedIcon: IconJobOn,
-    body: defineAsyncComponent(() => import('./job/jobTab.vue')),
+    ...later(() => import('./job/jobTab.vue')),
   },
   learn: {
     key: 'learn',
     text: TAB_BAR.learn.default,
     icon: IconLearn,
     selectedIcon: IconLearnOn,
-    body: defineAsyncComponent(() => import('./learn/learnTab.vue')),
+    ...later(() => import('./learn/learnTab.vue')),
   },
   user: {
     key: 'user',
     text: '我的',
     icon: IconUser,
     selectedIcon: IconUserOn,
-    body: defineAsyncComponent(() => import('./user/userTab.vue')),
+    ...later(() => import('./user/userTab.vue')),
   },
 }
 
