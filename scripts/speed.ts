@@ -69,7 +69,7 @@ async function coldStart(address: string) {
   return { paint: atPaint, content: atContent, kilobytes: size }
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
 const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist-demo') })
 const address = await platform.listen({ port: 0 })

@@ -2,7 +2,7 @@ import { School } from '../demo/school/school'
 import { studyOf } from '../demo/school/classes'
 import { expect, STATUS_LINE, test, type App } from './support/app'
 
-const { courses, lessons } = studyOf(new School().orgs[0]!)
+const { courses, lessons } = studyOf(new School().orgs[0])
 
 function idsOf(className: string) {
   const { id: classesId, planId: planclassesId } = [...courses.values()].find(

@@ -6,7 +6,7 @@ import { pageTable } from '../src/kernel_module/common/pageTable'
 import { packRecord } from '../src/kernel_module/utils/util/record'
 import { expect, test, type App } from './support/app'
 
-const [lesson] = studyOf(new School().orgs[0]!).lessons.values()
+const [lesson] = studyOf(new School().orgs[0]).lessons.values()
 const lessonIds = {
   classesId: lesson!.course.id,
   planclassesId: lesson!.course.planId,

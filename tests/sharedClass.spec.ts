@@ -3,7 +3,7 @@ import { studyOf } from '../demo/school/classes'
 import { School } from '../demo/school/school'
 import { expect, test, type App } from './support/app'
 
-const lessons = [...studyOf(new School().orgs[0]!).lessons.values()]
+const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
 const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
 
 async function openShared(app: App, name: string) {

@@ -29,5 +29,5 @@ export function takeEarly(
   const at = calls.findIndex(
     (call) => call.method === method && call.url === url && call.authorization === authorization,
   )
-  return at < 0 ? undefined : calls.splice(at, 1)[0]!.answer
+  return at < 0 ? undefined : calls.splice(at, 1)[0].answer
 }

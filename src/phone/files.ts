@@ -31,7 +31,7 @@ async function disk() {
 
 /** "https://host/a/%E8%AE%B2%E4%B9%89.pdf?v=2" is called "讲义.pdf". */
 function nameFrom(address: string): string {
-  const name = address.split(/[?#]/)[0]!.split('/').pop() || 'file'
+  const name = address.split(/[?#]/)[0].split('/').pop() || 'file'
   try {
     return decodeURIComponent(name).replaceAll('/', '_')
   } catch {

@@ -14,10 +14,10 @@ it('shares what the page says of itself, asked when the learner has chosen where
   const button = mount(ShareButton, { global: { provide: { [PAGE as symbol]: { hooks } } } })
 
   await button.trigger('click')
-  screen.sheets[0]!.answer(-1)
+  screen.sheets[0].answer(-1)
   await button.trigger('click')
   expect(describe).not.toHaveBeenCalled()
-  screen.sheets[0]!.answer(0)
+  screen.sheets[0].answer(0)
   await vi.waitFor(() => expect(shareToWechat).toHaveBeenCalledOnce())
   expect(shareToWechat).toHaveBeenCalledWith({ scene: 'WXSceneSession', ...describe() })
 })

@@ -25,7 +25,7 @@ const played = () => start.mock.calls.map(([{ src }]: [Track]) => src)
 
 it('begins by itself under the name of the class and goes on to the last item', () => {
   const { go, current } = useTracks({ className: '护理', trialSeconds: 30, list })
-  expect(start.mock.calls[0]![0]).toMatchObject({ src: '/1.mp3', title: '护理', startTime: 30 })
+  expect(start.mock.calls[0][0]).toMatchObject({ src: '/1.mp3', title: '护理', startTime: 30 })
   go(-1)
   expect(showToast).toHaveBeenLastCalledWith({ title: '已经是第一节了' })
   events.ended!()
@@ -39,10 +39,10 @@ it('begins by itself under the name of the class and goes on to the last item', 
 it('plays a downloaded item from the phone, and from the network when the file is gone', async () => {
   setStorage('audioDownMap', { 2: { id: '2', url: 'saved/2.mp3', title: '二' } })
   const { changeMusic } = useTracks({ list })
-  await changeMusic(list[1]!, 1)
+  await changeMusic(list[1], 1)
   expect(played()).toEqual(['/1.mp3', 'saved/2.mp3'])
   start.mockRejectedValueOnce(new Error('gone'))
-  await changeMusic(list[1]!, 1)
+  await changeMusic(list[1], 1)
   expect(played().slice(2)).toEqual(['saved/2.mp3', '/2.mp3'])
 })
 

@@ -48,7 +48,7 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
   }
 
   function changeRate() {
-    rate.value = RATES[(RATES.indexOf(rate.value) + 1) % RATES.length]!
+    rate.value = RATES[(RATES.indexOf(rate.value) + 1) % RATES.length]
     sound.rate = rate.value
   }
 

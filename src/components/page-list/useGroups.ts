@@ -13,7 +13,7 @@ export function useGroups<T>(list: PageList<T>, nameOf: (row: T) => string | und
   })
 
   function headingAt(index: number): string | undefined {
-    const [before, row] = [records.value[index - 1], records.value[index]!]
+    const [before, row] = [records.value[index - 1], records.value[index]]
     return before && nameOf(before) === nameOf(row) ? undefined : nameOf(row)
   }
 

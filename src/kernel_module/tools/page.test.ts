@@ -62,7 +62,7 @@ it('marks a message read that it was opened from', async () => {
   expect(get).not.toHaveBeenCalled()
   await open({ options: { messageId: '7', p: '1' } })
   expect(get).toHaveBeenCalledOnce()
-  expect(get.mock.calls[0]![0]).toMatchObject({ url: '/b/classes/message/read', data: { messageId: '7' } })
+  expect(get.mock.calls[0][0]).toMatchObject({ url: '/b/classes/message/read', data: { messageId: '7' } })
 })
 
 it('remembers the first visit of the pages that ask for it', async () => {

@@ -16,7 +16,7 @@ it('leads to the settings only whoever has notifications off and wants to go the
     const asked = notificationSetting()
     await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
     expect(openSettings).not.toHaveBeenCalled()
-    screen.modals[0]!.answer({ confirm, cancel: !confirm })
+    screen.modals[0].answer({ confirm, cancel: !confirm })
     await asked
   }
   expect(openSettings).toHaveBeenCalledExactlyOnceWith('notifications')

@@ -44,7 +44,7 @@ export function useCatalogue() {
 
   async function showTemplate(at: number) {
     const isLatest = begin()
-    const templateId = templates.value![at]!.id
+    const templateId = templates.value![at].id
     templateIndex.value = at
     failed.value = false
     void loadBanners(templateId, isLatest)
@@ -61,7 +61,7 @@ export function useCatalogue() {
     moduleIndex.value = at
     failed.value = false
     try {
-      const list = await ask<Named>(globel.getTemplateList, { subscribeId: modules.value[at]!.id })
+      const list = await ask<Named>(globel.getTemplateList, { subscribeId: modules.value[at].id })
       if (!isLatest()) return
       templates.value = list
       templateIndex.value = 0

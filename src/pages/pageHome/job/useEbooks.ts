@@ -55,7 +55,7 @@ export function useEbooks() {
   }
 
   function choose(at: number) {
-    chosenId.value = categories.value![at]!.id
+    chosenId.value = categories.value![at].id
     columns.value = undefined
     return loadCategory()
   }

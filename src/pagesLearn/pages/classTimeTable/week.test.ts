@@ -30,11 +30,11 @@ it('puts the lessons of a class together and writes their times out', () => {
     ['A', 'A1', 'A2'],
     ['B', 'B1'],
   ])
-  expect(groups[0]!.list[0]).toMatchObject({
+  expect(groups[0].list[0]).toMatchObject({
     date: '03月05日',
     time: '09:05-10:00',
     day: '周二',
     schuduleName: '双师',
   })
-  expect(groups[1]!.list[0]).toMatchObject({ date: '', time: '', day: '' })
+  expect(groups[1].list[0]).toMatchObject({ date: '', time: '', day: '' })
 })

@@ -56,8 +56,9 @@ export function groupByClass(lessons: readonly TimetableLesson[]): ClassGroup[] 
   const groups = new Map<string, ClassGroup>()
   for (const lesson of lessons) {
     const { classesId, classesName } = lesson
-    if (!groups.has(classesId)) groups.set(classesId, { classesId, classesName, list: [] })
-    groups.get(classesId)!.list.push(toRow(lesson))
+    const group = groups.get(classesId) ?? { classesId, classesName, list: [] }
+    group.list.push(toRow(lesson))
+    groups.set(classesId, group)
   }
   return [...groups.values()]
 }
