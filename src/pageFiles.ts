@@ -1,9 +1,9 @@
 import files from 'virtual:page-files'
-import type { PageSource } from '@/phone/pages'
-import { pageByPath } from './pageTable'
+import { pageByPath } from './kernel_module/common/pageTable'
+import type { PageSource } from './phone/pages'
 
 /** Pages that the table names and no file holds open with their title and a plain sentence. */
-const loadAbsent = () => import('@/components/page-absent/page-absent.vue')
+const loadAbsent = () => import('./components/page-absent/page-absent.vue')
 
 export function findPage(path: string): PageSource | undefined {
   const record = pageByPath(path)
