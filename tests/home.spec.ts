@@ -67,14 +67,16 @@ test('an answer that comes late changes nothing', async ({ app }) => {
   await choice(app, '系统精讲').waitFor()
 
   await app.answer({ path: `${SHOP}/getTemplateList`, delay: 1500, times: 1 })
+  const lateTemplates = app.nextAnswer(`${SHOP}/getTemplateList`)
   await choice(app, '医护健康').click()
   await choice(app, '教育教学').click()
   await expect(course(app, '教资笔试全科班').last()).toBeVisible()
 
   await app.answer({ path: `${SHOP}/getClassifyRelationPage`, delay: 1000, times: 1 })
+  const lateProducts = app.nextAnswer(`${SHOP}/getClassifyRelationPage`)
   await choice(app, '免费体验').click()
   await choice(app, '系统精讲').click()
-  await app.page.waitForTimeout(1500)
+  await Promise.all([lateTemplates, lateProducts])
   await expect(choice(app, '教育教学')).toHaveAttribute('aria-selected', 'true')
   await expect(choice(app, '护士资格')).toHaveCount(0)
   await expect(course(app, '教资笔试全科班').last()).toBeInViewport()

@@ -50,11 +50,12 @@ test('the days of a subject no longer chosen do not come back', async ({ app }) 
   await enterPlanClass(app)
   await expect(app.text('距离考试还有96天')).toBeVisible()
   await app.answer({ path: COUNTDOWN, data: 5, delay: 1000, times: 1 })
+  const late = app.nextAnswer(COUNTDOWN)
   await subject(app, '内科护理学').click()
   await expect(app.text('距离考试还有')).toBeHidden()
   await subject(app, '拓展与体验').click()
   await expect(app.text('距离考试还有96天')).toBeVisible()
-  await app.page.waitForTimeout(1200)
+  await late
   await expect(app.text('距离考试还有96天')).toBeVisible()
 })
 

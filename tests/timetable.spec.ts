@@ -65,12 +65,13 @@ test('the lessons of a day no longer chosen are dropped when they come late', as
 
   const days = app.top.locator('.calendar-day')
   await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('迟到的课'), delay: 1500, times: 1 })
+  const late = app.nextAnswer(LESSONS_OF_DAY)
   await days.nth(0).click()
   await expect.poll(() => app.requests(LESSONS_OF_DAY)).toHaveLength(2)
   await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('当天的课'), times: 1 })
   await days.nth(1).click()
   await expect(app.text('当天的课')).toBeVisible()
-  await app.page.waitForTimeout(2000)
+  await late
   await expect(app.text('当天的课')).toBeVisible()
   await expect(app.text('迟到的课')).toHaveCount(0)
 })

@@ -169,6 +169,19 @@ export class App {
     return all.filter((request) => request.path.startsWith(path))
   }
 
+  /**
+   * Settles when the app has dealt with the answer to the next call of a path. Begun before that call goes out, it
+   * follows this one call, whatever other answers come sooner.
+   */
+  async nextAnswer(path: string): Promise<void> {
+    const call = await this.page.waitForRequest((request) => new URL(request.url()).pathname.startsWith(path))
+    const answer = await call.response()
+    await answer?.finished()
+    await this.page.evaluate(
+      () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))),
+    )
+  }
+
   async forgetRequests(): Promise<void> {
     await this.page.request.delete(`${this.address}/demo/requests`)
   }
