@@ -118,7 +118,7 @@ export const liveRoomsOf = (org: Org): LiveRoom[] =>
   )
 
 /** Ids of the live rooms a user likes. */
-export const likedRooms = (user: User) => stateOf(user, 'likedRooms', () => new Set<string>())
+const likedRooms = (user: User) => stateOf(user, 'likedRooms', () => new Set<string>())
 
 export function roomFor(user: User, room: LiveRoom) {
   const isLike = likedRooms(user).has(room.id)

@@ -14,6 +14,3 @@ export interface Order {
 
 /** What someone has ordered, the newest first. */
 export const ordersOf = (user: User) => stateOf(user, 'orders', () => [] as Order[])
-
-export const hasBought = (user: User, productId: string) =>
-  ordersOf(user).some((order) => order.productId === productId && order.isPaid)
