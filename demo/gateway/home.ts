@@ -1,3 +1,4 @@
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { gateway } from '../lib/gateway'
 import { articleCardsOf } from '../school/articles'
 import { id } from '../school/ids'
@@ -26,7 +27,7 @@ export default gateway({
     })
     return [
       advert('course', '限时秒杀', {
-        relationUrl: '/pagesCourse/pages/saleDetail/saleDetail',
+        relationUrl: $mRoutesConfig.SALEDETAIL,
         relationId: JSON.stringify({ id: flash.id }),
       }),
       advert('learn', '打卡赢学币', toCourse),
