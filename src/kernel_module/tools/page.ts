@@ -23,6 +23,9 @@ import {
   usePullDownStop,
 } from '@/phone/pages'
 import { getStorage, setStorage } from '@/phone/storage'
+import { useLatest } from './latest'
+import { log } from './log'
+import { isTold } from './session'
 
 export { loading as $loading } from '@/kernel_module/utils/util'
 
@@ -62,27 +65,25 @@ function useLoader(initData?: () => unknown) {
   const hasInited = ref(false)
   const isLoading = ref(false)
   const failed = ref(false)
-  let run = 0
+  const begin = useLatest()
 
   async function load() {
     if (!initData || isLoading.value || hasInited.value) return
-    const current = ++run
+    const isLatest = begin()
     isLoading.value = true
     failed.value = false
     try {
       await initData()
-      if (current === run) hasInited.value = true
+      if (isLatest()) hasInited.value = true
     } catch (reason) {
-      // The request layer has told the learner; anything else is a fault of ours.
-      if (reason instanceof TypeError || reason instanceof ReferenceError) console.error(reason)
-      if (current === run) failed.value = true
+      if (!isTold(reason)) log.error('page could not load', reason)
+      if (isLatest()) failed.value = true
     } finally {
-      if (current === run) isLoading.value = false
+      if (isLatest()) isLoading.value = false
     }
   }
 
   function reload() {
-    run += 1
     isLoading.value = false
     hasInited.value = false
     return load()

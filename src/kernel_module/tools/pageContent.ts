@@ -27,7 +27,7 @@ export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T
       const answer = await fetchContent()
       if (isLatest()) data.value = answer
     } catch (reason) {
-      if (!isTold(reason)) log.warn('page content failed', reason)
+      if (!isTold(reason)) log.error('page content failed', reason)
       if (isLatest()) failed.value = data.value === undefined
     }
   }

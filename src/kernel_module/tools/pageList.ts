@@ -1,5 +1,6 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
-import { getCurrentScope, onScopeDispose, ref, type Ref } from 'vue'
+import { ref, type Ref } from 'vue'
+import { useLatest } from './latest'
 import { log } from './log'
 import { isTold } from './session'
 
@@ -50,11 +51,11 @@ export function usePageList<T>(
   const total = ref(0)
   const status = ref<PageListStatus>('loading')
   const isFirstLoading = ref(true)
+  const begin = useLatest()
 
   let lastPage = 0
   /** where the list stood before the running question */
   let settled: PageListStatus = 'more'
-  let run = 0
   let pending: Promise<void> | undefined
 
   /** Rows that moved to the next page while the learner was reading are on the screen already. */
@@ -65,14 +66,14 @@ export function usePageList<T>(
   }
 
   async function ask(from: number, to: number): Promise<void> {
-    const current = ++run
+    const isLatest = begin()
     status.value = 'loading'
     try {
       const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
       const pages = (await Promise.all(numbers.map((page) => fetchPage({ current: page, size })))).map(
         readAnswer,
       )
-      if (current !== run) return
+      if (!isLatest()) return
 
       const short = pages.findIndex(({ rows }) => rows.length < size)
       lastPage = short < 0 ? to : from + short
@@ -81,8 +82,8 @@ export function usePageList<T>(
       total.value = count || records.value.length
       settled = short >= 0 || (count > 0 && lastPage * size >= count) ? 'noMore' : 'more'
     } catch (reason) {
-      if (current !== run) return
-      if (!isTold(reason)) log.warn('list page failed', reason)
+      if (!isLatest()) return
+      if (!isTold(reason)) log.error('list page failed', reason)
       // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
       if (from > 1 || !records.value.length) settled = 'failed'
     }
@@ -112,8 +113,6 @@ export function usePageList<T>(
     if (pending) return pending
     return settled === 'noMore' ? Promise.resolve() : start(lastPage + 1)
   }
-
-  if (getCurrentScope()) onScopeDispose(() => (run += 1))
 
   return { records, total, status, isFirstLoading, refresh, restart, loadMore, rowKey }
 }
