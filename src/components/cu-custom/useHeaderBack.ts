@@ -23,7 +23,7 @@ export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () =
   const { route } = usePageRecord()
   /** Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. */
   const isShare = ref($store.share.isShare && $store.share.shareRoute === `/${route}`)
-  const shortOrgName = computed(() => $store.user.userInfo?.shortOrgName ?? '')
+  const shortOrgName = computed(() => $store.user.userInfo.shortOrgName ?? '')
 
   function homePage(): void {
     $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })

@@ -1,4 +1,5 @@
 import { $mRoutesConfig, type PageKey } from '@/kernel_module/common/routes'
+import { decodeText } from '@/kernel_module/utils/util'
 
 /** Titles of the pages that are named here and there but have no file of their own. */
 const titles: Partial<Record<PageKey, string>> = {
@@ -72,10 +73,5 @@ const byPath = new Map(Object.entries(titles).map(([key, title]) => [$mRoutesCon
 
 /** Pages that come with a title of their own (a class's name, say) show that. */
 export function titleOf(path: string, { title }: Record<string, string>): string {
-  if (!title) return byPath.get(path) ?? '找不到页面'
-  try {
-    return decodeURIComponent(title)
-  } catch {
-    return title
-  }
+  return title ? decodeText(title) : (byPath.get(path) ?? '找不到页面')
 }

@@ -45,7 +45,7 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
     const list = await planClasses()
     setStorage('getStuPlanClasses', list)
     setStorage('planclassesIds', list.map(({ planclassesId }) => planclassesId).join())
-    const current = $store.user.curPlanclasses?.planclassesId
+    const current = $store.user.curPlanclasses.planclassesId
     const shown = list.find(({ planclassesId }) => planclassesId === current) ?? list[0]
     if (shown) report.planClass(shown)
     return { [CLASSES]: list }

@@ -19,6 +19,7 @@ export interface TabLabel {
 export interface AstrictModule {
   moduleType: string
   moduleName: string
+  /** "0": switched on */
   isDisabled: string
 }
 

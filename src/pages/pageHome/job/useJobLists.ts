@@ -3,6 +3,7 @@ import type { RegionSelection } from '@/components/area-picker/region-picker.vue
 import type { JobEntry } from '@/components/job-list/job-item.vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { log } from '@/kernel_module/tools/log'
 import { usePageList } from '@/kernel_module/tools/pageList'
 import { showToast } from '@/phone/screen'
 
@@ -38,7 +39,7 @@ export function useJobLists() {
       salaries ??=
         (await getAction<Record<string, string> | null>('/b/base/dict/parent/salary', {}, true)) ?? {}
     } catch (error) {
-      console.warn('jobs without region or salaries', error)
+      log.warn('jobs without region or salaries', error)
     }
   }
 

@@ -3,7 +3,7 @@ import { $store } from '@/kernel_module/store'
 
 /** Reports who looked at which class, and how they came to it. */
 export function trackVisit(classesid: string, classesname = '', opentype: 'share' | 'default'): void {
-  const { sid, oid, onlyId, id, stuName, nickName, telphone, teacher } = $store.user.userInfo || {}
+  const { sid, oid, onlyId, id, stuName, nickName, telphone, teacher } = $store.user.userInfo
   saCommonFunc('dly_open_classes', {
     sid,
     oid,
