@@ -1,5 +1,6 @@
 /** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
 import { createPlatform } from '../../demo/server'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
@@ -9,17 +10,6 @@ export { expect }
 type Account = 'learner' | 'learner2' | 'staff' | 'visitor'
 
 const PHONES = { learner: '13800000001', learner2: '13800000002', staff: '13800000009' }
-
-interface ForcedAnswer {
-  path: string
-  status?: number
-  code?: number
-  msg?: string
-  data?: unknown
-  delay?: number
-  drop?: boolean
-  times?: number
-}
 
 interface Arrived {
   method: string
