@@ -150,6 +150,9 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   // Its edge remains on the margin of the cards.
   await expect(icon).toBeInViewport({ ratio: 0.2 })
   await expect(icon).not.toBeInViewport({ ratio: 0.5 })
+  // A screen reader brings into view what it reads: the page stays where it is.
+  await icon.evaluate((button) => button.scrollIntoView({ inline: 'center' }))
+  await expect(icon).not.toBeInViewport({ ratio: 0.5 })
 
   await tab(app, '课程').click()
   await expect(choice(app, '护士资格')).toBeVisible()
