@@ -29,15 +29,16 @@ const PATIENCE = 8000
 
 async function start() {
   const app = createApp(App)
+  const phone = getSystemInfoSync()
   app.use(createPinia())
   installShared(app)
-  installServices(app)
+  installServices(app, phone)
   applyTheme(appInfo.theme)
   document.title = environment.displayName
 
   provideSession($store.user)
   $mRouter.beforeEach(navigationGuard)
-  $store.global.setSystemInfo(getSystemInfoSync())
+  $store.global.setSystemInfo(phone)
 
   const entry = $mRoutesConfig.PAGE_HOME
   void preloadPage(location.hash || entry)

@@ -8,7 +8,7 @@ import { installFilters } from '@/kernel_module/tools/filters'
 import { $goto, cdnUrl } from '@/kernel_module/tools/page'
 import { $mUtils } from '@/kernel_module/utils/mUtils'
 import { validatenull } from '@/kernel_module/utils/util'
-import { getSystemInfoSync, type SystemInfo } from '@/phone/device'
+import type { SystemInfo } from '@/phone/device'
 import { showToast } from '@/phone/screen'
 import { appInfo } from './appInfo'
 import { $BASEINFO, REG_TYPE, SHARE_TYPE } from './baseInfo'
@@ -68,8 +68,8 @@ declare module 'vue' {
   interface ComponentCustomProperties extends Services {}
 }
 
-export function installServices(app: App): void {
-  Object.assign(app.config.globalProperties, services, headerHeight(getSystemInfoSync()))
+export function installServices(app: App, phone: SystemInfo): void {
+  Object.assign(app.config.globalProperties, services, headerHeight(phone))
   Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
   installFilters(app, (type) => getAction(`${globel.getDict}/${type}`, undefined, true))
   // Code outside pages (push notices, the players) finds the router here.
