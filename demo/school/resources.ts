@@ -1,3 +1,4 @@
+import type { ResourceRecord } from '../../src/components/resource-list/resources'
 import type { Lesson } from './classes'
 import { id } from './ids'
 import { date } from './time'
@@ -11,28 +12,15 @@ export interface Exam {
   knowId: string
 }
 
-/** A lesson's material. Which of the optional fields it has depends on `resType`. */
-export interface Resource {
+/** A lesson's material, as the app reads it. */
+export interface Resource extends ResourceRecord {
   id: string
-  resType: string
   title: string
   name: string
   link: string
   url: string
   /** Addresses of a document's pages or of an attachment's file. */
   files: string[]
-  activityId?: string
-  isOnLine?: number
-  pushType?: number
-  timeTo?: number
-  type?: number
-  done?: boolean
-  testTime?: number
-  examType?: string
-  publishDate?: string
-  commentNum?: number
-  zanNum?: number
-  resIcon?: string
 }
 
 const slides = (title: string, count: number) =>
