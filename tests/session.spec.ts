@@ -1,4 +1,5 @@
-import { expect, STATUS_LINE, test } from './support/app'
+import type { Locator } from '@playwright/test'
+import { expect, STATUS_LINE, test, type App } from './support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const LOGIN = '/pages/login/login'
@@ -6,6 +7,18 @@ const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 const TOKEN_ENDPOINT = '/auth/oauth/token'
 
 const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
+
+/** As far as the choice between them. */
+async function signInToTwoSchools(app: App): Promise<Locator> {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  const login = app.at(LOGIN)
+  await login.getByPlaceholder('请输入手机号').fill('13800000001')
+  await login.getByPlaceholder('请输入密码').fill('123456')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  return login
+}
 
 test('a visitor signs in by code and gets the page that was wanted, with its query as it was', async ({
   app,
@@ -32,13 +45,7 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
 })
 
 test('who belongs to two schools chooses one, and every call names it from then on', async ({ app }) => {
-  await app.startAs('visitor')
-  await app.open(LOGIN)
-  const login = app.at(LOGIN)
-  await login.getByPlaceholder('请输入手机号').fill('13800000001')
-  await login.getByPlaceholder('请输入密码').fill('123456')
-  await login.getByRole('checkbox').check()
-  await login.getByRole('button', { name: '登录', exact: true }).click()
+  const login = await signInToTwoSchools(app)
   await login.getByRole('button', { name: '澄湖书院' }).click()
   await expect(app.at(HOME)).toBeVisible()
 
@@ -88,13 +95,7 @@ test('pages below the login page are made anew for whoever signs in there', asyn
 })
 
 test('who does not choose a school is not signed in, nor remembered', async ({ app }) => {
-  await app.startAs('visitor')
-  await app.open(LOGIN)
-  const login = app.at(LOGIN)
-  await login.getByPlaceholder('请输入手机号').fill('13800000001')
-  await login.getByPlaceholder('请输入密码').fill('123456')
-  await login.getByRole('checkbox').check()
-  await login.getByRole('button', { name: '登录', exact: true }).click()
+  const login = await signInToTwoSchools(app)
   await login.getByRole('button', { name: '取消' }).click()
   const stored = () => app.page.evaluate(() => JSON.stringify({ ...localStorage }))
   await expect.poll(stored).not.toContain('13800000001')

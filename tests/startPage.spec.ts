@@ -28,6 +28,19 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
   await expect(modules(app)).toHaveCount(10)
 })
 
+test('what was asked for ahead of the app is not asked for again', async ({ app }) => {
+  await app.open()
+  await expect(modules(app)).toHaveCount(4)
+  const asked = (await app.requests()).map(({ path }) => path)
+  for (const path of ['/auth/oauth/token', '/b/marketing/h5/store/getOrgInfo', LIST]) {
+    expect(
+      asked.filter((known) => known === path),
+      path,
+    ).toHaveLength(1)
+  }
+  expect(asked.filter((path) => path.startsWith(CONTENTS))).toHaveLength(4)
+})
+
 test('modules lead to where there is more of them', async ({ app }) => {
   await app.startAs('learner')
   const careers = {
