@@ -10,7 +10,7 @@ const COPY = '复制号码'
 export async function dial(phoneNumber: string): Promise<void> {
   const address = `tel:${phoneNumber.replace(/[^\d+*#,;]/g, '')}`
   if (!isNative()) {
-    const answer = await openSheet(() => import('./sheets/AskSheet.vue'), {
+    const answer = await openSheet(() => import('./sheets/ask-sheet.vue'), {
       title: `拨打 ${phoneNumber}`,
       actions: [CALL, COPY, '取消'],
     })

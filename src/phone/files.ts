@@ -145,7 +145,7 @@ export async function openDocument(filePath: string): Promise<void> {
     return shell.openDocument({ uri: await nativeUri(filePath) })
   }
   const file = await readFile(filePath)
-  const viewer = await import('./sheets/DocumentSheet.vue')
+  const viewer = await import('./sheets/document-sheet.vue')
   void openSheet(async () => viewer, { file, name: fileName(filePath) })
 }
 

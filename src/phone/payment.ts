@@ -18,7 +18,7 @@ export async function pay(params: PaymentParams): Promise<Record<string, unknown
     return shell.pay({ params })
   }
   const { notifyUrl, amount, subject } = params
-  const isPaid = await openSheet(() => import('./sheets/PaymentSheet.vue'), {
+  const isPaid = await openSheet(() => import('./sheets/payment-sheet.vue'), {
     amount: amount === undefined ? undefined : Number(amount),
     subject: subject === undefined ? undefined : String(subject),
     canPay: typeof notifyUrl === 'string',

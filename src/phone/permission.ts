@@ -48,7 +48,7 @@ export async function openSettings(permission: Permission): Promise<void> {
     const { shell } = await import('./native')
     return shell.openSettings({ permission })
   }
-  await openSheet(() => import('./sheets/SettingsSheet.vue'), {
+  await openSheet(() => import('./sheets/settings-sheet.vue'), {
     allowed: answers(),
     change: (allowed: BrowserPermissions) => setStorage(STORAGE_KEY, allowed),
   })

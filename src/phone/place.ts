@@ -85,7 +85,7 @@ function mapAddress({ latitude, longitude, name, address }: Place): string {
 /** Shows a place on the map; a browser first shows what it knows of it. */
 export async function openPlace(place: Place): Promise<void> {
   if (!isNative()) {
-    const answer = await openSheet(() => import('./sheets/AskSheet.vue'), {
+    const answer = await openSheet(() => import('./sheets/ask-sheet.vue'), {
       title: place.name || '查看位置',
       facts: [
         ['地址', place.address],

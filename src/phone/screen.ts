@@ -1,5 +1,5 @@
 /**
- * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `ScreenLayer.vue`
+ * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `screen-layer.vue`
  * draws it and is loaded with the first of them, so that the first screen does not wait for its controls.
  */
 import { reactive, ref } from 'vue'

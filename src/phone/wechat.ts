@@ -25,7 +25,7 @@ export interface WechatProfile {
 }
 
 async function confirmInBrowser(title: string, text: string, agree: string): Promise<void> {
-  const ask = () => import('./sheets/AskSheet.vue')
+  const ask = () => import('./sheets/ask-sheet.vue')
   const answer = await openSheet(ask, { title, text, actions: [agree, '取消'] })
   if (answer !== agree) throw new Error(`${title}: refused`)
 }
@@ -60,7 +60,7 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
       imageUrl && !/^https?:/.test(imageUrl) ? await nativeUri(imageUrl, 'picture.jpg') : imageUrl
     return shell.wechatShare({ toMoments, title, imageUrl: picture, path, href })
   }
-  const answer = await openSheet(() => import('./sheets/ShareSheet.vue'), {
+  const answer = await openSheet(() => import('./sheets/share-sheet.vue'), {
     toMoments,
     title,
     imageUrl: await fileAddress(imageUrl),
@@ -79,7 +79,7 @@ export async function openMiniProgram({ appId, path = '' }: { appId: string; pat
     const { shell } = await import('./native')
     return shell.openMiniProgram({ appId, path })
   }
-  await openSheet(() => import('./sheets/AskSheet.vue'), {
+  await openSheet(() => import('./sheets/ask-sheet.vue'), {
     title: '打开微信小程序',
     text: '手机上会在微信里打开',
     facts: [
@@ -96,7 +96,7 @@ export async function openCustomerService(session = ''): Promise<void> {
     const { shell } = await import('./native')
     return shell.openCustomerService({ session })
   }
-  await openSheet(() => import('./sheets/AskSheet.vue'), {
+  await openSheet(() => import('./sheets/ask-sheet.vue'), {
     title: '联系客服',
     text: '手机上会在这里打开与老师的对话',
     actions: ['知道了'],

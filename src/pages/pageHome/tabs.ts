@@ -4,8 +4,8 @@ import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
 import { startAfresh } from '@/phone/pages'
-import CourseTab from './course/courseTab.vue'
-import IndexTab from './index/indexTab.vue'
+import CourseTab from './course/course-tab.vue'
+import IndexTab from './index/index-tab.vue'
 import IconCourse from '~icons/ri/book-open-line'
 import IconCourseOn from '~icons/ri/book-open-fill'
 import IconHome from '~icons/ri/home-5-line'
@@ -74,21 +74,21 @@ const allTabs: Record<TabKey, HomeTab> = {
     text: TAB_BAR.job.default,
     icon: IconJob,
     selectedIcon: IconJobOn,
-    ...later(() => import('./job/jobTab.vue')),
+    ...later(() => import('./job/job-tab.vue')),
   },
   learn: {
     key: 'learn',
     text: TAB_BAR.learn.default,
     icon: IconLearn,
     selectedIcon: IconLearnOn,
-    ...later(() => import('./learn/learnTab.vue')),
+    ...later(() => import('./learn/learn-tab.vue')),
   },
   user: {
     key: 'user',
     text: '我的',
     icon: IconUser,
     selectedIcon: IconUserOn,
-    ...later(() => import('./user/userTab.vue')),
+    ...later(() => import('./user/user-tab.vue')),
   },
 }
 

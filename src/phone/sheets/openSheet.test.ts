@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { pressBack } from '../pages'
-import AskSheet from './AskSheet.vue'
+import AskSheet from './ask-sheet.vue'
 import { openSheet } from './openSheet'
 
 const ask = (title: string, ...actions: string[]) =>

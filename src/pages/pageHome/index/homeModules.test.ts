@@ -10,8 +10,8 @@ import { filters } from '@/kernel_module/tools/filters'
 import { provideSession } from '@/kernel_module/tools/session'
 import { bus } from '@/phone/bus'
 import { openCustomerService } from '@/phone/wechat'
-import CardComponent from './cardComponent.vue'
-import TearchBtn from './tearchBtn.vue'
+import CardComponent from './card-component.vue'
+import TearchBtn from './tearch-btn.vue'
 
 vi.mock('@/kernel_module/api/api')
 vi.mock('@/kernel_module/lib/track')

@@ -6,7 +6,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $goto } from '@/kernel_module/tools/page'
 import { bus } from '@/phone/bus'
 import { getCurrentPages, type OpenPage } from '@/phone/pages'
-import HeadTeacher from './headTeacher.vue'
+import HeadTeacher from './head-teacher.vue'
 
 vi.mock('@/kernel_module/tools/page')
 vi.mock('@/phone/pages')
