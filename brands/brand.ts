@@ -33,7 +33,8 @@ export interface Brand {
   homeTabs: readonly HomeTab[]
   /** The personal tab's menu, a list a card. */
   userMenu: readonly (readonly MenuOption[])[]
-  theme: { accent: string; accentLight: string; accentText: string }
+  /** The school's colour; the app's accent comes from it. */
+  accent: string
 }
 
 export interface Environment {
@@ -70,7 +71,7 @@ export const platformBrand: Brand = {
       { type: 'aboutus', name: '关于我们' },
     ],
   ],
-  theme: { accent: '#0081ff', accentLight: '#e6f2ff', accentText: '#ffffff' },
+  accent: '#0081ff',
 }
 
 /** The brand of a build that belongs to one organisation. */

@@ -33,7 +33,7 @@ async function start() {
   app.use(createPinia())
   installShared(app)
   installServices(app, phone)
-  applyTheme(appInfo.theme)
+  applyTheme(appInfo.accent)
   document.title = environment.displayName
 
   provideSession($store.user)
