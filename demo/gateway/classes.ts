@@ -11,7 +11,7 @@ import {
   studyOf,
 } from '../school/classes'
 import { id } from '../school/ids'
-import { mallOf } from '../school/mall'
+import { mallOf } from '../school/products'
 import type { Teacher } from '../school/teachers'
 import { date, shown, stateOfSlot } from '../school/time'
 

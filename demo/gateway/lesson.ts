@@ -1,6 +1,6 @@
 import { type Call, gateway, paged, raw, stateOf } from '../lib/gateway'
 import { courseCard, type Lesson, lessonRecord, progressOf, studyOf } from '../school/classes'
-import { commentsOn, starTitles, tagTexts } from '../school/comments'
+import { commentsOn, starTitles, tagTexts } from './lesson/comments'
 import { id } from '../school/ids'
 import { teachersOf } from '../school/teachers'
 import { now, shown, stateOfSlot } from '../school/time'

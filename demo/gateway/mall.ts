@@ -1,5 +1,5 @@
 import { type Call, gateway, paged } from '../lib/gateway'
-import { mallOf, type Product } from '../school/mall'
+import { mallOf, type Product } from '../school/products'
 
 const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPrice }: Product) => ({
   relationId: id,

@@ -1,6 +1,6 @@
 import { gateway, raw, stateOf } from '../lib/gateway'
 import { id } from '../school/ids'
-import { mallOf } from '../school/mall'
+import { mallOf } from '../school/products'
 import { type Order, ordersOf } from '../school/orders'
 import type { School } from '../school/school'
 import { date, now } from '../school/time'

@@ -1,10 +1,17 @@
 import { stateOf } from '../lib/state'
 import { boardsOf } from './boards'
-import { type ClassSeed, type PlanSeed, planSeeds, publicClassSeeds, type Terms, terms } from './classSeeds'
+import {
+  type ClassSeed,
+  type PlanSeed,
+  planSeeds,
+  publicClassSeeds,
+  type Terms,
+  terms,
+} from './classes/seeds'
 import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
-import { makeExams, makeResources, type Exam, type Resource } from './resources'
+import { makeExams, makeResources, type Exam, type Resource } from './classes/resources'
 import { type Teacher, teacher } from './teachers'
 import { date, evening, morning, running, type Slot, stateOfSlot } from './time'
 

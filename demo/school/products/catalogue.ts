@@ -1,4 +1,4 @@
-import type { SoldAs } from './mall'
+import type { SoldAs } from '../products'
 
 type Seed = [
   name: string,

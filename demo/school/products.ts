@@ -1,6 +1,6 @@
 import { stateOf } from '../lib/state'
 import { id } from './ids'
-import { type Catalogue, catalogues } from './mallCatalogue'
+import { type Catalogue, catalogues } from './products/catalogue'
 import type { Org } from './orgs'
 import { type Teacher, teacher } from './teachers'
 

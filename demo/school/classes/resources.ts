@@ -1,7 +1,7 @@
-import type { ResourceRecord } from '../../src/components/resource-list/resources'
-import type { Lesson } from './classes'
-import { id } from './ids'
-import { date } from './time'
+import type { ResourceRecord } from '../../../src/components/resource-list/resources'
+import type { Lesson } from '../classes'
+import { id } from '../ids'
+import { date } from '../time'
 
 export interface Exam {
   id: string

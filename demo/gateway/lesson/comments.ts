@@ -1,6 +1,6 @@
-import { stateOf } from '../lib/state'
-import type { Teacher } from './teachers'
-import { day, shown } from './time'
+import { stateOf } from '../../lib/state'
+import type { Teacher } from '../../school/teachers'
+import { day, shown } from '../../school/time'
 
 export const tagTexts = [
   '讲解清楚',

@@ -1,8 +1,8 @@
-import { stateOf } from '../lib/state'
-import { boardsOf } from './boards'
-import { id } from './ids'
-import type { Org } from './orgs'
-import { day } from './time'
+import { stateOf } from '../../lib/state'
+import { boardsOf } from '../../school/boards'
+import { id } from '../../school/ids'
+import type { Org } from '../../school/orgs'
+import { day } from '../../school/time'
 
 export interface Article {
   id: string

@@ -1,7 +1,7 @@
-import { stateOf } from '../lib/state'
-import { id } from './ids'
-import type { Org } from './orgs'
-import { day } from './time'
+import { stateOf } from '../../lib/state'
+import { id } from '../../school/ids'
+import type { Org } from '../../school/orgs'
+import { day } from '../../school/time'
 
 export interface Ebook {
   id: string

@@ -1,0 +1,59 @@
+import { gateway, paged } from '../lib/gateway'
+import { id } from '../school/ids'
+import { articleCardsOf, articlesUnder } from './reading/articles'
+import {
+  bookCategoriesOf,
+  dailyQuotes,
+  DOCUMENT_GROUPS,
+  documentsOf,
+  ebooksOf,
+  type LibraryDocument,
+} from './reading/library'
+
+const sortedBy: Record<string, (a: LibraryDocument, b: LibraryDocument) => number> = {
+  1: (a, b) => b.createTime.localeCompare(a.createTime),
+  2: (a, b) => b.watchNum - a.watchNum,
+  3: (a, b) => b.score - a.score,
+}
+
+export default gateway({
+  getComCardItemMap: ({ org }) => articleCardsOf(org),
+  getMatArtList: ({ org, query }) => {
+    const found = articlesUnder(org, query.itemId).filter(({ title }) => title.includes(query.keyword ?? ''))
+    if (query.sortType === '2') found.sort((a, b) => b.watchCount - a.watchCount)
+    return paged(found, query)
+  },
+
+  getCardModuleClassificationListVo: ({ org }) => bookCategoriesOf(org).map(({ id, name }) => ({ id, name })),
+  getComCardItemGroup: ({ org, query }) =>
+    paged(bookCategoriesOf(org).find(({ id }) => id === query.moduleId)?.columns ?? [], query),
+  getEbookBanner: ({ org, query }) => {
+    const at = bookCategoriesOf(org).findIndex(({ id }) => id === query.moduleId)
+    return ebooksOf(org)
+      .slice(at * 4, at * 4 + 2 - (at % 2))
+      .map(({ id, title }) => ({
+        imgUrl: `/cdn/data/img/banner/${encodeURIComponent(`听书-${title}`)}.png`,
+        relation: id,
+      }))
+  },
+  '/b/material/wxapp/matEbook/getDailyPosters': () =>
+    dailyQuotes.map(([brief, title]) => ({
+      title,
+      brief,
+      posterUrl: `/cdn/data/img/scenery/${encodeURIComponent(title)}.png`,
+      relationUrl: '/pages/pageHome/pageHome',
+      relationId: JSON.stringify({ index: 'job', type: 'eBook' }),
+    })),
+
+  getJobStoreGroupList: () =>
+    DOCUMENT_GROUPS.map((groupName, at) => ({
+      id: id('documentGroup', at + 1),
+      groupName,
+      iconUrl: `/cdn/data/img/tile/${encodeURIComponent(groupName)}.png`,
+    })),
+  getJobStore: ({ org, query }) => {
+    const found = [...documentsOf(org)]
+    if (query.orderByType in sortedBy) found.sort(sortedBy[query.orderByType])
+    return paged(found, query)
+  },
+})
