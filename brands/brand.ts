@@ -74,6 +74,9 @@ export const platformBrand: Brand = {
   accent: '#0081ff',
 }
 
+/** A school with a start page and a careers corner of its own. Its tabs carry the names that the school gave them. */
+export const schoolTabs: readonly HomeTab[] = ['home', 'course', 'job', 'learn', 'user']
+
 /** The brand of a build that belongs to one organisation. */
 export const customerBrand = (
   customer: Partial<Brand> & Required<Pick<Brand, 'appName' | 'defaultCode' | 'orgName'>>,

@@ -76,7 +76,11 @@ export function buildSettings(
 
   const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...given })
   const isGiven = keys.some((key) => own[key])
-  if (mode !== 'production' || !isGiven) return read(readFile(at('../demo/settings.env')))
+  if (mode !== 'production' || !isGiven) {
+    const demonstration = read(readFile(at('../demo/settings.env')))
+    // It shows all that the platform's own build can place; a school's build places its own.
+    return brand === 'vardel' ? demonstration : { ...demonstration, homeTabs: '' }
+  }
 
   const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
   if (missing.length) throw new Error(`The ${brand} build misses its setting ${missing.join(', ')}.`)

@@ -1,9 +1,10 @@
-import { customerBrand } from '../brand'
+import { customerBrand, schoolTabs } from '../brand'
 
 export const brand = customerBrand({
   appName: 'Corvin教育',
   defaultCode: 'corvin',
   orgName: 'Corvin教育',
+  homeTabs: schoolTabs,
   userMenu: [
     [
       { type: 'lessionsCodeActivation', name: '课程码激活', isHiddenInReview: true },

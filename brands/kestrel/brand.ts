@@ -1,9 +1,10 @@
-import { customerBrand } from '../brand'
+import { customerBrand, schoolTabs } from '../brand'
 
 export const brand = customerBrand({
   appName: 'Oberin',
   defaultCode: 'obr',
   orgName: 'Oberin',
+  homeTabs: schoolTabs,
   userMenu: [
     [
       { type: 'lessionsCodeActivation', name: '课程码激活', isHiddenInReview: true },

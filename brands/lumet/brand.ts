@@ -1,9 +1,10 @@
-import { customerBrand } from '../brand'
+import { customerBrand, schoolTabs } from '../brand'
 
 export const brand = customerBrand({
   appName: 'Vardel',
   defaultCode: 'lmtedu',
   orgName: 'Lumet教育',
+  homeTabs: schoolTabs,
   userMenu: [
     [
       { type: 'lessionsCodeActivation', name: '课程码激活', isHiddenInReview: true },
