@@ -146,7 +146,8 @@ export const getOrgInfo = (data: { ocode?: string }) =>
 
 /** The user's open id for a one-time code of WeChat; the empty text when there is none to be had. */
 export const setOpenId = (data: { code: string }) =>
-  $ajax.post<string>({ url: globel.MODIFYWEIXINUSERINFO, data }).then(
-    (openId) => openId || '',
+  $ajax.post<unknown>({ url: globel.MODIFYWEIXINUSERINFO, data }).then(
+    // An account without one is answered by an empty record.
+    (openId) => (typeof openId === 'string' ? openId : ''),
     () => '',
   )

@@ -4,7 +4,7 @@ import type { Answer, PeriodPractice, Poster, Subject, Subscription } from '../t
 type Id = string | number
 
 /** 7 and 9 → "7,9," */
-const joinedIds = (ids: Id[] = []) => ids.map((id) => `${id},`).join('')
+const joinedIds = (ids?: Id[] | null) => (ids ?? []).map((id) => `${id},`).join('')
 
 const replaced = (list: Answer[], answer: Answer) =>
   list.map((known) => (known.id === answer.id ? { ...answer } : known))
@@ -41,13 +41,13 @@ export const useSubscribeSubjectStore = defineStore('subscribeSubject', {
     setExamPlanclassesId(id: Id) {
       this.examPlanclassesId = id
     },
-    setExamSubjectIdList(ids?: Id[]) {
+    setExamSubjectIdList(ids?: Id[] | null) {
       this.examSubjectIdList = joinedIds(ids)
     },
     setCurrentPracticeWeekMonth({
       subjectIdList,
       ...practice
-    }: Omit<PeriodPractice, 'subjectIdList'> & { subjectIdList?: Id[] }) {
+    }: Omit<PeriodPractice, 'subjectIdList'> & { subjectIdList?: Id[] | null }) {
       this.currentPracticeWeekMonth = { ...practice, subjectIdList: joinedIds(subjectIdList) }
     },
     /** A question that was read, liked or collected shows its new counts in the lists, too. */
