@@ -30,7 +30,8 @@ export interface Shell {
   /** The school's customer service; `session` tells it who asks, and whom. */
   openCustomerService(chat: { session: string }): Promise<void>
 
-  permission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>
+  /** `isUndecided`: the user has never been asked. */
+  permission(of: { permission: Permission }): Promise<{ isAllowed: boolean; isUndecided?: boolean }>
   askPermission(of: { permission: Permission }): Promise<{ isAllowed: boolean }>
   /**
    * The system's own page for the app. For notifications: Android 26 and later by package name, 21 to 25 by package

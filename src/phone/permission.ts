@@ -25,6 +25,13 @@ export async function isAllowed(permission: Permission): Promise<boolean> {
   return (await shell.permission({ permission })).isAllowed
 }
 
+/** The user has not been asked yet. */
+export async function isUndecided(permission: Permission): Promise<boolean> {
+  if (!isNative()) return answers()[permission] === undefined
+  const { shell } = await import('./native')
+  return !!(await shell.permission({ permission })).isUndecided
+}
+
 /** Asks the user where the question is still open. Once refused, only the settings can allow it. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   if (isNative()) {

@@ -51,8 +51,8 @@ async function startOnPhone() {
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     tell(tappers, asMessage(notification)),
   )
-  const { receive } = await PushNotifications.requestPermissions()
-  if (receive === 'granted') await PushNotifications.register()
+  // This asks the user nothing: whether notices may be shown is asked for when there is somebody to tell something.
+  await PushNotifications.register()
 }
 
 async function showInBrowser(message: PushMessage) {

@@ -4,6 +4,8 @@ import { screen } from '@/phone/screen'
 import { notificationSetting } from './notificationSetting'
 
 const isAllowed = vi.spyOn(permission, 'isAllowed')
+const isUndecided = vi.spyOn(permission, 'isUndecided').mockResolvedValue(false)
+const askPermission = vi.spyOn(permission, 'askPermission').mockResolvedValue(false)
 const openSettings = vi.spyOn(permission, 'openSettings').mockResolvedValue()
 
 it('leads to the settings only whoever has notifications off and wants to go there', async () => {
@@ -20,4 +22,12 @@ it('leads to the settings only whoever has notifications off and wants to go the
     await asked
   }
   expect(openSettings).toHaveBeenCalledExactlyOnceWith('notifications')
+})
+
+it('lets the phone ask whoever has not been asked yet, and no more than that', async () => {
+  isUndecided.mockResolvedValueOnce(true)
+  isAllowed.mockResolvedValue(false)
+  await notificationSetting()
+  expect(askPermission).toHaveBeenCalledExactlyOnceWith('notifications')
+  expect(screen.modals).toEqual([])
 })

@@ -1,8 +1,12 @@
-import { isAllowed, openSettings } from '@/phone/permission'
+import { askPermission, isAllowed, isUndecided, openSettings } from '@/phone/permission'
 import { showModal } from '@/phone/screen'
 
-/** Whoever has closed notifications to the app misses lessons and answers: offers the way to the phone's settings. */
+/**
+ * Without notifications a learner misses lessons and answers. The first time the phone itself asks for them; whoever
+ * has closed them to the app is offered the way to the phone's settings.
+ */
 export async function notificationSetting(): Promise<void> {
+  if (await isUndecided('notifications')) return void (await askPermission('notifications'))
   if (await isAllowed('notifications')) return
   const { confirm } = await showModal({
     title: '通知权限开启提醒',
