@@ -53,6 +53,25 @@ test('a document that did not come can be asked for again', async ({ app }) => {
   await expect(app.text('一、账号')).toBeVisible()
 })
 
+test('a first launch reports nothing of its visitor before they have agreed to what they can read', async ({
+  app,
+}) => {
+  const notice = app.page.getByRole('dialog', { name: 'Vardel用户协议及隐私政策' })
+  await app.open()
+  for (const [, title, section] of documents.slice(0, 2)) {
+    await notice.getByRole('link', { name: title }).click()
+    await expect(app.top.getByRole('heading', { name: section })).toBeVisible()
+    await expect(notice).toBeHidden()
+    await app.back()
+  }
+  const reports = () => app.requests('/idc/streamBak/insertBak')
+  expect(await reports()).toEqual([])
+
+  await notice.getByRole('button', { name: '同意', exact: true }).click()
+  await app.goto('userAgreement')
+  await expect.poll(reports).not.toEqual([])
+})
+
 test('a first launch asks for consent until it is given', async ({ app }) => {
   const notice = app.page.getByRole('dialog', { name: 'Vardel用户协议及隐私政策' })
   await app.open('/pages/login/login')

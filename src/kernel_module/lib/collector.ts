@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { getCurrentPages, topPage } from '@/phone/pages'
 import { bus } from '@/phone/bus'
 import { config } from '../common/config'
+import { hasConsent } from '../common/consent'
 
 interface WaitingEvent {
   event: string
@@ -29,7 +30,7 @@ function send(): void {
 }
 
 function track(event: string, properties: object = {}): void {
-  if (!config.saServerUrl) return
+  if (!config.saServerUrl || !hasConsent()) return
   waiting.push({ event, time: Date.now(), userId, properties: { ...properties } })
   timer ??= setTimeout(send, PAUSE)
 }

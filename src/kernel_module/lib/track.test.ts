@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setStorage } from '@/phone/storage'
 import { config } from '../common/config'
 import { $ajax } from '../tools/ajax'
 import { provideSession, type Session } from '../tools/session'
@@ -15,6 +16,7 @@ beforeEach(() => {
   copy.mockReset().mockRejectedValue('服务器错误')
   collector.mockClear()
   config.saServerUrl = 'https://collector.test/sa'
+  setStorage('agreement', '1')
   provideSession({ userInfo: user } as unknown as Session)
 })
 
@@ -69,4 +71,12 @@ test('without a collector the gateway still gets its copy', () => {
     [expect.objectContaining({ event: 'read_watch', userId: '7' })],
     [],
   ])
+})
+
+test('nothing is reported of somebody who has not agreed to it', () => {
+  setStorage('agreement', '0')
+  saContainBase('read_watch')
+  saCallUp({ teacherId: '1' })
+  setStorage('agreement', '1')
+  expect([copies(), collected()]).toEqual([[], []])
 })

@@ -1,5 +1,6 @@
 /** What the app reports of its use: to the analytics collector, and most of it to the gateway as well. */
 import { globel } from '../api/globel'
+import { hasConsent } from '../common/consent'
 import { $ajax } from '../tools/ajax'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/session'
@@ -14,6 +15,7 @@ type Properties = Record<string, unknown>
 
 /** Reporting never gets in the way of what the user does. */
 function report(event: TrackedEvent, properties: Properties): void {
+  if (!hasConsent()) return
   try {
     $sa.track(event, properties)
     properties.event = event
