@@ -1,6 +1,9 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { createPlatform } from './server'
+import { studyOf } from './school/classes'
+import { School } from './school/school'
+import { day, stateOfSlot } from './school/time'
 
 const errors: Error[] = []
 const platform = createPlatform({ onError: (error) => errors.push(error) })
@@ -68,4 +71,17 @@ test('a path that nobody answers is named and remembered', async () => {
     '演示平台没有这个接口: POST /b/nobody/wrote/this',
   ])
   expect((await platform.inject('/demo/unknown')).json()).toEqual(['POST /b/nobody/wrote/this'])
+})
+
+test('the clock can be moved: what is under way today is over tomorrow', async () => {
+  const [lesson] = [...studyOf(new School().orgs[0]).lessons.values()].filter(
+    ({ slot }) => stateOfSlot(slot()) === 1,
+  )
+  const state = async () =>
+    (await platform.inject(`/b/classes/wxapp/schedule/${lesson.id}`)).json().data.state
+  expect(await state()).toBe(1)
+  await platform.inject({ method: 'PUT', url: '/demo/clock', payload: { time: day(1, '12:00') } })
+  expect(await state()).toBe(2)
+  await platform.inject({ method: 'DELETE', url: '/demo/clock' })
+  expect(await state()).toBe(1)
 })

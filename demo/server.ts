@@ -6,6 +6,7 @@ import { type Call, type Fields, Raw, Refusal, type Route } from './lib/gateway'
 import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
 import { School } from './school/school'
+import { now, setClock } from './school/time'
 import { staticFile } from './static/files'
 
 const TOKEN_ENDPOINT = '/auth/oauth/token'
@@ -59,8 +60,19 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     answers.clear()
     return { code: 1 }
   })
+  server.put<{ Body: { time?: string } | undefined }>('/demo/clock', ({ body }, reply) => {
+    if (Number.isNaN(Date.parse(body?.time ?? '')))
+      return reply.code(400).send({ code: 0, msg: 'time is missing' })
+    setClock(body!.time)
+    return { code: 1, data: now() }
+  })
+  server.delete('/demo/clock', () => {
+    setClock()
+    return { code: 1, data: now() }
+  })
   server.post('/demo/reset', () => {
     school = new School()
+    setClock()
     answers.clear()
     requests = []
     unknown = []

@@ -1,5 +1,6 @@
-import { type Call, gateway, paged, stateOf } from '../lib/gateway'
+import { type Call, gateway, paged } from '../lib/gateway'
 import { areas, areasBelow } from '../school/areas'
+import { applicationsOf, expectationOf } from './careers/applications'
 import { type Job, jobsOf, pastJobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
 
@@ -30,8 +31,8 @@ export default gateway({
       cityId: city.id,
     }
   },
-  applyCount: ({ user }) => ({ applicationCount: stateOf(user, 'appliedJobs', () => [] as string[]).length }),
-  isNewExpectation: ({ user }) => stateOf(user, 'jobExpectation', () => ({ isSet: false })).isSet,
+  applyCount: ({ user }) => ({ applicationCount: applicationsOf(user).length }),
+  isNewExpectation: ({ user }) => expectationOf(user).isSet,
   getInnerPushList: (call) => inArea(jobsOf(call.org), call),
   getPastJobList: (call) => inArea(pastJobsOf(call.org), call),
 

@@ -1,4 +1,4 @@
-import { type Call, gateway, paged, raw, stateOf } from '../lib/gateway'
+import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { boardsOf } from '../school/boards'
 import {
   type Course,
@@ -13,7 +13,7 @@ import {
 import { id } from '../school/ids'
 import { mallOf } from '../school/products'
 import type { Teacher } from '../school/teachers'
-import { date, shown, stateOfSlot } from '../school/time'
+import { shown, stateOfSlot, today } from '../school/time'
 
 function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: PlanClass) {
   const [lesson] = subjects
@@ -29,7 +29,7 @@ function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: 
     startDate,
     endDate,
     startTime,
-    today: startTime.startsWith(date(0)),
+    today: startTime.startsWith(today()),
     teachers: teachers.map(({ id: userId, photo, name: realName }) => ({ userId, photo, realName })),
   }
 }
@@ -41,7 +41,7 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
     className: name,
     cover,
     startTime: shown(startTime),
-    today: startTime.startsWith(date(0)),
+    today: startTime.startsWith(today()),
     lecturerName: teacher.name,
     teachers: [{ photo: teacher.photo, realName: teacher.name }],
   }
@@ -272,8 +272,8 @@ export default gateway({
     }
   },
 
-  getCollectQues: ({ user }) =>
-    stateOf(user, 'collectedQuestions', () => [] as { url: string; userAnswer: unknown }[]),
+  // Nobody can answer a question yet, so nobody has answered one wrongly.
+  getCollectQues: () => [],
 })
 
 const classmates = [

@@ -1,5 +1,6 @@
 import { toString as qrcode } from 'qrcode'
-import { gateway, raw, stateOf } from '../lib/gateway'
+import { gateway, raw } from '../lib/gateway'
+import { kept } from '../lib/state'
 import { dicts } from '../school/dicts'
 import { id } from '../school/ids'
 import { now } from '../school/time'
@@ -17,22 +18,22 @@ interface SharedPage {
 }
 
 /** What mini-program codes lead to. The first belongs to the school that only a shared link reaches. */
-const sharedPages = (school: School) =>
-  stateOf(school, 'sharedPages', () => [
-    {
-      licenseCode: school.orgs[2].ocode,
-      handUserId: '',
-      recommendId: school.accounts[1].id,
-      route: encodeURIComponent('/pages/pageHome/pageHome'),
-      query: encodeURIComponent(JSON.stringify({ index: 'course', oid: school.orgs[2].oid, sid: '' })),
-      regType: '2001',
-      relationId: '',
-      shareId: 'luxi',
-    } satisfies SharedPage,
-  ])
+const sharedPages = kept((school: School) => [
+  {
+    licenseCode: school.orgs[2].ocode,
+    handUserId: '',
+    recommendId: school.accounts[1].id,
+    route: encodeURIComponent('/pages/pageHome/pageHome'),
+    query: encodeURIComponent(JSON.stringify({ index: 'course', oid: school.orgs[2].oid, sid: '' })),
+    regType: '2001',
+    relationId: '',
+    shareId: 'luxi',
+  } satisfies SharedPage,
+])
 
-const uploads = (school: School) =>
-  stateOf(school, 'uploads', () => new Map<string, { type: string; data: Buffer }>())
+const uploads = kept((_school: School) => new Map<string, { type: string; data: Buffer }>())
+
+const consultations = kept((_school: School): unknown[] => [])
 
 export default gateway({
   insertBak: () => null,
@@ -43,7 +44,7 @@ export default gateway({
   dictSalary: () => dicts.salary,
 
   consultingInformation: ({ body, school }) => {
-    stateOf(school, 'consultations', () => [] as unknown[]).push({ ...body, createTime: now() })
+    consultations(school).push({ ...body, createTime: now() })
     return null
   },
   '/b/classes/keywordFilterRules/list': () => [

@@ -1,7 +1,8 @@
-import { type Call, gateway, paged, raw, stateOf } from '../lib/gateway'
+import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { courseCard, type Lesson, lessonRecord, progressOf, studyOf } from '../school/classes'
 import { commentsOn, starTitles, tagTexts } from './lesson/comments'
 import { id } from '../school/ids'
+import { givePoints } from '../school/points'
 import { teachersOf } from '../school/teachers'
 import { now, shown, stateOfSlot } from '../school/time'
 
@@ -19,9 +20,7 @@ function signIn({ user }: Call, lesson: Lesson) {
   const { signed } = progressOf(user)
   if (signed.has(lesson.id)) return null
   signed.add(lesson.id)
-  const points = stateOf(user, 'points', () => ({ total: 320 }))
-  points.total += 10
-  return { point: 10, totalPoint: points.total }
+  return givePoints(user, 10, `签到：${lesson.name}`)
 }
 
 const teacherAsked = ({ org, params, fail }: Call) =>

@@ -1,4 +1,5 @@
-import { type Call, gateway, stateOf } from '../lib/gateway'
+import { type Call, gateway } from '../lib/gateway'
+import { kept } from '../lib/state'
 import { id } from '../school/ids'
 import { now } from '../school/time'
 import type { School } from '../school/school'
@@ -16,8 +17,14 @@ interface MirroredMessage {
 }
 
 /** The gateway's copy of what went through the messaging service, which pages read as history. */
-const history = (school: School, conversationId: string) =>
-  stateOf(school, `messages of ${conversationId}`, () => [] as MirroredMessage[])
+const histories = kept((_school: School) => new Map<string, MirroredMessage[]>())
+
+function history(school: School, conversationId: string): MirroredMessage[] {
+  const all = histories(school)
+  const messages = all.get(conversationId) ?? []
+  all.set(conversationId, messages)
+  return messages
+}
 
 function keep({ body, user, school }: Call) {
   const messages = history(school, body.conversationId)

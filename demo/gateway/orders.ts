@@ -1,31 +1,14 @@
-import { gateway, raw, stateOf } from '../lib/gateway'
+import { gateway, raw } from '../lib/gateway'
+import { kept } from '../lib/state'
+import { couponsIn, couponsOf } from '../school/coupons'
 import { id } from '../school/ids'
 import { mallOf } from '../school/products'
 import { type Order, ordersOf } from '../school/orders'
 import type { School } from '../school/school'
-import { date, now } from '../school/time'
+import { now } from '../school/time'
 
 /** Orders by the number that the payment service is given. */
-const awaited = (school: School) => stateOf(school, 'awaitedPayments', () => new Map<string, Order>())
-
-const coupons = [
-  {
-    id: id('coupon', 1),
-    name: '新同学见面礼',
-    money: 50,
-    limitMoney: 300,
-    startTime: date(-3),
-    endTime: date(27),
-  },
-  {
-    id: id('coupon', 2),
-    name: '冲刺班专享',
-    money: 100,
-    limitMoney: 498,
-    startTime: date(-1),
-    endTime: date(13),
-  },
-]
+const awaited = kept((_school: School) => new Map<string, Order>())
 
 export default gateway({
   getWeChatPay: ({ body, headers, org, user, school, fail }) => {
@@ -58,11 +41,11 @@ export default gateway({
     return raw('success', 'text/plain')
   },
 
-  getStuCouponList: ({ user }) => stateOf(user, 'coupons', () => [coupons[0]]),
-  saveStuCoupon: ({ body, user }) => {
-    const own = stateOf(user, 'coupons', () => [coupons[0]])
-    const coupon = coupons.find((one) => one.id === (body.couponId ?? body.id))
-    if (coupon && !own.includes(coupon)) own.push(coupon)
+  getStuCouponList: ({ user }) => couponsOf(user),
+  saveStuCoupon: ({ body, org, user, fail }) => {
+    const coupon = couponsIn(org).find(({ id }) => id === body.pid) ?? fail(0, '优惠券已失效')
+    if (couponsOf(user).includes(coupon)) return fail(0, '您已经领取过了')
+    couponsOf(user).unshift(coupon)
     return null
   },
 })

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { type Call, type Fields, gateway, raw } from '../lib/gateway'
 import { tokenFor } from '../lib/sessions'
 import type { Org } from '../school/orgs'
@@ -21,7 +22,7 @@ const session = (name: string, org: Org, user: User) => {
 const grants: Record<string, (call: Call) => unknown> = {
   stu_app_anonymous: ({ headers, school }) => {
     const org = school.org(headers.ocode || headers.oid)
-    const name = `visitor${Date.now().toString(36)}`
+    const name = `visitor-${randomUUID()}`
     return session(name, org, school.user(name, org))
   },
   stu_app_password: (call) => {

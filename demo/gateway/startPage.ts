@@ -1,5 +1,5 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { gateway, paged, stateOf } from '../lib/gateway'
+import { gateway, paged } from '../lib/gateway'
 import { articlesOf } from './reading/articles'
 import { jobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
@@ -8,6 +8,7 @@ import { id } from '../school/ids'
 import { documentsOf, ebooksOf } from './reading/library'
 import { bannerFor, mallOf, type Product, SOLD_AS, type SoldAs } from '../school/products'
 import type { Org } from '../school/orgs'
+import { pointsOf } from '../school/points'
 import { day } from '../school/time'
 
 /** The start page as the organisation put it together. */
@@ -130,7 +131,6 @@ export default gateway({
       { stuName: '林小满', accountAllNum: '1312.00' },
     ],
   }),
-  getStuCurrentIntegral: ({ user }) =>
-    user.anonymous ? 0 : stateOf(user, 'points', () => ({ total: 320 })).total,
+  getStuCurrentIntegral: ({ user }) => pointsOf(user),
   getMissionCenter: ({ query }) => paged(tasks, query),
 })

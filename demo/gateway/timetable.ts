@@ -1,6 +1,6 @@
 import { type Call, gateway } from '../lib/gateway'
 import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
-import { date, stateOfSlot } from '../school/time'
+import { stateOfSlot, today } from '../school/time'
 
 const lessonsOfPlan = ({ org, query }: Call) =>
   planOf(org, query.planclassesId)?.subjects.flatMap((subject) =>
@@ -11,7 +11,7 @@ const dayOf = (lesson: Lesson) => lesson.slot().startTime.slice(0, 10)
 const clock = (time: string) => time.slice(11, 16)
 
 /** Days of the asked month that have a lesson. */
-const daysOf = (lessons: Lesson[], localDate = date(0)) => {
+const daysOf = (lessons: Lesson[], localDate = today()) => {
   const inMonth = lessons.map(dayOf).filter((day) => day.startsWith(localDate.slice(0, 7)))
   return [...new Set(inMonth)].map((day) => Number(day.slice(8))).sort((a, b) => a - b)
 }
@@ -37,7 +37,7 @@ function dayLesson(lesson: Lesson) {
 export default gateway({
   getTimeTable: ({ org, user, query }) => daysOf(currentLessons(user, org), query.localDate),
   getTimeTableList: ({ org, user, query, headers }) => {
-    const day = query.localDate ?? date(0)
+    const day = query.localDate ?? today()
     const lessons = currentLessons(user, org).filter((lesson) => dayOf(lesson) === day.slice(0, 10))
     const lessonsIn = (plan: PlanClass) => lessons.filter(({ course }) => course.planId === plan.id)
     return {
@@ -64,7 +64,7 @@ export default gateway({
 
   getLive: ({ org, user }) =>
     currentLessons(user, org)
-      .filter((lesson) => dayOf(lesson) === date(0))
+      .filter((lesson) => dayOf(lesson) === today())
       .sort(byStart)
       .map((lesson) => {
         const plan = planOf(org, lesson.course.planId)!
@@ -117,7 +117,7 @@ export default gateway({
   '/b/classes/studentApi/getResourceTimeTableIndex': (call) =>
     daysOf(lessonsOfPlan(call), call.query.localDate),
   '/b/classes/studentApi/getResourceTimeTable': (call) => {
-    const { planclassesId, subjectId, localDate = date(0) } = call.query
+    const { planclassesId, subjectId, localDate = today() } = call.query
     const subjects = planOf(call.org, planclassesId)?.subjects ?? []
     return subjects
       .filter((subject) => !subjectId || subject.id === subjectId)

@@ -11,14 +11,12 @@
  *
  * A handler returns the `data` of the envelope, at once or later. `fail(code, msg)` ends it with a refusal,
  * `raw(value, type?)` answers without an envelope, for documents and files under /cdn.
- * What a learner changes is kept with `stateOf`, so that the next screen finds it and a reset forgets it.
+ * What a learner changes is `kept` (./state), so that the next screen finds it and a reset forgets it.
  */
 import { globel } from '../../src/kernel_module/api/globel'
 import type { School } from '../school/school'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
-
-export { stateOf } from './state'
 
 export type Fields = Record<string, string>
 

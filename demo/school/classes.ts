@@ -1,4 +1,4 @@
-import { stateOf } from '../lib/state'
+import { kept } from '../lib/state'
 import { boardsOf } from './boards'
 import {
   type ClassSeed,
@@ -70,7 +70,7 @@ export interface Study {
 
 const slots = { running, morning: () => morning(0), evening: () => evening(0) }
 
-export const studyOf = (org: Org): Study => stateOf(org, 'study', () => makeStudy(org))
+export const studyOf = kept(makeStudy)
 
 function makeStudy(org: Org): Study {
   const courses = new Map<string, Course>()
@@ -173,8 +173,7 @@ export interface Progress {
   appraised: Set<string>
   recentLesson?: string
 }
-export const progressOf = (user: User) =>
-  stateOf(user, 'progress', (): Progress => ({ signed: new Set(), appraised: new Set() }))
+export const progressOf = kept((_user: User): Progress => ({ signed: new Set(), appraised: new Set() }))
 
 /** The lesson as the app's class pages read it. */
 export function lessonRecord(lesson: Lesson, user: User) {

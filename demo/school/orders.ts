@@ -1,4 +1,4 @@
-import { stateOf } from '../lib/state'
+import { kept } from '../lib/state'
 import type { User } from './people'
 
 export interface Order {
@@ -13,4 +13,4 @@ export interface Order {
 }
 
 /** What someone has ordered, the newest first. */
-export const ordersOf = (user: User) => stateOf(user, 'orders', () => [] as Order[])
+export const ordersOf = kept((_user: User): Order[] => [])

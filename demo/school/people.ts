@@ -16,7 +16,7 @@ export interface Account {
   staff?: boolean
 }
 
-/** A person as one organisation knows them. What they change is changed here, or kept with `stateOf(user, ...)`. */
+/** A person as one organisation knows them. What they change is changed here, or kept with `kept`. */
 export interface User {
   id: string
   stuId: string

@@ -1,4 +1,4 @@
-import { stateOf } from '../lib/state'
+import { kept } from '../lib/state'
 import { id } from './ids'
 import { type Catalogue, catalogues } from './products/catalogue'
 import type { Org } from './orgs'
@@ -61,7 +61,7 @@ export interface Mall {
   products: Product[]
 }
 
-export const mallOf = (org: Org): Mall => stateOf(org, 'mall', () => makeMall(org, catalogues[org.ocode]))
+export const mallOf = kept(makeMall)
 
 export const bannerFor = (product: Product, slogan: string): Banner => ({
   bannerUrl: `/cdn/data/img/banner/${encodeURIComponent(product.template)}-${encodeURIComponent(slogan)}.png`,
@@ -70,7 +70,7 @@ export const bannerFor = (product: Product, slogan: string): Banner => ({
   relationUrl: '',
 })
 
-function makeMall(org: Org, catalogue: Catalogue): Mall {
+function makeMall(org: Org): Mall {
   const products: Product[] = []
   const categories: Category[] = []
   const templates: Template[] = []
@@ -96,7 +96,7 @@ function makeMall(org: Org, catalogue: Catalogue): Mall {
     return product
   }
 
-  const modules = Object.entries(catalogue).map(([moduleName, ofModule], moduleAt) => ({
+  const modules = Object.entries(catalogues[org.ocode]).map(([moduleName, ofModule], moduleAt) => ({
     id: id(`mallModule${org.ocode}`, moduleAt + 1),
     name: moduleName,
     templates: Object.entries(ofModule).map(([templateName, ofTemplate]) => {

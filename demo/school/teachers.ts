@@ -1,4 +1,4 @@
-import { stateOf } from '../lib/state'
+import { kept } from '../lib/state'
 import { id } from './ids'
 import type { Org } from './orgs'
 
@@ -62,19 +62,18 @@ const seeds: Record<string, Seed[]> = {
   ],
 }
 
-export const teachersOf = (org: Org): Teacher[] =>
-  stateOf(org, 'teachers', () =>
-    seeds[org.ocode].map(([name, position, labelList, ...intro], at) => ({
-      id: id(`teacher${org.ocode}`, at + 1),
-      name,
-      position,
-      labelList,
-      photo: `/cdn/data/img/avatar/teacher-${name}.png`,
-      intro: introduction(name, intro),
-      mobile: `1380000${String(1000 + at)}`,
-      wechat: `${org.ocode}-teacher${at + 1}`,
-    })),
-  )
+export const teachersOf = kept((org: Org): Teacher[] =>
+  seeds[org.ocode].map(([name, position, labelList, ...intro], at) => ({
+    id: id(`teacher${org.ocode}`, at + 1),
+    name,
+    position,
+    labelList,
+    photo: `/cdn/data/img/avatar/teacher-${name}.png`,
+    intro: introduction(name, intro),
+    mobile: `1380000${String(1000 + at)}`,
+    wechat: `${org.ocode}-teacher${at + 1}`,
+  })),
+)
 
 /** As editors write them: sections, wide pictures, and a script that no reader may run. */
 const introduction = (name: string, lines: string[]) =>

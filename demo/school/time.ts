@@ -1,5 +1,21 @@
 import dayjs from 'dayjs'
 
+/**
+ * The platform's one clock. Tests move it, and `now` and `today` go along. The school's records don't: their days are
+ * counted from the real today, so that they are fresh whenever one looks, and a lesson of today is over tomorrow.
+ */
+let ahead = 0
+
+/** Goes on from this time; without one it is right again. */
+export const setClock = (time?: string) => {
+  ahead = time === undefined ? 0 : dayjs(time).valueOf() - Date.now()
+}
+
+const MOMENT = 'YYYY-MM-DD HH:mm:ss'
+
+export const now = () => dayjs(Date.now() + ahead).format(MOMENT)
+export const today = () => now().slice(0, 10)
+
 /** A day counted from today, as "yyyy-MM-dd HH:mm:ss": `day(-1, '19:30')` is yesterday evening. */
 export const day = (offset: number, time = '00:00') =>
   `${dayjs().add(offset, 'day').format('YYYY-MM-DD')} ${time.length === 5 ? `${time}:00` : time}`
@@ -7,13 +23,11 @@ export const day = (offset: number, time = '00:00') =>
 /** The date alone. */
 export const date = (offset: number) => day(offset).slice(0, 10)
 
-/** For fields that the app shows as they come: without seconds. */
-export const shown = (moment: string) => moment.slice(0, 16)
-
 /** A moment counted from now in minutes, for what is live whenever one looks. */
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
 
-export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+/** For fields that the app shows as they come: without seconds. */
+export const shown = (moment: string) => moment.slice(0, 16)
 
 export interface Slot {
   startTime: string
@@ -23,8 +37,7 @@ export interface Slot {
 /** A lesson of today that is under way whenever one looks. */
 export function running(): Slot {
   const minute = Math.floor((dayjs().hour() * 60 + dayjs().minute()) / 30) * 30
-  const clock = (minutes: number) =>
-    dayjs().startOf('day').add(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const clock = (minutes: number) => dayjs().startOf('day').add(minutes, 'minute').format(MOMENT)
   return { startTime: clock(Math.max(0, minute - 30)), endTime: clock(Math.min(minute + 60, 24 * 60 - 1)) }
 }
 

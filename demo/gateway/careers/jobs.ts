@@ -1,4 +1,4 @@
-import { stateOf } from '../../lib/state'
+import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 
@@ -71,5 +71,5 @@ const makeJob =
     city,
   })
 
-export const jobsOf = (org: Org) => stateOf(org, 'jobs', () => openJobs.map(makeJob(org, 'job')))
-export const pastJobsOf = (org: Org) => stateOf(org, 'pastJobs', () => pastJobs.map(makeJob(org, 'pastJob')))
+export const jobsOf = kept((org: Org) => openJobs.map(makeJob(org, 'job')))
+export const pastJobsOf = kept((org: Org) => pastJobs.map(makeJob(org, 'pastJob')))

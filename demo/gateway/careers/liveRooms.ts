@@ -1,4 +1,4 @@
-import { stateOf } from '../../lib/state'
+import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
@@ -32,21 +32,20 @@ const rooms: [title: string, details: string, liveState: string, likeNum: number
   ['职业规划茶话会', '第一份工作怎么选城市', '2', 1177],
 ]
 
-export const liveRoomsOf = (org: Org): LiveRoom[] =>
-  stateOf(org, 'liveRooms', () =>
-    rooms.map(([title, details, liveState, likeNum], at) => ({
-      id: id(`liveRoom${org.ocode}`, at + 1),
-      title,
-      details,
-      cover: `/cdn/data/img/live/${encodeURIComponent(title)}.png`,
-      liveState,
-      startTime: { 0: day(at - 1, '19:30'), 1: minutes(-35) }[liveState] ?? day(5 - at, '19:30'),
-      likeNum,
-    })),
-  )
+export const liveRoomsOf = kept((org: Org): LiveRoom[] =>
+  rooms.map(([title, details, liveState, likeNum], at) => ({
+    id: id(`liveRoom${org.ocode}`, at + 1),
+    title,
+    details,
+    cover: `/cdn/data/img/live/${encodeURIComponent(title)}.png`,
+    liveState,
+    startTime: { 0: day(at - 1, '19:30'), 1: minutes(-35) }[liveState] ?? day(5 - at, '19:30'),
+    likeNum,
+  })),
+)
 
 /** Ids of the live rooms a user likes. */
-const likedRooms = (user: User) => stateOf(user, 'likedRooms', () => new Set<string>())
+const likedRooms = kept((_user: User) => new Set<string>())
 
 export function roomFor(user: User, room: LiveRoom) {
   const isLike = likedRooms(user).has(room.id)

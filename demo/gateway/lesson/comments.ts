@@ -1,4 +1,4 @@
-import { stateOf } from '../../lib/state'
+import { kept } from '../../lib/state'
 import type { Teacher } from '../../school/teachers'
 import { day, shown } from '../../school/time'
 
@@ -51,15 +51,14 @@ const said: [name: string, lesson: string, stars: number, content: string][] = [
 ]
 
 /** What learners said about a teacher's lessons, the newest first. */
-export const commentsOn = (teacher: Teacher): Comment[] =>
-  stateOf(teacher, 'comments', () =>
-    said.map(([stuName, scheduleName, starts, content], at) => ({
-      stuPhoto: stuName && `/cdn/data/img/avatar/${encodeURIComponent(stuName)}.png`,
-      stuName,
-      stars: [{ starts }],
-      scheduleName,
-      tags: [at, at + 3].slice(0, at % 3).map((tag) => ({ appraiseTagName: tagTexts[tag % 6] })),
-      content,
-      createTime: shown(day(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`)),
-    })),
-  )
+export const commentsOn = kept((_teacher: Teacher): Comment[] =>
+  said.map(([stuName, scheduleName, starts, content], at) => ({
+    stuPhoto: stuName && `/cdn/data/img/avatar/${encodeURIComponent(stuName)}.png`,
+    stuName,
+    stars: [{ starts }],
+    scheduleName,
+    tags: [at, at + 3].slice(0, at % 3).map((tag) => ({ appraiseTagName: tagTexts[tag % 6] })),
+    content,
+    createTime: shown(day(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`)),
+  })),
+)

@@ -1,4 +1,4 @@
-import { stateOf } from '../../lib/state'
+import { kept } from '../../lib/state'
 import { boardsOf } from '../../school/boards'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
@@ -160,19 +160,18 @@ const seeds: Seed[] = [
   ],
 ]
 
-export const articlesOf = (org: Org): Article[] =>
-  stateOf(org, 'articles', () =>
-    seeds.map(([title, topic, author, daysAgo, watchCount, ...paragraphs], at) => ({
-      id: id(`article${org.ocode}`, at + 1),
-      title,
-      topic,
-      cover: `/cdn/data/img/article/${encodeURIComponent(title)}.png`,
-      author,
-      pushTime: day(-daysAgo, `${String(8 + (at % 3)).padStart(2, '0')}:${10 + at}`),
-      watchCount,
-      content: paragraphs.map((text) => `<p>${text}</p>`).join('\n'),
-    })),
-  )
+export const articlesOf = kept((org: Org): Article[] =>
+  seeds.map(([title, topic, author, daysAgo, watchCount, ...paragraphs], at) => ({
+    id: id(`article${org.ocode}`, at + 1),
+    title,
+    topic,
+    cover: `/cdn/data/img/article/${encodeURIComponent(title)}.png`,
+    author,
+    pushTime: day(-daysAgo, `${String(8 + (at % 3)).padStart(2, '0')}:${10 + at}`),
+    watchCount,
+    content: paragraphs.map((text) => `<p>${text}</p>`).join('\n'),
+  })),
+)
 
 export function articlesUnder(org: Org, cardId: string): Article[] {
   const card = Object.values(articleCardsOf(org))

@@ -1,4 +1,4 @@
-import { stateOf } from '../../lib/state'
+import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import { day } from '../../school/time'
@@ -62,29 +62,28 @@ export interface BookCategory {
   columns: BookColumn[]
 }
 
-export const bookCategoriesOf = (org: Org): BookCategory[] =>
-  stateOf(org, 'bookCategories', () => {
-    let books = 0
-    let columns = 0
-    const makeBook = ([title, author, brief, finish, readNum]: BookSeed): Ebook => ({
-      id: id(`ebook${org.ocode}`, ++books),
-      title,
-      author,
-      brief,
-      finish,
-      readNum,
-      coverImgUrl: `/cdn/data/img/book/${encodeURIComponent(`${title}-${author}`)}.png`,
-    })
-    return Object.entries(shelves).map(([name, ofCategory], at) => ({
-      id: id(`bookCategory${org.ocode}`, at + 1),
-      name,
-      columns: Object.entries(ofCategory).map(([title, seeds]) => ({
-        id: id(`bookColumn${org.ocode}`, ++columns),
-        title,
-        matEbookVOList: seeds.map(makeBook),
-      })),
-    }))
+export const bookCategoriesOf = kept((org: Org): BookCategory[] => {
+  let books = 0
+  let columns = 0
+  const makeBook = ([title, author, brief, finish, readNum]: BookSeed): Ebook => ({
+    id: id(`ebook${org.ocode}`, ++books),
+    title,
+    author,
+    brief,
+    finish,
+    readNum,
+    coverImgUrl: `/cdn/data/img/book/${encodeURIComponent(`${title}-${author}`)}.png`,
   })
+  return Object.entries(shelves).map(([name, ofCategory], at) => ({
+    id: id(`bookCategory${org.ocode}`, at + 1),
+    name,
+    columns: Object.entries(ofCategory).map(([title, seeds]) => ({
+      id: id(`bookColumn${org.ocode}`, ++columns),
+      title,
+      matEbookVOList: seeds.map(makeBook),
+    })),
+  }))
+})
 
 export const ebooksOf = (org: Org) =>
   bookCategoriesOf(org).flatMap(({ columns }) => columns.flatMap(({ matEbookVOList }) => matEbookVOList))
@@ -135,16 +134,15 @@ const documents: [title: string, group: string, daysAgo: number, downloads: numb
   ['应届生自我介绍范例', '面试题库', 27, 1946, 5573],
 ]
 
-export const documentsOf = (org: Org): LibraryDocument[] =>
-  stateOf(org, 'documents', () =>
-    documents.map(([title, group, daysAgo, downloadNum, watchNum], at) => ({
-      id: id(`document${org.ocode}`, at + 1),
-      title,
-      group,
-      cover: `/cdn/data/img/document/${encodeURIComponent(`${group}-${title}`)}.png`,
-      createTime: day(-daysAgo, '10:20'),
-      downloadNum,
-      watchNum,
-      score: (at * 7) % 12,
-    })),
-  )
+export const documentsOf = kept((org: Org): LibraryDocument[] =>
+  documents.map(([title, group, daysAgo, downloadNum, watchNum], at) => ({
+    id: id(`document${org.ocode}`, at + 1),
+    title,
+    group,
+    cover: `/cdn/data/img/document/${encodeURIComponent(`${group}-${title}`)}.png`,
+    createTime: day(-daysAgo, '10:20'),
+    downloadNum,
+    watchNum,
+    score: (at * 7) % 12,
+  })),
+)
