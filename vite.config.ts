@@ -11,6 +11,7 @@ import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
+import { tagNamesComponent } from './build/tagNames.ts'
 import { $mRoutesConfig } from './src/kernel_module/common/routes.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -23,14 +24,14 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('./src'), '@brand': at(`./brands/${brand}`) } },
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
-    vue(),
+    vue({ template: { compilerOptions: { nodeTransforms: [tagNamesComponent] } } }),
     pageFiles($mRoutesConfig.PAGE_HOME),
     earlyScript(),
     ownStylesLast(),
     fontFiles(),
     Components({
       dirs: [],
-      dts: 'src/generated/components.d.ts',
+      dts: false,
       resolvers: [VantResolver(), IconsResolver({ prefix: 'i', enabledCollections: ['ri'] })],
     }),
     Icons({ compiler: 'vue3', scale: 1 }),

@@ -47,9 +47,7 @@ function newest(path: string): number {
   const entry = statSync(full, { throwIfNoEntry: false })
   if (!entry) return 0
   if (!entry.isDirectory()) return entry.mtimeMs
-  // What the build itself writes among the sources makes nothing stale.
-  const names = readdirSync(full).filter((name) => name !== 'generated')
-  return Math.max(0, ...names.map((name) => newest(join(path, name))))
+  return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
 }
 
 /** Vite also loads the platform's own modules, so a saved answer counts from the next call on. */
