@@ -1,7 +1,7 @@
 /** Numbers are pasted as they stand in a message or an address book: +86 138-0000-0001 */
 export function phoneDigits(text: string): string {
   const digits = text.replace(/\D/g, '')
-  return digits.replace(/^(?:00)?86(?=1\d{10})/, '').slice(0, 11)
+  return digits.replace(/^(?:00)?86(?=1)/, '').slice(0, 11)
 }
 
 /** A whole message may be pasted: its code is the only number of four to six digits. */

@@ -6,6 +6,7 @@ test.each([
   ['+86 138-0000-0001', '13800000001'],
   ['0086 13800000001', '13800000001'],
   ['86', '86'],
+  ['+861', '1'],
   ['138000000012', '13800000001'],
 ])('"%s" typed or pasted as a phone number is %s', (text, number) => {
   expect(phoneDigits(text)).toBe(number)

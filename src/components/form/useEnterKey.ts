@@ -1,0 +1,36 @@
+import { useEventListener, useMutationObserver } from '@vueuse/core'
+import { onMounted, type Ref } from 'vue'
+
+const isTyped = (control?: Element): control is HTMLInputElement =>
+  !!control?.matches('input:not([type="checkbox"]), textarea')
+
+/**
+ * The keyboard's own key leads from line to line. Before a field that is not typed in it closes the keyboard, on the
+ * last line it sends the form.
+ */
+export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void {
+  const controls = () => [...(form.value?.querySelectorAll('[name]') ?? [])]
+
+  function label() {
+    controls().forEach((control, at, all) => {
+      // In a long text the key begins a new line.
+      if (!isTyped(control) || control.matches('textarea')) return
+      const next = all[at + 1]
+      control.enterKeyHint = isTyped(next) ? 'next' : next ? 'done' : 'go'
+    })
+  }
+  onMounted(label)
+  useMutationObserver(form, label, { childList: true, subtree: true })
+
+  useEventListener(form, 'keydown', (event) => {
+    const line = event.target as HTMLInputElement
+    // While Chinese is being composed, the key belongs to the words on offer.
+    if (event.key !== 'Enter' || event.isComposing || !line.matches('input[name]')) return
+    if (line.enterKeyHint === 'go') return
+    event.preventDefault()
+    const all = controls()
+    const next = all[all.indexOf(line) + 1]
+    if (isTyped(next)) next.focus()
+    else line.blur()
+  })
+}

@@ -1,0 +1,103 @@
+import { reactive, readonly, ref, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
+import { SERVER_FAILURE } from '@/kernel_module/tools/answers'
+import { log } from '@/kernel_module/tools/log'
+import { isTold } from '@/kernel_module/tools/session'
+import { hideToast } from '@/phone/screen'
+
+/** What a field says as long as the test fails; without a test it must be filled. */
+export type Rule<Values> = readonly [
+  field: keyof Values & string,
+  complaint: string,
+  isRight?: (values: Values) => boolean,
+]
+
+export interface FormOptions<Values extends object> {
+  /** the fields and what stands in them at first */
+  values: Values
+  /** in the order in which they speak: one complaint at a time */
+  rules?: readonly Rule<Values>[]
+  /** what was typed stays when it fails */
+  send: (values: Values) => unknown
+  /** the field that a refusal of the gateway is about; without one it stays a toast */
+  refusedField?: (refusal: string) => (keyof Values & string) | undefined
+}
+
+interface Complaint {
+  field: string
+  message: string
+  isSettled: () => boolean
+}
+
+/** What `app-form` needs of a form. */
+export interface SentForm {
+  complaint: Readonly<ShallowRef<Complaint | undefined>>
+  isSending: Readonly<Ref<boolean>>
+  submit: () => Promise<void>
+}
+
+const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value === 0 || !!value)
+
+/** The values of a form, what is wrong with them, and their way to the gateway. */
+export function useForm<Values extends object>(options: FormOptions<Values>) {
+  type Field = keyof Values & string
+  const { rules = [], send, refusedField } = options
+  const values = reactive(options.values) as Values
+  const complaint = shallowRef<Complaint>()
+  const isSending = ref(false)
+
+  const holds = ([field, , isRight]: Rule<Values>) => (isRight ? isRight(values) : isFilled(values[field]))
+
+  /** Looks at one field's rules or at all, and complains at the first that does not hold. */
+  function check(only?: Field): boolean {
+    const broken = rules.find((rule) => (!only || rule[0] === only) && !holds(rule))
+    complaint.value = broken && { field: broken[0], message: broken[1], isSettled: () => holds(broken) }
+    return !broken
+  }
+
+  /** For what only an answer shows. It goes as soon as something is changed. */
+  function complain(field: Field, message: string): void {
+    complaint.value = { field, message, isSettled: () => true }
+  }
+  watch(values, () => {
+    if (complaint.value?.isSettled()) complaint.value = undefined
+  })
+
+  function refuse(reason: unknown): void {
+    if (!isTold(reason)) log.error('form could not be sent', reason)
+    if (typeof reason !== 'string' || !reason || reason.startsWith(SERVER_FAILURE)) return
+    const field = refusedField?.(reason)
+    if (!field) return
+    hideToast()
+    complain(field, reason)
+  }
+
+  async function submit(): Promise<void> {
+    if (isSending.value || !check()) return
+    isSending.value = true
+    try {
+      await send(values)
+    } catch (reason) {
+      refuse(reason)
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  /** Everything that a field's control is given: `<text-field v-bind="field('name')" label="姓名" />`. */
+  const field = <Name extends Field>(name: Name) => ({
+    name,
+    modelValue: values[name],
+    'onUpdate:modelValue': (value: Values[Name]) => void (values[name] = value),
+    error: complaint.value?.field === name ? complaint.value.message : undefined,
+  })
+
+  /** Takes over what a record knows of the fields. */
+  function fill(record: Partial<Record<Field, unknown>>): void {
+    for (const name of Object.keys(values) as Field[]) {
+      const known = record[name]
+      if (known !== undefined && known !== null) values[name] = known as Values[Field]
+    }
+  }
+
+  return { values, field, fill, check, complain, submit, complaint, isSending: readonly(isSending) }
+}
