@@ -7,7 +7,11 @@ const loadAbsent = () => import('./components/page-absent/page-absent.vue')
 
 export function findPage(path: string): PageSource | undefined {
   const record = pageByPath(path)
-  return record && { load: files[path] ?? loadAbsent, window: record.window }
+  if (!record) return undefined
+  const { title, marks } = record
+  const load = files[path]
+  if (!load) return { load: loadAbsent, title }
+  return { load, title, canPullDown: marks.includes('pullDown'), isLandscape: marks.includes('landscape') }
 }
 
 /** Fetches a page's code while something else is still being waited for. */

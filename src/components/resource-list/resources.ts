@@ -1,7 +1,7 @@
 import { gotoActivity, openPdf } from '@/kernel_module/api/public'
 import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
-import { $mRoutesConfig, type PageKey } from '@/kernel_module/common/routes'
+import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { openLessonAttachment, openLessonDocument, type LessonFile } from '@/kernel_module/utils/lessonFiles'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
@@ -47,7 +47,7 @@ export interface ResourceHost {
 
 type Open = (resource: ResourceRecord, host: ResourceHost) => unknown
 
-function open(key: PageKey, query: Record<string, unknown>, { push = $mRouter.push }: ResourceHost): void {
+function open(key: RouteKey, query: Record<string, unknown>, { push = $mRouter.push }: ResourceHost): void {
   push({ route: $mRoutesConfig[key], query })
 }
 

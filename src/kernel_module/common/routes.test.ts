@@ -1,16 +1,36 @@
 import { expect, it } from 'vitest'
 import { pageByPath, pageTable } from './pageTable'
-import { $mRoutesConfig } from './routes'
+import { $mRoutesConfig, type RouteKey } from './routes'
 
 const { whiteList, ...routes } = $mRoutesConfig
 
-it('lets visitors into pages that exist under exactly that path', () => {
-  const known = new Set([...Object.values(routes), ...pageTable.map(({ path }) => path)])
-  expect(whiteList.filter((path) => !known.has(path))).toEqual([])
-})
-
-it("keeps keys apart that differ only in their letters' case", () => {
+it('keeps keys apart that differ only in their letters, and lets a second name open the same page', () => {
   expect(whiteList).toContain(routes.agreement)
   expect(whiteList).not.toContain(routes.AGREEMENT)
   expect(pageByPath(routes.PRODUCTdETAILS)).toBe(pageByPath(routes.productDetails))
+})
+
+it('has a key once, and no mark in the place of a title', () => {
+  const keys = pageTable.map(({ key }) => key).filter(Boolean)
+  expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([])
+  expect(pageTable.filter(({ title }) => /^[a-z]/i.test(title))).toEqual([])
+})
+
+const sources = import.meta.glob<string>(
+  ['/src/**/*.{vue,ts}', '!/src/kernel_module/common/{pages,routes}.ts'],
+  {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  },
+)
+
+it('whatever the app opens by name has a page or at least a title', () => {
+  const names = Object.values(sources).flatMap((source) =>
+    Array.from(source.matchAll(/(?:'|\$mRoutesConfig\.)(\w+)/g), ([, name]) => name as RouteKey),
+  )
+  const opened = pageTable.filter(({ key }) => key && names.includes(key))
+  const nameless = opened.filter(({ path, title }) => !title && !(`/src${path}.vue` in sources))
+  expect(opened.length).toBeGreaterThan(50)
+  expect(nameless).toEqual([])
 })

@@ -2,15 +2,12 @@ import type { PageHooks } from './hooks'
 
 export type PageOptions = Record<string, string>
 
-/** How a page looks and behaves around its content; set per page in the app's page table. */
-export interface PageWindow {
-  enablePullDownRefresh?: boolean
-  pageOrientation?: 'landscape'
-}
-
+/** Where a page's code comes from, and what is known of the page before that has come. */
 export interface PageSource {
   load: () => Promise<unknown>
-  window?: PageWindow
+  title?: string
+  canPullDown?: boolean
+  isLandscape?: boolean
 }
 
 export interface OpenPage {
