@@ -1,8 +1,9 @@
 /**
  * The agreement texts. Titles and the first-launch notice are at hand at once; the long texts load when they are read.
- * A `.txt` file holds one paragraph a line: headings start at the margin, paragraphs with a tab.
+ * A `.txt` file holds one paragraph a line: headings start at the margin, paragraphs with a tab. "#、" is numbered;
+ * what stands in double braces is a name of the party or one of the lists.
  */
-import type { Brand } from '../brand'
+import { platformBrand, type Brand } from '../brand'
 
 export type AgreementKey = 'protocol' | 'Protection' | 'privacy'
 
@@ -32,32 +33,46 @@ export interface AgreementTexts {
 }
 
 /** Who offers the app. The same wording serves them all. */
-interface Party {
+export interface Party {
   appName: string
   orgName: string
   agreementTitle: string
+  /** The option of the personal menu that leads to whoever answers. */
+  door: string
   contact: string
 }
+
+/** Not every build has each of them. */
+const DOORS = ['suggestions', 'contact', 'aboutus']
+
+function doorOf({ userMenu }: Pick<Brand, 'userMenu'>): string {
+  const options = userMenu.flat()
+  const door = DOORS.map((type) => options.find((option) => option.type === type)).find(Boolean)
+  return `“我的”页面中的“${door?.name}”`
+}
+
+const platformDoor = doorOf(platformBrand)
 
 const platform: Party = {
   appName: 'Vardel',
   orgName: 'Vardel教育科技有限公司',
   agreementTitle: 'Vardel用户协议',
-  contact:
-    '您对本文件有任何疑问、意见或者投诉，可以通过“意见反馈”联系我们，也可以致电 400-000-0000，或者来信至云州市明德区学苑路18号Vardel教育科技有限公司用户服务部。我们会在十五个工作日内答复。',
+  door: platformDoor,
+  contact: `您对本文件有任何疑问、意见或者投诉，可以通过${platformDoor}联系我们，也可以致电 400-000-0000，或者来信至云州市明德区学苑路18号Vardel教育科技有限公司用户服务部。我们会在十五个工作日内答复。`,
 }
 
-const customerNamed = (orgName: string): Party => ({
+const customerNamed = (orgName: string, door: string): Party => ({
   appName: orgName,
   orgName,
   agreementTitle: '用户协议',
-  contact: `您对本文件有任何疑问、意见或者投诉，可以通过“意见反馈”联系${orgName}。我们会在十五个工作日内答复。`,
+  door,
+  contact: `您对本文件有任何疑问、意见或者投诉，可以通过${door}联系${orgName}。我们会在十五个工作日内答复。`,
 })
 
 function documentsOf(party: Party): Documents {
   const writtenFor = (load: () => Promise<{ default: string }>) => async () => {
-    const { default: text } = await load()
-    return text.replace(/\{\{(appName|orgName|contact)\}\}/g, (_, name: keyof Party) => party[name])
+    const [{ default: text }, { writeText }] = await Promise.all([load(), import('./writeText')])
+    return writeText(text, party)
   }
   return {
     protocol: {
@@ -87,14 +102,15 @@ function noticeOf(party: Party): ConsentNotice {
 
 export const platformAgreements: AgreementTexts = {
   default: { ...documentsOf(platform), firstDownload: noticeOf(platform) },
-  custom: documentsOf(customerNamed('{{orgName}}')),
+  custom: documentsOf(customerNamed('{{orgName}}', platformDoor)),
 }
 
 /** The texts of a customer's build: a first-launch notice in its name, and whatever else it words itself. */
 export const customerAgreements = (
-  { defaultCode, orgName = '' }: Pick<Brand, 'defaultCode' | 'orgName'>,
+  brand: Pick<Brand, 'defaultCode' | 'orgName' | 'userMenu'>,
   own: Partial<AgreementEntry> = {},
 ): AgreementTexts => ({
   ...platformAgreements,
-  [defaultCode]: { firstDownload: noticeOf(customerNamed(orgName)), ...own },
+  custom: documentsOf(customerNamed('{{orgName}}', doorOf(brand))),
+  [brand.defaultCode]: { firstDownload: noticeOf(customerNamed(brand.orgName ?? '', doorOf(brand))), ...own },
 })

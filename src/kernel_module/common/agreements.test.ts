@@ -19,7 +19,7 @@ it.each(DOCUMENTS)('names the platform in its own build, whatever the organisati
   appInfo.orgCode = 'custom'
   const text = await read(key)
   expect(text).toMatch(/^Vardel/)
-  expect(text).not.toContain('{{')
+  expect(text).not.toMatch(/\{\{|undefined|^#/m)
 })
 
 it.each(DOCUMENTS)('names the customer, and only the customer, in its build (%s)', async (key) => {
@@ -39,6 +39,9 @@ it('shows what an organisation words itself as it stands, and the template for t
 
 it('greets the learners of a customer build in its name', () => {
   becomeCustomer('mdxy')
-  Object.assign(agreementTexts, customerAgreements({ defaultCode: 'mdxy', orgName: '明德学院' }))
+  Object.assign(
+    agreementTexts,
+    customerAgreements({ defaultCode: 'mdxy', orgName: '明德学院', userMenu: [] }),
+  )
   expect(findConsentNotice().importentWord).toBe('《用户协议》、《明德学院用户个人信息保护政策》')
 })

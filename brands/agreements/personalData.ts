@@ -1,0 +1,223 @@
+/**
+ * What the app learns of a person, a row for each occasion. The protection policy lists data, permissions and partners
+ * from here, the privacy guide its permissions: a page that asks for more adds its row, and with it all texts agree.
+ */
+import type { Permission } from '../../src/phone/permission'
+
+/** What the phone asks its user about, by the app's own names and those of the plugins. */
+type PermissionKey = Permission | 'microphone' | 'location'
+
+interface PermissionText {
+  name: string
+  /** What still works without it. */
+  without: string
+}
+
+/** In the order in which the texts name them. */
+export const permissions: Record<PermissionKey, PermissionText> = {
+  microphone: { name: '麦克风', without: '您仍可以听课，并用文字参与互动' },
+  writePhotosAlbum: { name: '存储与相册', without: '您将无法把图片保存到相册，其他功能不受影响' },
+  location: { name: '位置', without: '您仍可以签到，签到记录中不包含地点' },
+  notifications: { name: '通知', without: '您仍可以在应用内查看全部消息，但可能错过上课提醒' },
+}
+
+interface Partner {
+  name: string
+  /** What it does for the app, and how it gets the data. */
+  role: string
+}
+
+export const partners = {
+  school: {
+    name: '您所属的培训机构',
+    role: '向您提供教学服务，通过机构的管理后台查看您在本机构的信息',
+  },
+  wechat: {
+    name: '微信（深圳市腾讯计算机系统有限公司）',
+    role: '提供登录、分享和小程序，由微信客户端在您操作时接收',
+  },
+  map: {
+    name: '腾讯位置服务（深圳市腾讯计算机系统有限公司）',
+    role: '把坐标换成地址，由本软件在您使用相关功能时发送',
+  },
+  sms: { name: '短信服务商', role: '发送验证码，由我们的服务器提交' },
+  push: { name: '手机系统的消息推送服务', role: '把通知送达您的手机，由手机系统分配推送标识' },
+  service: { name: '在线客服服务商', role: '提供与老师对话的窗口，由本软件在您打开对话时发送' },
+  storage: { name: '对象存储与内容分发服务商', role: '保存并传输图片、音视频和文件，由本软件直接访问' },
+  statistics: { name: '统计服务商', role: '分析使用情况和故障原因，由本软件发送操作记录' },
+} satisfies Record<string, Partner>
+
+export interface DataUse {
+  /** The occasion, as the learner knows it. */
+  feature: string
+  data: string
+  purpose: string
+  /** What happens where the data are not given. */
+  without: string
+  kept: string
+  permission?: PermissionKey
+  partners?: (keyof typeof partners)[]
+  /** Its loss would harm the person: the policy marks it. */
+  isSensitive?: boolean
+}
+
+const UNTIL_DELETION = '至您注销账号'
+const WITH_COURSE = '至课程有效期届满后三年'
+
+export const dataUses: DataUse[] = [
+  {
+    feature: '以访客身份浏览',
+    data: '系统随机分配的访客编号、您浏览的机构',
+    purpose: '向您展示该机构的首页、课程和文章',
+    without: '访客编号是打开首页所必需的，它不包含您的姓名、电话等身份信息',
+    kept: '访客会话结束后六个月',
+  },
+  {
+    feature: '注册账号',
+    data: '手机号码、短信验证码、密码、昵称、机构的注册码',
+    purpose: '为您创建账号，并把账号归入您的机构',
+    without: '无法注册，您仍可以以访客身份浏览',
+    kept: UNTIL_DELETION,
+    partners: ['school', 'sms'],
+  },
+  {
+    feature: '使用手机号码登录或者找回密码',
+    data: '手机号码、短信验证码或者密码、手机品牌、系统类型、推送标识',
+    purpose: '确认是您本人登录，识别异常登录，并把通知送到这部手机',
+    without: '无法登录，您仍可以以访客身份浏览',
+    kept: '登录记录保存六个月，其余至您注销账号',
+    partners: ['sms', 'push'],
+  },
+  {
+    feature: '使用微信登录',
+    data: '微信授权的一次性凭证、微信用户标识、昵称和头像',
+    purpose: '把您的微信与账号关联，使您不必输入密码',
+    without: '您可以改用手机号码登录',
+    kept: UNTIL_DELETION,
+    partners: ['wechat'],
+  },
+  {
+    feature: '加入机构和班级',
+    data: '姓名、昵称、头像、手机号码、所属机构、报考方向、班级、学习顾问',
+    purpose: '安排课程，向您展示课程表，让老师知道班里有谁',
+    without: '无法进入班级学习',
+    kept: WITH_COURSE,
+    partners: ['school'],
+  },
+  {
+    feature: '上课和复习',
+    data: '打开过的课程、课次和资料，观看进度，学习时长',
+    purpose: '接续上次的学习，统计学时，生成学习报告和班级排名',
+    without: '这些记录随学习产生，是提供课程服务所必需的',
+    kept: WITH_COURSE,
+    partners: ['school', 'storage'],
+  },
+  {
+    feature: '直播课上与老师对话',
+    data: '您主动连麦时的声音',
+    purpose: '让老师和同学听到您的发言；直播课录制成回放的，回放中包含您的发言',
+    without: '您仍可以听课，并用文字参与互动',
+    kept: WITH_COURSE,
+    permission: 'microphone',
+    partners: ['school'],
+  },
+  {
+    feature: '作业、练习和考试',
+    data: '答案、用时、得分、名次',
+    purpose: '批改和讲解，展示班级排名，帮助老师了解您的掌握情况',
+    without: '您可以只看课程，不做练习',
+    kept: WITH_COURSE,
+    partners: ['school'],
+  },
+  {
+    feature: '线下课程签到',
+    data: '签到时间、签到时的位置坐标和地址',
+    purpose: '确认您到达上课地点，记录出勤',
+    without: '您仍可以签到，签到记录中不包含地点',
+    kept: WITH_COURSE,
+    permission: 'location',
+    partners: ['school', 'map'],
+    isSensitive: true,
+  },
+  {
+    feature: '评价课程和老师、发表评论',
+    data: '星级、标签、文字内容、发表时间，以及您的昵称和头像',
+    purpose: '改进教学，并向其他学员展示您公开发表的评论',
+    without: '不影响学习',
+    kept: '至您删除该内容或者注销账号',
+    partners: ['school'],
+  },
+  {
+    feature: '向机构咨询',
+    data: '称呼、手机号码、咨询内容',
+    purpose: '由机构的老师与您联系并解答问题',
+    without: '您可以拨打页面上的电话咨询',
+    kept: '咨询结束后一年',
+    partners: ['school'],
+  },
+  {
+    feature: '联系在线客服',
+    data: '用户编号、所属机构、对话内容',
+    purpose: '把您接入负责您的老师，并解答问题',
+    without: '您可以改用电话联系',
+    kept: '对话结束后一年',
+    partners: ['school', 'service'],
+  },
+  {
+    feature: '保存海报和图片',
+    data: '您选择保存的图片；我们不读取相册中的其他内容',
+    purpose: '把图片写入您的相册',
+    without: '您仍可以在应用内查看图片',
+    kept: '只保存在您的手机上',
+    permission: 'writePhotosAlbum',
+  },
+  {
+    feature: '下载讲义、音频和课程',
+    data: '下载的文件和下载记录',
+    purpose: '使您在没有网络时也可以学习',
+    without: '您仍可以在线学习',
+    kept: '只保存在您的手机上，至您删除文件或者卸载本软件',
+    partners: ['storage'],
+  },
+  {
+    feature: '分享页面和海报',
+    data: '您的用户编号、学习顾问、分享的页面；海报上还有您的昵称和头像',
+    purpose: '使您的朋友打开同一个页面，并统计分享带来的访问',
+    without: '不分享不影响其他功能',
+    kept: '一年',
+    partners: ['school', 'wechat'],
+  },
+  {
+    feature: '打开他人分享的页面',
+    data: '分享人、打开的页面和时间；登录后还有您的用户编号、昵称和手机号码',
+    purpose: '把您带到分享的页面，并由分享所属的机构为您服务',
+    without: '您可以不通过分享链接，直接打开本软件',
+    kept: '一年',
+    partners: ['school'],
+  },
+  {
+    feature: '接收通知',
+    data: '推送标识、通知的内容、是否点开',
+    purpose: '提醒您上课、交作业和查看回复',
+    without: '您仍可以在应用内查看全部消息，但可能错过上课提醒',
+    kept: '一年',
+    permission: 'notifications',
+    partners: ['push'],
+  },
+  {
+    feature: '打开机构的网页',
+    data: '登录凭证、用户编号、机构编号',
+    purpose: '使您在机构的题库、电子书等网页中不必重新登录；其他网站得不到这些信息',
+    without: '您需要在网页中重新登录',
+    kept: '网页关闭后不再使用',
+    partners: ['school'],
+  },
+  {
+    feature: '统计和改进',
+    data: '用户编号、姓名或者昵称、手机号码、所属机构，打开的页面、停留时长和点击的按钮',
+    purpose: '了解哪些内容有用、哪里出了故障，并使学习顾问能够及时帮助您',
+    without: '在您同意本政策之前，我们不作这类记录',
+    kept: '一年，此后只保留不能识别您的汇总结果',
+    partners: ['school', 'statistics'],
+  },
+]
