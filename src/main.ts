@@ -7,7 +7,7 @@ import { installShared } from './components/global'
 import { appInfo } from './kernel_module/common/appInfo'
 import { launch } from './kernel_module/common/launch'
 import { admit, navigationGuard } from './kernel_module/common/navigationGuard'
-import { $mRouter, foldTabs } from './kernel_module/common/router'
+import { $mRouter, resolveRoute } from './kernel_module/common/router'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
@@ -47,7 +47,7 @@ async function start() {
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
   await Promise.race([ensureSession(), promiseTimeout(PATIENCE)])
 
-  startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(foldTabs(to)) : to) })
+  startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(resolveRoute(to)) : to) })
   app.mount('#app')
   launch(app)
 }

@@ -114,11 +114,12 @@ test('a visitor comes to a guarded page by way of the login, with its query as i
   const title = '100%掌握 & "重点"=1? #1+1 %E4'
   await app.startAs('visitor')
   await app.open()
-  await app.goto('PUBLICCLASS', { title })
+  // Notices and banners write a part of the query into the route.
+  await app.push(`${GUARDED}?from=notice`, { title })
   await expect(app.at(LOGIN)).toBeVisible()
   await app.signIn()
   await expect(app.at(GUARDED)).toBeVisible()
-  expect(await app.openOptions()).toEqual({ title })
+  expect(await app.openOptions()).toEqual({ from: 'notice', title })
 })
 
 test('the first launch asks for consent once; from then on the app hears of notices', async ({ app }) => {

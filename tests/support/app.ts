@@ -39,10 +39,14 @@ export class App {
   }
 
   /** Goes on from where the app is, as its own pages do. */
-  async goto(key: RouteKey, query: Record<string, unknown> = {}): Promise<void> {
+  goto(key: RouteKey, query: Record<string, unknown> = {}): Promise<void> {
+    return this.push($mRoutesConfig[key], query)
+  }
+
+  async push(route: string, query: Record<string, unknown> = {}): Promise<void> {
     await this.page.evaluate(
       (to) => (globalThis as unknown as { $mRouter: { push: (to: object) => void } }).$mRouter.push(to),
-      { route: $mRoutesConfig[key], query },
+      { route, query },
     )
   }
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { config } from './config'
-import { $mRouter, foldTabs } from './router'
+import { $mRouter, resolveRoute } from './router'
 import { $mRoutesConfig as routes } from './routes'
 
 const { PAGE_HOME } = routes
@@ -22,14 +22,25 @@ describe('the tabs of old', () => {
       { route: routes.ERROR, query: { a: 1 } },
     ],
   ])('%j opens %j', (given, expected) => {
-    expect(foldTabs(given)).toEqual(expected)
+    expect(resolveRoute(given)).toEqual(expected)
   })
 
   it('show learning in place of the courses during a review', () => {
     config.checkStatus = true
-    expect(foldTabs({ route: routes.COURSE_INDEX }).query).toEqual({ index: 'learn' })
-    expect(foldTabs({ route: PAGE_HOME, query: { index: 'course' } }).query).toEqual({ index: 'learn' })
-    expect(foldTabs({ route: PAGE_HOME })).toEqual({ route: PAGE_HOME })
+    expect(resolveRoute({ route: routes.COURSE_INDEX }).query).toEqual({ index: 'learn' })
+    expect(resolveRoute({ route: PAGE_HOME, query: { index: 'course' } }).query).toEqual({ index: 'learn' })
+    expect(resolveRoute({ route: PAGE_HOME })).toEqual({ route: PAGE_HOME })
+  })
+})
+
+it("reads a route's own query; what stands beside it holds over that", () => {
+  expect(resolveRoute({ route: `${routes.ERROR}?a=%25&b=1`, query: { b: 2 } })).toEqual({
+    route: routes.ERROR,
+    query: { a: '%25', b: 2 },
+  })
+  expect(resolveRoute({ route: `${routes.PERSON}?id=7` })).toEqual({
+    route: PAGE_HOME,
+    query: { index: 'user', id: '7' },
   })
 })
 

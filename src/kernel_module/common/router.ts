@@ -4,6 +4,7 @@ import {
   MOST_PAGES,
   navigateBack,
   navigateTo,
+  parseAddress,
   redirectTo,
   reLaunch,
   switchTab,
@@ -38,12 +39,22 @@ const tabRoutes: Record<string, string> = {
 /** In review mode there is no course tab: its visitors see the learning tab. */
 const reviewedTab = (index: unknown) => (config.checkStatus && index === TABBAR_course ? TABBAR_learn : index)
 
-export function foldTabs(to: RouteDescriptor): RouteDescriptor {
+function foldTabs(to: RouteDescriptor): RouteDescriptor {
   const tab = tabRoutes[to.route]
   if (tab) return { route: $mRoutesConfig.PAGE_HOME, query: { ...to.query, index: reviewedTab(tab) } }
   if (to.route !== $mRoutesConfig.PAGE_HOME || !to.query?.index) return to
   return { ...to, query: { ...to.query, index: reviewedTab(to.query.index) } }
 }
+
+/** Banners, notices and chats name pages by routes that carry a query of their own ("/page?x=1"). */
+function readOwnQuery(to: RouteDescriptor): RouteDescriptor {
+  if (!to.route?.includes('?')) return to
+  const { route, options } = parseAddress(to.route)
+  return { ...to, route, query: { ...options, ...to.query } }
+}
+
+/** The page that a descriptor means, whatever way it is written. */
+export const resolveRoute = (to: RouteDescriptor): RouteDescriptor => foldTabs(readOwnQuery(to))
 
 let callBack: Guard = () => {}
 
@@ -52,9 +63,9 @@ export const $mRouter = {
     if (typeof guard === 'function') callBack = guard
   },
   push: (to: RouteDescriptor) =>
-    callBack(getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo', foldTabs(to)),
-  redirectTo: (to: RouteDescriptor) => callBack('redirectTo', foldTabs(to)),
-  reLaunch: (to: RouteDescriptor) => callBack('reLaunch', foldTabs(to)),
-  switchTab: (to: RouteDescriptor) => callBack('switchTab', foldTabs(to)),
+    callBack(getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo', resolveRoute(to)),
+  redirectTo: (to: RouteDescriptor) => callBack('redirectTo', resolveRoute(to)),
+  reLaunch: (to: RouteDescriptor) => callBack('reLaunch', resolveRoute(to)),
+  switchTab: (to: RouteDescriptor) => callBack('switchTab', resolveRoute(to)),
   back: (pages = 1) => navigateBack({ delta: pages }),
 }

@@ -1,7 +1,8 @@
 import { $mRouter } from '../common/router'
 import { isJson } from './util'
 
-/** Opens the page that a record of the organisation names: a path, and its query as JSON text. */
+/** Opens the page that a record of the organisation names: a path, and its query as JSON text or in the path. */
 export function openLinkedPage(route?: string, queryText?: string): void {
-  if (route && isJson(queryText)) $mRouter.push({ route, query: JSON.parse(queryText) })
+  const query = isJson(queryText) ? JSON.parse(queryText) : undefined
+  if (route && (query || route.includes('?'))) $mRouter.push({ route, query })
 }

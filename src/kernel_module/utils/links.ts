@@ -1,6 +1,6 @@
 /** Shared links, push notices and share records name pages of the app. They come from outside: nothing of them is sure. */
 import { pageByPath } from '../common/pageTable'
-import { foldTabs, type RouteDescriptor } from '../common/router'
+import { resolveRoute, type RouteDescriptor } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { packRecord, unpackRecord } from './util'
 
@@ -21,4 +21,4 @@ export const loginFor = (wanted: RouteDescriptor): RouteDescriptor => ({
 export const readLinkQuery = (text = ''): Record<string, unknown> => unpackRecord(text) ?? {}
 
 /** Whether the app has the page; the tabs' old routes count. */
-export const isAppPage = (route: string) => !!pageByPath(foldTabs({ route }).route)
+export const isAppPage = (route: string) => !!pageByPath(resolveRoute({ route }).route)
