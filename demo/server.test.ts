@@ -34,7 +34,7 @@ test('every gateway file loads, and no call is answered in two places', async ()
 })
 
 test('a session survives a reset, a wrong token does not pass', async () => {
-  const { access_token } = await signIn({ grant_type: 'stu_app_sms', mobile: '13800000001', code: '1234' })
+  const { access_token } = await signIn({ grant_type: 'stu_app_sms', mobile: '13800000001', code: '123456' })
   await platform.inject({ method: 'POST', url: '/demo/reset' })
   expect((await currentUser(access_token)).data.telphone).toBe('13800000001')
   expect((await currentUser('nonsense')).status).toBe(401)

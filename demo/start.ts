@@ -21,7 +21,7 @@ else await startBuilt()
 console.log(`
   The app:  http://localhost:${port}
 
-  Sign in with any of these, the password 123456 or the code 1234:
+  Sign in with any of these, 123456 as password or as code by message:
     13800000001  a learner of two schools
     13800000002  a learner of one school
     13800000009  a member of staff

@@ -146,7 +146,7 @@ async function sessionFor(telphone?: string): Promise<Record<string, unknown>> {
   if (!telphone) return { agreement: '1' }
   const answer = await fetch(`${origin}/auth/oauth/token`, {
     method: 'POST',
-    body: new URLSearchParams({ grant_type: 'stu_app_sms', mobile: telphone, code: '1234' }),
+    body: new URLSearchParams({ grant_type: 'stu_app_sms', mobile: telphone, code: '123456' }),
   })
   const { user } = (await answer.json()) as { user: Record<string, unknown> }
   return { agreement: '1', hasLogin: true, userInfo: user, loginUserInfo: user }

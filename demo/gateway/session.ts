@@ -4,7 +4,8 @@ import { tokenFor } from '../lib/sessions'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 
-const CODES = ['1234', '123456']
+/** What every message says. */
+const CODE = '123456'
 
 const session = (name: string, org: Org, user: User) => {
   const token = tokenFor(name, org)
@@ -29,11 +30,11 @@ const grants: Record<string, (call: Call) => unknown> = {
     const { username, password, code } = call.body
     const account = call.school.accounts.find(({ telphone }) => telphone === username)
     if (!account) return call.fail(0, '该手机号尚未注册')
-    if (account.password !== password && !CODES.includes(code)) return call.fail(0, '手机号或密码错误')
+    if (account.password !== password && code !== CODE) return call.fail(0, '手机号或密码错误')
     return signIn(call, username)
   },
   stu_app_sms: (call) => {
-    if (!CODES.includes(call.body.code)) return call.fail(0, '验证码错误或已过期')
+    if (call.body.code !== CODE) return call.fail(0, '验证码错误或已过期')
     return signIn(call, call.body.mobile)
   },
   stu_mp: (call) => signIn(call, call.body.telphone),
@@ -52,7 +53,7 @@ const nameOf = (user: User, headers: Fields) => user.telphone || tokenName(heade
 const tokenName = ({ authorization = '' }: Fields) =>
   Buffer.from(authorization.slice(7), 'base64url').toString().split(':')[1] ?? 'guest'
 
-const isCode = ({ body, fail }: Call) => CODES.includes(body.code) || fail(0, '验证码错误或已过期')
+const isCode = ({ body, fail }: Call) => body.code === CODE || fail(0, '验证码错误或已过期')
 
 export default gateway({
   LOGIN: (call) => raw((grants[call.body.grant_type] ?? (() => call.fail(0, '不支持的登录方式')))(call)),

@@ -4,9 +4,9 @@ export function phoneDigits(text: string): string {
   return digits.replace(/^(?:00)?86(?=1)/, '').slice(0, 11)
 }
 
-/** A whole message may be pasted: its code is the only number of four to six digits. */
+/** A whole message may be pasted: its code is the only number of six digits. */
 export function codeDigits(text: string): string {
-  const [code] = /(?<!\d)\d{4,6}(?!\d)/.exec(text) ?? []
+  const [code] = /(?<!\d)\d{6}(?!\d)/.exec(text) ?? []
   return code ?? text.replace(/\D/g, '').slice(0, 6)
 }
 

@@ -1,15 +1,15 @@
 import { useEventListener, useMutationObserver } from '@vueuse/core'
 import { onMounted, type Ref } from 'vue'
 
-const isTyped = (control?: Element): control is HTMLInputElement =>
-  !!control?.matches('input:not([type="checkbox"]), textarea')
+const isTyped = (control?: Element): control is HTMLInputElement => !!control?.matches('input, textarea')
 
 /**
  * The keyboard's own key leads from line to line. Before a field that is not typed in it closes the keyboard, on the
  * last line it sends the form.
  */
 export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void {
-  const controls = () => [...(form.value?.querySelectorAll('[name]') ?? [])]
+  // The tick for the documents is one of the form's last words, but no line of it.
+  const controls = () => [...(form.value?.querySelectorAll('[name]:not([type="checkbox"])') ?? [])]
 
   function label() {
     controls().forEach((control, at, all) => {

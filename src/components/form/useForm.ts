@@ -18,8 +18,8 @@ export interface FormOptions<Values extends object> {
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
   send: (values: Values) => unknown
-  /** the field that a refusal of the gateway is about; without one it stays a toast */
-  refusedField?: (refusal: string) => (keyof Values & string) | undefined
+  /** the word by which the gateway names a field when it refuses the form; '' takes any refusal */
+  refusals?: Partial<Record<keyof Values & string, string>>
 }
 
 interface Complaint {
@@ -40,7 +40,7 @@ const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : 
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { rules = [], send, refusedField } = options
+  const { rules = [], send, refusals = {} } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
   const isSending = ref(false)
@@ -65,10 +65,11 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   function refuse(reason: unknown): void {
     if (!isTold(reason)) log.error('form could not be sent', reason)
     if (typeof reason !== 'string' || !reason || reason.startsWith(SERVER_FAILURE)) return
-    const field = refusedField?.(reason)
-    if (!field) return
+    const named = Object.entries<string>(refusals).find(([, word]) => reason.includes(word))
+    if (!named) return
+    // The request layer has shown it over the form.
     hideToast()
-    complain(field, reason)
+    complain(named[0] as Field, reason)
   }
 
   async function submit(): Promise<void> {
