@@ -7,6 +7,7 @@ import { installShared } from './components/global'
 import { appInfo } from './kernel_module/common/appInfo'
 import { launch } from './kernel_module/common/launch'
 import { admit, navigationGuard } from './kernel_module/common/navigationGuard'
+import { recallReview } from './kernel_module/common/review'
 import { $mRouter, resolveRoute } from './kernel_module/common/router'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
@@ -36,6 +37,7 @@ async function start() {
   applyTheme(appInfo.accent)
   document.title = environment.displayName
 
+  recallReview()
   provideSession($store.user)
   $mRouter.beforeEach(navigationGuard)
   $store.global.setSystemInfo(phone)

@@ -50,12 +50,12 @@ test('a category shows all of its courses, each once', async ({ app }) => {
 
 test('a tab whose code does not come can be asked for again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
-  await app.page.route('**/assets/userTab-*.js', (route) => route.abort())
+  await app.page.route('**/assets/user-tab-*.js', (route) => route.abort())
   await app.startAs('learner')
   await app.open()
   await tab(app, '我的').click()
   await app.top.getByRole('button', { name: '重新加载' }).waitFor()
-  await app.page.unroute('**/assets/userTab-*.js')
+  await app.page.unroute('**/assets/user-tab-*.js')
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await tab(app, '我的').click()
   await expect(app.text('晚风有信')).toBeVisible()
@@ -192,6 +192,12 @@ test.describe('on an iPhone', () => {
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
     await expect(tabs).toHaveText(['学习', '我的'])
     await expect(app.top.getByRole('button', { name: '查看活动' })).toHaveCount(0)
+
+    // The next start does not show them the shop until the platform has answered again.
+    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 }, delay: 5000 })
+    await app.page.reload()
+    await expect(tabs.first()).toBeVisible()
+    expect(await tabs.allTextContents()).toEqual(['学习', '我的'])
   })
 })
 

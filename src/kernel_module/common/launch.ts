@@ -8,6 +8,7 @@ import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { appInfo } from './appInfo'
 import { config } from './config'
+import { decideReview } from './review'
 import { headerHeight } from './services'
 
 /** The consent notice comes when the first page is there, not together with what that page still waits for. */
@@ -32,13 +33,7 @@ export function launch(app: App): void {
     Object.assign(app.config.globalProperties, headerHeight(info))
   })
 
-  $store.user
-    .GetSystemVersion()
-    .then((version) => {
-      // Read so, an answer without a version is none, and not the lowest of all.
-      config.checkStatus = config.curVersion > parseFloat(String(version))
-    })
-    .catch(() => {})
+  $store.user.GetSystemVersion().then(decideReview, () => {})
   if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
   whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
   // Covered pages still show what they had for the last person; they load anew for the next.

@@ -44,6 +44,7 @@ export const $store = Object.defineProperties(
 const lasting: ModuleKey[] = ['share', 'global']
 
 // All others begin anew with the next one, from what the phone's storage still has.
-onSessionEnd(() => {
+onSessionEnd((legacy) => {
+  if (legacy === 'choices') return
   for (const key of keys) if (!lasting.includes(key)) $store[key].$reset()
 })

@@ -177,6 +177,29 @@ test('a change of school that is refused leaves everything as it was', async () 
   expect(stored()).toBe(before)
 })
 
+test("a link into another school, opened in a school's own app, does not mix the two", async () => {
+  Object.assign(appInfo, { isCustomize: true, defaultCode: 'zhixing', orgCode: 'zhixing' })
+  const namedSchools = async () => {
+    await getAction('/org/anything').catch(() => {})
+    const { headers } = (await arrived('/org/anything')).at(-1)!
+    return [headers.ocode, headers.oid]
+  }
+  await $store.user.LoginVrd({ telphone: LEARNER, pass: '123456', orgCode: 'zhixing', licenseCode: 'luxi' })
+  const { oid } = $store.user.userInfo
+  expect(await namedSchools()).toEqual(['luxi', oid])
+
+  // The app is started anew: it belongs to its own school, the session still to the other.
+  resetOrg()
+  setActivePinia(createPinia())
+  provideSession($store.user)
+  expect($store.user.hasLogin).toBe(true)
+  expect(await namedSchools()).toEqual(['luxi', oid])
+
+  await $store.user.FedLogOut()
+  expect((await namedSchools())[0]).toBe('zhixing')
+  Object.assign(appInfo, { isCustomize: false, defaultCode: '', orgCode: '' })
+})
+
 test('a change of school keeps the token when the answer brings none, and makes a teacher a learner', async () => {
   await signIn()
   const { id, access_token } = $store.user.userInfo
@@ -200,6 +223,29 @@ test('the calls follow the user whom the gateway has moved to another school', a
   await getAction('/org/anything').catch(() => {})
   const [{ headers }] = await arrived('/org/anything')
   expect([headers.ocode, headers.oid]).toEqual(['luxi', appInfo.orgInfo.id])
+})
+
+test.each([null, {}, []])('a user record that comes as %o leaves the one that is known', async (data) => {
+  await signIn()
+  const { userInfo } = $store.user
+  await force({ path: '/student/getCurStu', data })
+  expect(await $store.user.GetUserInfo()).toEqual(userInfo)
+  expect($store.user.hasLogin).toBe(true)
+})
+
+test.each([
+  ['the same school', 'zhixing', '17'],
+  ['another school', 'chenghu', 0],
+])('a visitor who signs in to %s keeps what is still of use', async (_which, licenseCode, templateId) => {
+  await $store.user.loginByAnonymous()
+  $store.course.setTemplateId('17')
+  $store.notification.PUSH_UNREAD_NOTICE_LIST({ title: '今晚公开课', content: '', payload: {} })
+  await $store.user.LoginVrd({ telphone: LEARNER, pass: '123456', licenseCode })
+  expect($store.course.templateId).toBe(templateId)
+  expect($store.notification.unReadNoticeList).toHaveLength(1)
+
+  await $store.user.FedLogOut()
+  expect([$store.course.templateId, $store.notification.unReadNoticeList]).toEqual([0, []])
 })
 
 /** Everything that the app knows of a learner after some days. */
@@ -285,8 +331,10 @@ test('an answer that comes after the logout does not bring the person back', asy
 
 test('an order gets the id in WeChat, or is not created', async () => {
   await signIn()
-  await force({ path: '/org/modifyWeixinUserInfo', status: 500, times: 1 })
-  await expect($store.user.modifyWeixinUserInfo()).rejects.toBe('微信授权失败，请重试')
+  for (const answer of [{ status: 500 }, { data: {} }, { data: [] }]) {
+    await force({ path: '/org/modifyWeixinUserInfo', ...answer, times: 1 })
+    await expect($store.user.modifyWeixinUserInfo()).rejects.toBe('微信授权失败，请重试')
+  }
   expect($store.user.userInfo.openId).toBeFalsy()
   await $store.user.modifyWeixinUserInfo()
   expect($store.user.userInfo.openId).toMatch(/^openid-/)

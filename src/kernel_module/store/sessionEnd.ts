@@ -6,6 +6,7 @@ import { countSession } from '../tools/session'
 const PHONE_KEYS = [
   'agreement',
   'browserPermissions',
+  'checkStatus',
   'visitPages',
   'storage_city',
   'storage_experYear',
@@ -18,29 +19,38 @@ const PHONE_KEYS = [
   'loginUserInfo',
   'loginType',
 ]
+const NOTICES = 'unReadNoticeList'
 
-const endings = new Set<() => unknown>()
+/**
+ * What the next session inherits. Whoever signs in is still the visitor they were: their choices go along, into another
+ * school at least their notices. A learner leaves nothing.
+ */
+export type Legacy = 'nothing' | 'notices' | 'choices'
+
+type Ending = (legacy: Legacy) => unknown
+
+const endings = new Set<Ending>()
 
 /**
  * For whoever holds something of the signed-in person or a connection in their name. It runs when another user or
  * another organisation takes over, too, and may find nobody there. Returns the call that takes it back.
  */
-export function onSessionEnd(ending: () => unknown): () => void {
+export function onSessionEnd(ending: Ending): () => void {
   endings.add(ending)
   return () => void endings.delete(ending)
 }
 
-async function run(ending: () => unknown): Promise<void> {
+async function run(ending: Ending, legacy: Legacy): Promise<void> {
   try {
-    await ending()
+    await ending(legacy)
   } catch (error) {
     log.warn('session end', error)
   }
 }
 
 /** The next person on this phone finds nothing of the last one. Nothing that fails here may keep them signed in. */
-export function endSession(): void {
+export function endSession(legacy: Legacy = 'nothing'): void {
   countSession()
-  clearStorage(PHONE_KEYS)
-  for (const ending of endings) void run(ending)
+  if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, NOTICES] : PHONE_KEYS)
+  for (const ending of endings) void run(ending, legacy)
 }

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
-import { getStorage } from '@/phone/storage'
+import { getStorage, setStorage } from '@/phone/storage'
 import { $ajax } from './ajax'
 import { usePage, type PageLoaders } from './page'
 import { provideSession, type Session } from './session'
@@ -29,6 +29,7 @@ async function open({ route = '/pages/a', options = {}, ...loaders }: Partial<Op
 
 beforeEach(() => {
   localStorage.clear()
+  setStorage('agreement', '1')
   setActivePinia(createPinia())
   vi.clearAllMocks()
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })

@@ -5,6 +5,7 @@ import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
 import { inSession } from '../../tools/session'
 import { together } from '../../tools/together'
+import { validatenull } from '../../utils/util'
 import { endSession } from '../sessionEnd'
 import type { PlanClass, TeacherInfo, UserInfo } from '../types'
 import { userEntry, withTokens } from '../user/entry'
@@ -26,6 +27,7 @@ export const useUserStore = defineStore('user', () => {
   /** The user's record as the gateway has it now. */
   async function GetUserInfo(): Promise<UserInfo> {
     const answer = await inSession(service.getUserInfo())
+    if (validatenull(answer)) return state.userInfo
     entry.renew(withTokens(answer, answer, state.userInfo))
     mutations.SET_LOGIN_USERIFNO(state.userInfo)
     mutations.SET_LOGIN_TYPE('weixin')
@@ -35,7 +37,7 @@ export const useUserStore = defineStore('user', () => {
   /** The same account in another of its organisations. */
   async function switchCard({ oid, handleUserId = '' }: { oid: string; handleUserId?: string }) {
     const answer = await inSession(service.switchCard({ oid, handleUserId }))
-    entry.enter(withTokens(answer, answer, state.userInfo), { type: 'weixin', isChosen: true })
+    entry.enter(withTokens(answer, answer, state.userInfo), { type: 'weixin' })
     mutations.SET_HAS_LOGIN(true)
     mutations.SET_currentIdentity('0')
     await loadOrganisation()

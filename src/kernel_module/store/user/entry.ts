@@ -1,7 +1,7 @@
 import { setStorage } from '@/phone/storage'
 import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
-import { endSession } from '../sessionEnd'
+import { endSession, type Legacy } from '../sessionEnd'
 import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
 
@@ -9,8 +9,6 @@ interface Entry {
   /** What the next login is repeated with; the user's own record if nothing else. */
   remembered?: UserInfo
   type?: LoginType
-  /** The user picked this organisation: only then does a build leave the one it belongs to. */
-  isChosen?: boolean
 }
 
 /** The first of the sources that has tokens gives them to the user. */
@@ -20,22 +18,36 @@ export function withTokens(user: UserInfo, ...sources: UserInfo[]): UserInfo {
 }
 
 export function userEntry(state: UserState, mutations: UserMutations) {
-  /** The user's record as it is now. The next calls are made for the organisation that it names. */
-  function renew(user: UserInfo, isChosen = false): void {
-    mutations.SET_USERIFNO(user)
+  /** The calls name the school that the session belongs to; a link may have led its learner out of the build's own. */
+  function followSchool(): void {
     const { ocode } = state.userInfo
-    if (ocode && (isChosen || !appInfo.isCustomize)) setOrgCode(ocode)
+    if (ocode && (state.hasLogin || !appInfo.isCustomize)) setOrgCode(ocode)
+  }
+  // A session that was kept goes on in its school.
+  followSchool()
+
+  /** The user's record as it is now. */
+  function renew(user: UserInfo): void {
+    mutations.SET_USERIFNO(user)
+    followSchool()
+  }
+
+  function legacyFor(user: UserInfo): Legacy {
+    const { id, oid, telphone } = state.userInfo
+    const isVisitor = id && !telphone
+    if (!isVisitor) return 'nothing'
+    return oid === user.oid ? 'choices' : 'notices'
   }
 
   /** What was stored for another user, or for the same one in another school, ends here. */
-  function takeOver(user: UserInfo, isChosen?: boolean): void {
+  function takeOver(user: UserInfo): void {
     const { id, oid } = state.userInfo
-    if (id !== user.id || oid !== user.oid) endSession()
-    renew(user, isChosen)
+    if (id !== user.id || oid !== user.oid) endSession(legacyFor(user))
+    renew(user)
   }
 
-  function enter(user: UserInfo, { remembered = user, type = '', isChosen }: Entry = {}): void {
-    takeOver(user, isChosen)
+  function enter(user: UserInfo, { remembered = user, type = '' }: Entry = {}): void {
+    takeOver(user)
     mutations.SET_LOGIN_USERIFNO(remembered)
     mutations.SET_LOGIN_TYPE(type)
     mutations.SET_CUR_TEACHERINFO({})

@@ -82,7 +82,6 @@ export function loginActions(
       const answer = await service.loginVrd({ telphone, pass, ...target })
       enter(withTokens({ ...state.userInfo, ...answer.student }, answer.student, answer, state.userInfo), {
         remembered: isElsewhere ? { ...remembered, ocode: link.ocode, ...attribution(link) } : remembered,
-        isChosen: isElsewhere,
       })
       await loadOrganisation()
       return answer
@@ -97,7 +96,7 @@ export function loginActions(
     const password = pass || (await readPassword(telphone))
     const answer = await service.loginVrd({ telphone, pass: password, licenseCode })
     const user = { ...state.userInfo, ...answer.student }
-    enter(withTokens(user, answer.student, answer, state.userInfo), { isChosen: true })
+    enter(withTokens(user, answer.student, answer, state.userInfo))
     await loadOrganisation()
     return answer
   }

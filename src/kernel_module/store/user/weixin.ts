@@ -31,7 +31,7 @@ export function weixinActions(
   async function weixinChooseOrg(licenseCode: string) {
     const answer = await service.loginByWexin({ telphone: state.userInfo.telphone, licenseCode })
     const user = withTokens(answer.student, answer.student, answer, state.userInfo)
-    enter(user, { type: 'weixin', isChosen: true })
+    enter(user, { type: 'weixin' })
     await loadOrganisation()
     return answer
   }
@@ -50,7 +50,6 @@ export function weixinActions(
       enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
         remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
         type: 'weixin',
-        isChosen: true,
       })
       await loadOrganisation()
       return answer
