@@ -74,7 +74,7 @@ test.each<[string, () => Promise<unknown>, Expected]>([
     'verification code',
     async () => {
       await keepPassword(LEARNER, 'an old one')
-      await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '1234' })
+      await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '123456' })
     },
     { ocode: 'zhixing', loginType: '', password: '' },
   ],
