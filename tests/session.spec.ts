@@ -43,6 +43,18 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
   expect(await app.openOptions()).toEqual(query)
 })
 
+test('what a visitor has chosen is still chosen after signing in', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HOME, { index: 'course' })
+  const chosen = app.top.getByRole('tab', { name: '护士资格' })
+  await chosen.click()
+  await app.top.getByRole('button', { name: '学习', exact: true }).click()
+  await app.signIn('learner2')
+  await expect(app.text('我的班级')).toBeVisible()
+  await app.top.getByRole('button', { name: '课程', exact: true }).click()
+  await expect(chosen).toHaveAttribute('aria-selected', 'true')
+})
+
 test('who belongs to two schools chooses one, and every call names it from then on', async ({ app }) => {
   const login = await signInToTwoSchools(app)
   await login.getByRole('button', { name: '澄湖书院' }).click()

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { $store } from '@/kernel_module/store'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { cdnUrl } from '@/kernel_module/tools/page'
 import type { Banner } from '../banners'
@@ -82,6 +83,7 @@ export function useCatalogue() {
   }
 
   function chooseModule(at: number) {
+    $store.course.update({ currentModuleId: modules.value[at].id })
     templates.value = undefined
     categories.value = undefined
     return showModule(at)
@@ -92,14 +94,23 @@ export function useCatalogue() {
     return showTemplate(at)
   }
 
-  /** Begins with all modules again. What is on the screen stays until the answers are there. */
-  async function refresh() {
-    const all = showModule(0)
+  async function load(chosen = '') {
+    const all = chosen ? undefined : showModule(0)
     modules.value = [
       ALL,
       ...(await ask<Named>(globel.getSubscribeAuditVoList).catch(() => modules.value.slice(1))),
     ]
-    await all
+    const place = modules.value.findIndex(({ id }) => id === chosen)
+    await (all ?? showModule(Math.max(place, 0)))
+  }
+
+  /** The home page begins anew when a visitor has signed in; they go on with the module that they had chosen. */
+  const start = () => load($store.course.currentModuleId)
+
+  /** Begins with all modules again. What is on the screen stays until the answers are there. */
+  function refresh() {
+    $store.course.update({ currentModuleId: '' })
+    return load()
   }
 
   const retry = () => (templates.value ? showTemplate(templateIndex.value) : showModule(moduleIndex.value))
@@ -115,6 +126,7 @@ export function useCatalogue() {
     failed,
     chooseModule,
     chooseTemplate,
+    start,
     refresh,
     retry,
   }
