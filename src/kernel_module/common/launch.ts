@@ -3,7 +3,7 @@ import type { App } from 'vue'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
-import { getCurrentPages, onLeaveApp } from '@/phone/pages'
+import { getCurrentPages, onLeaveApp, reloadPage, type OpenPage } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { appInfo } from './appInfo'
@@ -18,6 +18,14 @@ const CONSENT_AFTER = 800
 function startServices(): void {
   $store.notification.listenNotificationEvent()
   if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
+}
+
+/** A visitor who has signed in finds their search as it was, with what it finds for a learner. */
+function reloadWhenShown(page: OpenPage): void {
+  const stop = page.hooks.add('show', () => {
+    stop()
+    reloadPage(page)
+  })
 }
 
 /** Runs once, after the first page is on its way; nothing waits for it. */
@@ -36,8 +44,11 @@ export function launch(app: App): void {
   $store.user.GetSystemVersion().then(decideReview, () => {})
   if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
   whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
-  // Covered pages still show what they had for the last person; they load anew for the next.
-  onSessionEnd(() => {
-    for (const page of getCurrentPages().slice(0, -1)) page.awake = false
+  // Covered pages still show what they had for the last person; they begin anew for the next.
+  onSessionEnd((legacy) => {
+    for (const page of getCurrentPages().slice(0, -1)) {
+      if (legacy === 'choices' && page.hooks.mounted) reloadWhenShown(page)
+      else page.awake = false
+    }
   })
 }
