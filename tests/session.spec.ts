@@ -107,7 +107,7 @@ test('pages below the login page are made anew for whoever signs in there', asyn
 
 test('who does not choose a school is not signed in, nor remembered', async ({ app }) => {
   const login = await signInToTwoSchools(app)
-  await login.getByRole('button', { name: '取消' }).click()
+  await login.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
   const stored = () => app.page.evaluate(() => JSON.stringify({ ...localStorage }))
   await expect.poll(stored).not.toContain('13800000001')
 

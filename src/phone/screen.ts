@@ -41,7 +41,8 @@ const TOAST_TIME = 2000
 
 export const screen = reactive({
   toast: undefined as (ToastOptions & { id: number }) | undefined,
-  loading: undefined as { title: string; mask: boolean } | undefined,
+  /** `isOver`: what it waited for has come. It stays in sight for a moment, as another call may follow. */
+  loading: undefined as { title: string; mask: boolean; isOver?: boolean } | undefined,
   transfers: [] as Transfer[],
   modals: [] as Question<ModalOptions, ModalAnswer>[],
   sheets: [] as Question<{ itemList: string[] }, number>[],
@@ -67,6 +68,11 @@ export function hideToast(): void {
 export function showLoading({ title, mask = false }: { title: string; mask?: boolean }): void {
   isScreenUsed.value = true
   screen.loading = { title, mask }
+}
+
+/** Gives touches back at once, before the overlay goes. */
+export function endLoading(): void {
+  if (screen.loading) Object.assign(screen.loading, { mask: false, isOver: true })
 }
 
 export function hideLoading(): void {

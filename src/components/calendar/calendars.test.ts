@@ -101,8 +101,10 @@ it('a week strip reports a newly chosen day once and follows the page', async ()
   expect(strip.emitted('selected-change')).toHaveLength(1)
 })
 
-it('a pop-up month forgets on "取消" what was picked since it opened', async () => {
-  const SheetPanel = { template: '<div><slot /></div>' }
+it('a pop-up month that is closed forgets what was picked since it opened', async () => {
+  const SheetPanel = {
+    template: `<div><slot /><button @click="$emit('update:show', false)">关闭</button></div>`,
+  }
   const calendar = mount(UniCalendar, {
     props: { insert: false, range: true },
     global: { stubs: { SheetPanel } },
@@ -111,7 +113,7 @@ it('a pop-up month forgets on "取消" what was picked since it opened', async (
   await day(calendar, 10).trigger('click')
   await day(calendar, 12).trigger('click')
   expect(chosen(calendar)).toEqual(['10', '11', '12'])
-  await tap(calendar, '取消')
+  await tap(calendar, '关闭')
   expect(chosen(calendar)).toEqual(['8'])
   expect(calendar.emitted('confirm')).toBeUndefined()
 })

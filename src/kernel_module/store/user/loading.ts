@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import { hideLoading, showLoading } from '@/phone/screen'
+import { endLoading, hideLoading, showLoading } from '@/phone/screen'
 
-/** A call that follows the last one at once finds the overlay still up. */
+/** A call that follows the last one at once finds the overlay still up, though it no longer holds touches back. */
 const HIDE_AFTER = 300
 
 /** Requests and downloads share one overlay: it goes once nobody holds it any more. */
@@ -14,7 +14,10 @@ export function useLoadingCount() {
     clearTimeout(hiding)
     if (downloadNum.value) showLoading({ title: '下载中', mask: true })
     else if (loadingNum.value) showLoading({ title: '加载中', mask: true })
-    else hiding = setTimeout(hideLoading, HIDE_AFTER)
+    else {
+      endLoading()
+      hiding = setTimeout(hideLoading, HIDE_AFTER)
+    }
   }
 
   const counter =

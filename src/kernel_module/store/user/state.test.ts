@@ -64,6 +64,8 @@ test.each([
     if (typeof step === 'number') vi.advanceTimersByTime(step)
     else moves[step]()
   }
+  // What still waits holds touches back, what is only on its way out does not.
+  expect(!!screen.loading?.mask).toBe(!hides && title !== '提交中')
   vi.advanceTimersByTime(299)
   expect(shown()).toBe(title)
   vi.advanceTimersByTime(1)
