@@ -14,9 +14,9 @@ import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
 import { ensureSession, isTold, provideSession } from './kernel_module/tools/session'
 import { isAppPage } from './kernel_module/utils/links'
-import { findPage, preloadPage } from './pageFiles'
+import { findPage } from './pageFiles'
 import { getSystemInfoSync } from './phone/device'
-import { startPages } from './phone/pages'
+import { preloadPage, providePages, startPages } from './phone/pages'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 
@@ -43,13 +43,14 @@ async function start() {
   $store.global.setSystemInfo(phone)
 
   const entry = $mRoutesConfig.PAGE_HOME
-  void preloadPage(location.hash || entry)
+  providePages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(resolveRoute(to)) : to) })
+  preloadPage(location.hash || entry)
   // The app was closed while a school was to be chosen: nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
   await Promise.race([ensureSession(), promiseTimeout(PATIENCE)])
 
-  startPages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(resolveRoute(to)) : to) })
+  startPages()
   app.mount('#app')
   launch(app)
 }

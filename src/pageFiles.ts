@@ -13,9 +13,3 @@ export function findPage(path: string): PageSource | undefined {
   if (!load) return { load: loadAbsent, title }
   return { load, title, canPullDown: marks.includes('pullDown'), isLandscape: marks.includes('landscape') }
 }
-
-/** Fetches a page's code while something else is still being waited for. */
-export function preloadPage(address: string): Promise<unknown> {
-  const path = address.replace(/^#/, '').replace(/\?.*$/, '')
-  return files[path]?.().catch(() => {}) ?? Promise.resolve()
-}

@@ -3,7 +3,7 @@ import LoadFailed from '@/components/load-failed/load-failed.vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
-import { startAfresh } from '@/phone/pages'
+import { recoverFile } from '@/phone/appFiles'
 import CourseTab from './course/course-tab.vue'
 import IndexTab from './index/index-tab.vue'
 import IconCourse from '~icons/ri/book-open-line'
@@ -39,16 +39,17 @@ const circle = { class: 'page-circle page-waiting', role: 'status', 'aria-label'
 
 /** A tab whose code the first screen does not bring. Where it does not come, the learner can ask for it again. */
 function later(load: () => Promise<{ default: Component }>) {
-  const askAgain = shallowRef<() => void>()
+  const problem = shallowRef<{ text: string; onRetry: () => void }>()
   const body = defineAsyncComponent({
     loader: load,
-    loadingComponent: () => (askAgain.value ? h(LoadFailed, { onRetry: askAgain.value }) : h('span', circle)),
-    onError(_reason, retry, _fail, attempts) {
-      askAgain.value = () => {
-        askAgain.value = undefined
-        retry()
+    loadingComponent: () => (problem.value ? h(LoadFailed, problem.value) : h('span', circle)),
+    async onError(_reason, askAgain, _fail, attempts) {
+      const text = await recoverFile(attempts)
+      const onRetry = () => {
+        problem.value = undefined
+        askAgain()
       }
-      if (attempts > 1) void startAfresh()
+      problem.value = { text, onRetry }
     },
   })
   return { load, body }

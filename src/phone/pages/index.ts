@@ -1,7 +1,6 @@
 /** The page stack and what a page can listen to. */
 export { addressText, browserAddress, parseAddress } from './address'
 export { interceptBack } from './back'
-export { startAfresh } from './freshStart'
 export * from './hooks'
 export { stopPullDownRefresh, usePullDownStop } from './pullDown'
 export * from './stack'

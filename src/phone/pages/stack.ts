@@ -198,9 +198,22 @@ function follow(kept: PageEntry[] | undefined, address: string): void {
   if (!isTaken) change('pop', pagesOf(kept))
 }
 
-/** Opens the first page: those that were open before a reload, else the one the address names, else the entry. */
-export function startPages(given: StackSettings): void {
+/** Tells the stack of the app's pages: from then on their code can be fetched ahead. */
+export function providePages(given: StackSettings): void {
   settings = given
+}
+
+export function preloadPage(address: string): void {
+  const { route } = parseAddress(address.replace(/^#/, ''))
+  // Who opens the page asks again, and hears of what is wrong.
+  settings
+    .find(asPath(route))
+    ?.load()
+    .catch(() => {})
+}
+
+/** Opens the first page: those that were open before a reload, else the one the address names, else the entry. */
+export function startPages(): void {
   const { kept = [], address } = pageHistory.start(follow)
   const page = pageAt(address) ?? pageFor({ route: settings.entry })
   const restored = pagesOf(kept)
