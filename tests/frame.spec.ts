@@ -98,6 +98,63 @@ test('a page opened by a link leads home, also when the session ended under it',
   await expect(app.at(HOME)).toBeVisible()
 })
 
+test.describe('a page whose code is still on its way', () => {
+  const CODE = /assets\/publicClass-.*\.js/
+
+  test('has its header at once, and "back" leaves it', async ({ app }) => {
+    await app.startAs('learner')
+    await app.open(AGREEMENT)
+    let send = () => {}
+    await app.page.route(CODE, (route) =>
+      new Promise<void>((resolve) => (send = resolve)).then(() => route.continue()),
+    )
+    await app.goto('PUBLICCLASS')
+    await expect(app.at(GUARDED).getByRole('heading', { name: '公开课列表' })).toBeVisible()
+    await app.at(GUARDED).getByRole('button', { name: '返回' }).click()
+    await expect(app.at(AGREEMENT)).toBeVisible()
+
+    await app.goto('PUBLICCLASS')
+    await expect(app.at(GUARDED).getByRole('status')).toBeVisible()
+    send()
+    await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
+  })
+
+  test('says so without a network, and comes when it is there again', async ({ app }) => {
+    app.expectedFaults.push(/ERR_/)
+    await app.startAs('learner')
+    await app.open(AGREEMENT)
+    await app.page.context().setOffline(true)
+    await app.goto('PUBLICCLASS')
+    await expect(app.text('页面加载失败，请检查网络')).toBeVisible()
+    await app.page.context().setOffline(false)
+    await app.text('重新加载').click()
+    await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
+  })
+
+  test('comes with the newer build that took it away; the pages below stand', async ({ app }) => {
+    app.expectedFaults.push(STATUS_LINE)
+    await app.startAs('learner')
+    await app.open(AGREEMENT)
+    await app.page.waitForFunction(() => performance.now() > 5000)
+    let isNewLoaded = false
+    await app.page.route(CODE, (route) => (isNewLoaded ? route.continue() : route.fulfill({ status: 404 })))
+    await app.page.route(`${app.address}/`, async (route) => {
+      isNewLoaded = route.request().isNavigationRequest()
+      if (isNewLoaded) return route.continue()
+      const response = await route.fetch()
+      await route.fulfill({
+        response,
+        body: (await response.text()).replace(/index-[^"]+\.js/, 'index-newer.js'),
+      })
+    })
+    await app.goto('PUBLICCLASS')
+    await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
+    expect(isNewLoaded).toBe(true)
+    await app.back()
+    await expect(app.at(AGREEMENT)).toBeVisible()
+  })
+})
+
 test('pulled down, a page loads again; a gesture to the side is none of it', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'learn' })

@@ -1,9 +1,15 @@
-/** Tells a learner who keeps the app open in a browser for days that there is a newer one. */
+/** For learners who keep the app open in a browser for days: there may be a newer one. */
 import { isOutdated } from './appFiles'
 import { isNative } from './device'
 import { showModal } from './screen'
 
 const REST = 60 * 60 * 1000
+
+/** A sheet or a drawing that a tap has just asked for may be gone. The next tap finds it in the newer build. */
+async function replaceIfGone(): Promise<void> {
+  const hasTapped = navigator.userActivation?.isActive
+  if (hasTapped && (await isOutdated().catch(() => false))) location.reload()
+}
 
 /**
  * Looks for a newer build whenever the user comes back after an hour or more, and offers to load it.
@@ -11,6 +17,7 @@ const REST = 60 * 60 * 1000
  */
 export function watchForUpdate(): void {
   if (isNative()) return
+  window.addEventListener('vite:preloadError', replaceIfGone)
   let checkedAt = Date.now()
   document.addEventListener('visibilitychange', async () => {
     if (document.hidden || Date.now() - checkedAt < REST) return

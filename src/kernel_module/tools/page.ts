@@ -102,8 +102,10 @@ function useVisitReports() {
     if (since === undefined) return
     const duration = String(Math.round((Date.now() - since) / 1000))
     since = Date.now()
-    void import('@/kernel_module/lib/track').then(({ saContainBase }) =>
-      saContainBase('mp_duration', { urlpath: route, duration }),
+    void import('@/kernel_module/lib/track').then(
+      ({ saContainBase }) => saContainBase('mp_duration', { urlpath: route, duration }),
+      // Without a network there is nobody to tell.
+      () => {},
     )
   }
   function leave() {
