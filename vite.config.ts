@@ -47,8 +47,10 @@ export default defineConfig(({ mode }) => ({
     rolldownOptions: { optimization: { inlineConst: { mode: 'all' } } },
   },
   test: {
-    environment: 'happy-dom',
+    // What needs a document says so in its first line: // @vitest-environment happy-dom
+    environment: 'node',
+    setupFiles: 'tests/support/nodeStorage.ts',
     include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'brands/**/*.test.ts'],
-    server: { deps: { inline: ['vant'] } },
+    server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
   },
 }))

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getClientId } from '@/phone/push'
 import { appInfo, resetOrg } from '../common/appInfo'

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import browserConsole from 'node:console'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
