@@ -1,5 +1,5 @@
 import { useEventListener, useMutationObserver } from '@vueuse/core'
-import { onMounted, type Ref } from 'vue'
+import { watch, type Ref } from 'vue'
 
 const isTyped = (control?: Element): control is HTMLInputElement => !!control?.matches('input, textarea')
 
@@ -19,7 +19,7 @@ export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void 
       control.enterKeyHint = isTyped(next) ? 'next' : next ? 'done' : 'go'
     })
   }
-  onMounted(label)
+  watch(form, label, { flush: 'post' })
   useMutationObserver(form, label, { childList: true, subtree: true })
 
   useEventListener(form, 'keydown', (event) => {

@@ -1,6 +1,7 @@
 import { reactive, readonly, ref, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { SERVER_FAILURE } from '@/kernel_module/tools/answers'
 import { log } from '@/kernel_module/tools/log'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { isTold } from '@/kernel_module/tools/session'
 import { hideToast } from '@/phone/screen'
 
@@ -11,9 +12,14 @@ export type Rule<Values> = readonly [
   isRight?: (values: Values) => boolean,
 ]
 
+/** The gateway answers `null` where there is nothing. */
+type Nullable<Values> = { [Field in keyof Values]: Values[Field] | null }
+
 export interface FormOptions<Values extends object> {
   /** the fields and what stands in them at first */
   values: Values
+  /** What is there already, for a form that changes it. Asked for once: nothing typed is ever replaced. */
+  load?: () => Promise<Partial<Nullable<Values>> | null>
   /** in the order in which they speak: one complaint at a time */
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
@@ -33,6 +39,8 @@ export interface SentForm {
   complaint: Readonly<ShallowRef<Complaint | undefined>>
   isSending: Readonly<Ref<boolean>>
   submit: () => Promise<void>
+  /** what the form waits for before it shows its fields */
+  loaded?: PageContent<unknown>
 }
 
 const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value === 0 || !!value)
@@ -40,7 +48,7 @@ const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : 
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { rules = [], send, refusals = {} } = options
+  const { load, rules = [], send, refusals = {} } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
   const isSending = ref(false)
@@ -72,16 +80,21 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, reason)
   }
 
-  async function submit(): Promise<void> {
-    if (isSending.value || !check()) return
+  /** For another button of the form, such as one that deletes: one thing is sent at a time. */
+  async function run(action: () => unknown): Promise<void> {
+    if (isSending.value) return
     isSending.value = true
     try {
-      await send(values)
+      await action()
     } catch (reason) {
       refuse(reason)
     } finally {
       isSending.value = false
     }
+  }
+
+  async function submit(): Promise<void> {
+    if (!isSending.value && check()) await run(() => send(values))
   }
 
   /** Everything that a field's control is given: `<text-field v-bind="field('name')" label="姓名" />`. */
@@ -92,13 +105,13 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     error: complaint.value?.field === name ? complaint.value.message : undefined,
   })
 
-  /** Takes over what a record knows of the fields. */
-  function fill(record: Partial<Record<Field, unknown>>): void {
-    for (const name of Object.keys(values) as Field[]) {
-      const known = record[name]
-      if (known !== undefined && known !== null) values[name] = known as Values[Field]
-    }
+  /** What the record knows of the fields; its other parts are not for sending. */
+  function fill(record: Partial<Nullable<Values>>): Values {
+    for (const name of Object.keys(values) as Field[]) values[name] = record[name] ?? values[name]
+    return values
   }
+  const loaded = load && usePageContent(async () => fill((await load()) ?? {}))
+  void loaded?.refresh()
 
-  return { values, field, fill, check, complain, submit, complaint, isSending: readonly(isSending) }
+  return { values, field, check, complain, submit, run, complaint, isSending: readonly(isSending), loaded }
 }

@@ -1,0 +1,80 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import { useForm } from './useForm'
+
+const account = (send: (values: object) => unknown = vi.fn()) =>
+  useForm({
+    values: { telphone: '', pass: '', again: '', isAgreed: false },
+    rules: [
+      ['pass', '请输入密码'],
+      ['again', '两次密码不一致', ({ pass, again }) => pass === again],
+      ['telphone', '手机号码有误', ({ telphone }) => /^1\d{10}$/.test(telphone)],
+      ['isAgreed', '请先同意协议'],
+    ],
+    send,
+    refusals: { telphone: '手机', again: '' },
+  })
+
+const right = { telphone: '13800000001', pass: 'a', again: 'a', isAgreed: true }
+
+const complaintOf = ({ complaint }: ReturnType<typeof account>) => complaint.value?.message
+
+test.each([
+  [{}, '请输入密码'],
+  [{ pass: 'a' }, '两次密码不一致'],
+  [{ pass: 'a', again: 'a' }, '手机号码有误'],
+  [{ ...right, isAgreed: false }, '请先同意协议'],
+])('of what is wrong with %j only "%s" is said, and nothing is sent', async (typed, complaint) => {
+  const send = vi.fn()
+  const form = account(send)
+  Object.assign(form.values, typed)
+  await form.submit()
+  expect(complaintOf(form)).toBe(complaint)
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('a complaint stays until it is put right, wherever that is done', async () => {
+  const form = account()
+  Object.assign(form.values, right, { again: 'b' })
+  await form.submit()
+  form.values.telphone = ''
+  await flushPromises()
+  expect(form.field('again').error).toBe('两次密码不一致')
+  form.values.pass = 'b'
+  await flushPromises()
+  expect(form.field('again').error).toBeUndefined()
+})
+
+test.each([
+  ['该手机号已注册', 'telphone'],
+  ['请稍后再试', 'again'],
+  // Has nothing to do with what was typed.
+  ['服务器错误:502', undefined],
+])(
+  'the refusal "%s" stands at %s until something is changed, and the form can be sent again',
+  async (refusal, field) => {
+    const send = vi.fn(() => Promise.reject(refusal))
+    const form = account(send)
+    Object.assign(form.values, right)
+    await Promise.all([form.submit(), form.submit()])
+    expect(send).toHaveBeenCalledOnce()
+    expect(form.values).toEqual(right)
+    expect(form.complaint.value?.field).toBe(field)
+
+    form.values.telphone = '13800000002'
+    await flushPromises()
+    expect(form.complaint.value).toBeUndefined()
+    await form.submit()
+    expect(send).toHaveBeenCalledTimes(2)
+  },
+)
+
+test('a record fills the fields it knows, and nothing else of it is sent', async () => {
+  const send = vi.fn()
+  const record = { name: '林知夏', city: null, createTime: '2026-01-01' }
+  const form = useForm({ values: { name: '', city: '云桐市' }, load: async () => record, send })
+  expect(form.loaded?.data.value).toBeUndefined()
+  await flushPromises()
+  await form.submit()
+  expect(send).toHaveBeenCalledWith({ name: '林知夏', city: '云桐市' })
+})
