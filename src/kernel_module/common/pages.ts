@@ -1,6 +1,6 @@
 /**
  * Every page of the app, in one row: its file under `src/`, its route key, its title, and what sets it apart. A page
- * that gets its title from its data may leave that out; what stands here is shown until the data has come.
+ * may leave out the title that it shows large itself or finds in its data; what stands here fills in until that comes.
  */
 
 /** visitors: opens without login; pullDown: pulling it down loads it anew; landscape: lies across the screen */
@@ -9,7 +9,7 @@ export type PageRow = readonly [key: string, title?: string, ...marks: PageMark[
 
 export const pages = {
   '/pages/': {
-    'login/login': ['LOGIN', '登录', 'visitors'],
+    'login/login': ['LOGIN', '', 'visitors'],
     'pageHome/pageHome': ['PAGE_HOME', '', 'visitors', 'pullDown'],
     'share/share': ['', '', 'visitors'],
   },
@@ -129,10 +129,10 @@ export const pages = {
     'myOrder/myOrderDetail': ['MYORDERDETAIL', '订单详情'],
     'offlineVideo/videoList': ['OFFLINEVIDEOLIST'],
     'postComent/postComent': ['POSTCOMENT', '发布评价'],
-    'register/contactUs': ['CONTACTUS', '联系我们'],
-    'register/resetPasswords': ['RESETPW', '忘记密码', 'visitors'],
-    'register/resetPasswordsConfirm': ['RESETPWCOMFIRM', '设置新密码', 'visitors'],
-    'register/userRegist': ['REGISTE', '注册', 'visitors'],
+    'register/contactUs': ['CONTACTUS'],
+    'register/resetPasswords': ['RESETPW', '', 'visitors'],
+    'register/resetPasswordsConfirm': ['RESETPWCOMFIRM', '', 'visitors'],
+    'register/userRegist': ['REGISTE', '', 'visitors'],
     'user/aboutus': ['ABOUTUS', '关于我们和帮助'],
     'user/agreement': ['AGREEMENT'],
     'user/changepassword': ['CHANGEPASSWORD', '修改密码'],

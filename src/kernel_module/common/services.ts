@@ -20,14 +20,15 @@ const $alert = (title: string): void => {
   if (title) showToast({ title })
 }
 
-const HEADER = { android: 40, ios: 35 }
+/** As in the style tokens' `--header-height`. */
+const HEADER = 44
 
 export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHeight }: SystemInfo) => ({
   windowHeight,
   windowWidth,
   platform,
   StatusBar: statusBarHeight,
-  CustomBar: statusBarHeight + HEADER[platform],
+  CustomBar: statusBarHeight + HEADER,
 })
 
 const services = {
