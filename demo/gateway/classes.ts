@@ -1,19 +1,12 @@
-import { type Call, gateway, paged, raw } from '../lib/gateway'
+import { type Call, gateway, paged } from '../lib/gateway'
 import { boardsOf } from '../school/boards'
-import {
-  type Course,
-  courseCard,
-  lessonRecord,
-  type PlanClass,
-  planOf,
-  plansOf,
-  progressOf,
-  studyOf,
-} from '../school/classes'
+import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
 import { id } from '../school/ids'
-import { mallOf } from '../school/products'
-import type { Teacher } from '../school/teachers'
+import { progressOf } from '../school/progress'
 import { shown, stateOfSlot, today } from '../school/time'
+import { courseAsked, planAsked } from './classes/asked'
+import { courseCard, isBoughtBy, lessonRecord } from './classes/records'
+import { mallOf } from './mall/shelves'
 
 function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: PlanClass) {
   const [lesson] = subjects
@@ -47,15 +40,6 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
   }
 }
 
-/** Most teachers of a school teach its first subject; those who train teachers, the second. */
-const subjectOfTeacher = ({ position }: Teacher) => (/教育|素质/.test(position) ? 1 : 0)
-
-const planAsked = ({ org, params, query, fail }: Call) =>
-  planOf(org, params.id ?? query.planclassesId) ?? fail(0, '班级不存在')
-
-const courseAsked = ({ org, params, body, fail }: Call): Course =>
-  studyOf(org).courses.get(params.id ?? body.classesId) ?? fail(0, '课程不存在')
-
 const web = ({ headers }: Call, page: string) => `http://${headers.host}/h5/${page}`
 
 /** The same machine under another name: a host that must not be given the learner's token. */
@@ -65,7 +49,7 @@ const foreignWeb = (call: Call, page: string) =>
   )
 
 export default gateway({
-  '/b/classes/wxapp/home/getStuSidList': ({ org, user }) => (user.isEnrolled ? boardsOf(org) : []),
+  '/b/classes/wxapp/home/getStuSidList': ({ org, user }) => (plansOf(user, org).length ? boardsOf(org) : []),
   getStuPlanClassesList: ({ org, user, query }) => {
     const plans = plansOf(user, org).filter(({ boardId }) => !query.sid || boardId === query.sid)
     const [publicCourse] = studyOf(org).publicCourses
@@ -111,9 +95,8 @@ export default gateway({
     }
   },
   getPlanclassesHeadTeacher: (call) => {
-    const { teachers } = planAsked(call)
-    const teacher = teachers.find(({ position }) => position === '班主任') ?? teachers[0]
-    return [{ photo: teacher.photo, userId: teacher.id, name: teacher.name }]
+    const { photo, id: userId, name } = planAsked(call).headTeacher
+    return [{ photo, userId, name }]
   },
   getGroupId: ({ query }) => id(`group${query.planclassesId}`, Number(query.subjectId?.slice(-3)) || 1),
   getExamSubjectsUrl: (call) => web(call, `question-bank?classesId=${courseAsked(call).id}`),
@@ -127,43 +110,18 @@ export default gateway({
   '/b/material/wxapp/common/getMatQRUrl': (call) => web(call, 'official-account'),
 
   getPublicClassList: ({ org, query }) => {
-    const subject = mallOf(org).modules.findIndex(({ id }) => id === query.sid)
-    const courses = studyOf(org).publicCourses.filter(
-      ({ teacher }) => subject < 0 || subjectOfTeacher(teacher) === subject,
-    )
+    const wanted = mallOf(org).modules.find(({ id }) => id === query.sid)?.name
+    const courses = studyOf(org).publicCourses.filter(({ module }) => !wanted || module === wanted)
     return paged(courses.map(publicCard), query)
   },
 
-  BINDSUITGROUP: ({ org, fail }) => {
-    const [plan] = studyOf(org).plans
-    return plan ? { planclassesId: plan.id, planclassesName: plan.name } : fail(0, '课程码无效')
-  },
-  '/cdn/data/suit/:code': () =>
-    raw({
-      data: [
-        {
-          type: '1',
-          typeName: '护理方向',
-          list: ['全程系统套餐', '考前冲刺套餐', '真题精练套餐'].map((name, at) => ({
-            suitId: id('suit', at + 1),
-            name,
-          })),
-        },
-        {
-          type: '2',
-          typeName: '急救方向',
-          list: ['急救员持证套餐', '家庭急救套餐'].map((name, at) => ({ suitId: id('suit', at + 11), name })),
-        },
-      ],
-    }),
-
   'getClassesById/:id': (call) => {
     const course = courseAsked(call)
-    const { isBought, trialCount, trialsSpent } = course.terms
+    const { trialCount, trialsSpent } = course.terms
     return {
       ...courseCard(course),
       remark: course.remark,
-      bought: isBought,
+      bought: isBoughtBy(call.user, call.org, course),
       trialCount,
       stuTrialCount: trialsSpent,
     }
@@ -171,8 +129,8 @@ export default gateway({
   '/b/classes/wxapp/schedule/list/:id': (call) =>
     courseAsked(call).lessons.map((lesson) => lessonRecord(lesson, call.user)),
   checkTrialClasses: (call) => {
-    const { terms, planId } = courseAsked(call)
-    return { isNotBuyClass: terms.isBought ? 0 : 1, planclassesId: planId }
+    const course = courseAsked(call)
+    return { isNotBuyClass: isBoughtBy(call.user, call.org, course) ? 0 : 1, planclassesId: course.planId }
   },
   getClassesInfo: (call) => {
     const { trialCount = 0, trialsSpent = 0 } = courseAsked(call).terms
@@ -224,82 +182,4 @@ export default gateway({
       lessons.find(({ id }) => id === recentLesson) ?? lessons.find((one) => stateOfSlot(one.slot()) === 2)
     return lesson && { scheduleId: lesson.id, scheduleName: lesson.name, pushType: lesson.pushType }
   },
-
-  getClassesRank: ({ user }) =>
-    ranking(user.stuName || user.nickName).map(({ stuName, score }, at) => ({
-      id: id('ranked', at + 1),
-      stuName,
-      completeNum: 180 - at * 9,
-      rightNum: Math.round((180 - at * 9) * (score / 100)),
-      graspPercent: score,
-      rank: at + 1,
-    })),
-  getLearningReport: (call) => {
-    const course = courseAsked(call)
-    return course.lessons
-      .filter((lesson) => stateOfSlot(lesson.slot()) === 2)
-      .flatMap((lesson) =>
-        lesson.exams.map((exam, at) => ({
-          title: lesson.name,
-          examName: exam.title,
-          rightPercent: ratePercent(placeIn(exam.id)),
-          completePercent: 100 - at * 20,
-          rank: placeIn(exam.id) + 1,
-          classesId: course.id,
-          planclassesId: course.planId,
-          examId: exam.id,
-          knowId: exam.knowId,
-        })),
-      )
-  },
-  getExamRank: ({ user, body }) => {
-    const rows = ranking(user.stuName || user.nickName, placeIn(body.examId))
-    return {
-      quesNum: 10,
-      joinNum: rows.length,
-      stuNum: 46,
-      stuId: user.stuId,
-      list: rows.map(({ stuName, isMe }, at) => ({
-        rank: at + 1,
-        stuId: isMe ? user.stuId : id('ranked', at + 1),
-        stuName,
-        me: isMe ? 1 : 0,
-        useTime: 312 + at * 47,
-        rightNum: ratePercent(at) / 10,
-        quesNum: 10,
-        rightPercent: ratePercent(at),
-      })),
-    }
-  },
-
-  // Nobody can answer a question yet, so nobody has answered one wrongly.
-  getCollectQues: () => [],
 })
-
-const classmates = [
-  '何青',
-  '林小满',
-  '祝余',
-  '方知有',
-  '闻人雪',
-  '沈泽川',
-  '乔麦',
-  '白术',
-  '夏至',
-  '安禾',
-  '杜若',
-  '陆迟',
-]
-
-const scoreAt = (place: number) => 98 - place * 4
-const ratePercent = (place: number) => Math.round(scoreAt(place) / 10) * 10
-
-/** Where the learner stands in an exam: now here, now there, but each time the same. */
-const placeIn = (examId = '') => Number(examId.slice(2, 10)) % 8
-
-/** The class by score. */
-function ranking(ownName: string, ownPlace = 4) {
-  const names = classmates.filter((name) => name !== ownName)
-  names.splice(ownPlace, 0, ownName)
-  return names.map((stuName, at) => ({ stuName, score: scoreAt(at), isMe: at === ownPlace }))
-}

@@ -3,8 +3,8 @@ import { gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { dicts } from '../school/dicts'
 import { id } from '../school/ids'
-import { now } from '../school/time'
 import type { School } from '../school/school'
+import { now } from '../school/time'
 
 interface SharedPage {
   licenseCode: string

@@ -1,20 +1,13 @@
 import { type Call, gateway, paged, raw } from '../lib/gateway'
-import { courseCard, type Lesson, lessonRecord, progressOf, studyOf } from '../school/classes'
-import { commentsOn, starTitles, tagTexts } from './lesson/comments'
+import { type Lesson, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import { givePoints } from '../school/points'
+import { progressOf } from '../school/progress'
 import { teachersOf } from '../school/teachers'
 import { now, shown, stateOfSlot } from '../school/time'
-
-const lessonNamed = ({ org, fail }: Call, lessonId: string): Lesson =>
-  studyOf(org).lessons.get(lessonId) ?? fail(0, '课次不存在')
-
-/** Links to a lesson name it by itself or by its activity. */
-function lessonOfActivity({ org, body, fail }: Call): Lesson {
-  const { lessons } = studyOf(org)
-  const byActivity = () => [...lessons.values()].find(({ activityId }) => activityId === body.activityId)
-  return lessons.get(body.scheduleId) ?? byActivity() ?? fail(0, '课次不存在')
-}
+import { lessonNamed, lessonOfActivity } from './classes/asked'
+import { courseCard, lessonRecord } from './classes/records'
+import { type Comment, commentsIn, starTitles, tagTexts } from './lesson/comments'
 
 function signIn({ user }: Call, lesson: Lesson) {
   const { signed } = progressOf(user)
@@ -28,6 +21,16 @@ const teacherAsked = ({ org, params, fail }: Call) =>
 
 /** Resources go out without the addresses of their files; those are asked for one by one. */
 const resourcesOf = (lesson: Lesson) => lesson.resources.map(({ files: _files, ...resource }) => resource)
+
+const commentRecord = ({ by, lesson, stars, tags, content, createTime }: Comment) => ({
+  stuPhoto: by?.photo ?? '',
+  stuName: by?.stuName || by?.nickName || '',
+  stars: stars.map((starts) => ({ starts })),
+  scheduleName: lesson.name,
+  tags: tags.map((appraiseTagName) => ({ appraiseTagName })),
+  content,
+  createTime: shown(createTime),
+})
 
 export default gateway({
   '/b/classes/wxapp/schedule/:id': (call) => lessonRecord(lessonNamed(call, call.params.id), call.user),
@@ -96,22 +99,23 @@ export default gateway({
       stars?: { starts: number }[]
     }>()
     progressOf(call.user).appraised.add(lesson.id)
-    commentsOn(lesson.course.teacher).unshift({
-      stuPhoto: call.user.photo,
-      stuName: call.user.nickName,
-      stars: stars.map(({ starts }) => ({ starts })),
-      scheduleName: lesson.name,
-      tags: tags.map(({ appraiseTagId }) => ({
-        appraiseTagName: tagTexts[Number(appraiseTagId.slice(-6)) - 1],
-      })),
+    commentsIn(call.org).unshift({
+      by: call.user,
+      lesson,
+      stars: stars.map(({ starts }) => starts),
+      tags: tags.map(({ appraiseTagId }) => tagTexts[Number(appraiseTagId.slice(-6)) - 1]),
       content: call.body.content ?? '',
-      createTime: shown(now()),
+      createTime: now(),
     })
     return null
   },
 
   '/b/material/wxapp/orgTeacher/:id': teacherAsked,
-  'getTeachingComment/:id': (call) => paged(commentsOn(teacherAsked(call)), call.query),
+  'getTeachingComment/:id': (call) => {
+    const asked = teacherAsked(call)
+    const comments = commentsIn(call.org).filter(({ lesson }) => lesson.course.teacher === asked)
+    return paged(comments.map(commentRecord), call.query)
+  },
   'getClassesByUser/:id': (call) => {
     const { id: teacherId } = teacherAsked(call)
     const courses = [...studyOf(call.org).courses.values()].filter(({ teacher }) => teacher.id === teacherId)

@@ -1,5 +1,6 @@
 import { type Call, gateway, paged } from '../lib/gateway'
-import { mallOf, type Product } from '../school/products'
+import type { Product } from '../school/products'
+import { mallOf } from './mall/shelves'
 
 const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPrice }: Product) => ({
   relationId: id,

@@ -1,8 +1,8 @@
 import { type Call, gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { id } from '../school/ids'
-import { now } from '../school/time'
 import type { School } from '../school/school'
+import { now } from '../school/time'
 
 interface MirroredMessage {
   id: string

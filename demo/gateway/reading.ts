@@ -1,14 +1,10 @@
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
+import { picture } from '../static/pictures'
 import { articleCardsOf, articlesUnder } from './reading/articles'
-import {
-  bookCategoriesOf,
-  dailyQuotes,
-  DOCUMENT_GROUPS,
-  documentsOf,
-  ebooksOf,
-  type LibraryDocument,
-} from './reading/library'
+import { bookCategoriesOf, ebooksOf } from './reading/books'
+import { DOCUMENT_GROUPS, documentsOf, type LibraryDocument } from './reading/documents'
+import { dailyQuotes } from './reading/quotes'
 
 const sortedBy: Record<string, (a: LibraryDocument, b: LibraryDocument) => number> = {
   1: (a, b) => b.createTime.localeCompare(a.createTime),
@@ -32,15 +28,15 @@ export default gateway({
     return ebooksOf(org)
       .slice(at * 4, at * 4 + 2 - (at % 2))
       .map(({ id, title }) => ({
-        imgUrl: `/cdn/data/img/banner/${encodeURIComponent(`听书-${title}`)}.png`,
+        imgUrl: picture('banner', '听书', title),
         relation: id,
       }))
   },
   '/b/material/wxapp/matEbook/getDailyPosters': () =>
-    dailyQuotes.map(([brief, title]) => ({
-      title,
-      brief,
-      posterUrl: `/cdn/data/img/scenery/${encodeURIComponent(title)}.png`,
+    dailyQuotes.map(({ text, scenery }) => ({
+      title: scenery,
+      brief: text,
+      posterUrl: picture('scenery', scenery),
       relationUrl: '/pages/pageHome/pageHome',
       relationId: JSON.stringify({ index: 'job', type: 'eBook' }),
     })),
@@ -49,7 +45,7 @@ export default gateway({
     DOCUMENT_GROUPS.map((groupName, at) => ({
       id: id('documentGroup', at + 1),
       groupName,
-      iconUrl: `/cdn/data/img/tile/${encodeURIComponent(groupName)}.png`,
+      iconUrl: picture('tile', groupName),
     })),
   getJobStore: ({ org, query }) => {
     const found = [...documentsOf(org)]

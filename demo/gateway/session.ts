@@ -56,6 +56,7 @@ const tokenName = ({ authorization = '' }: Fields) =>
 const isCode = ({ body, fail }: Call) => body.code === CODE || fail(0, '验证码错误或已过期')
 
 export default gateway({
+  getUserTypes: ({ user }) => ({ userTypes: user.isTeacher ? ['0', '2'] : ['0'] }),
   LOGIN: (call) => raw((grants[call.body.grant_type] ?? (() => call.fail(0, '不支持的登录方式')))(call)),
   sendPhoneCode: ({ body, fail }) => (/^1\d{10}$/.test(body.mobile) ? null : fail(0, '请输入正确的手机号')),
   '/auth/stu/user/changeOrg': ({ body, headers, school, user, fail }) => {
@@ -86,23 +87,6 @@ export default gateway({
     return null
   },
 
-  GETAPPCHECKSTATUSVERSION: () => ({ version: 10064 }),
-  getAppVersion: () => ({ version: 10064, content: '', isForce: '0' }),
-  getOrgInfoH5: ({ headers, school }) => school.org(headers.ocode),
-  getSysOrgInfo: ({ query, org, school }) => (query.ocode ? school.org(query.ocode) : org),
-  getMatNavigation: () => [
-    { navigationType: 'home', navigationName: '首页' },
-    { navigationType: 'course', navigationName: '课程' },
-    { navigationType: 'job', navigationName: '成长' },
-    { navigationType: 'learn', navigationName: '学习' },
-  ],
-  getAstrictModuleList: () => [
-    { moduleType: 'job', moduleName: '职位', isDisabled: '0' },
-    { moduleType: 'read', moduleName: '墨岚', isDisabled: '0' },
-    { moduleType: 'eBook', moduleName: '悦读', isDisabled: '0' },
-    { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
-    { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
-  ],
   MODIFYWEIXINUSERINFO: ({ body, user }) => {
     if (body.nickName) user.nickName = body.nickName
     if (body.photo) user.photo = body.photo

@@ -1,15 +1,19 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { gateway, paged } from '../lib/gateway'
-import { articlesOf } from './reading/articles'
-import { jobsOf } from './careers/jobs'
-import { liveRoomsOf, roomFor } from './careers/liveRooms'
 import { dicts } from '../school/dicts'
+import { commissionOf, earnedBy } from '../school/earnings'
 import { id } from '../school/ids'
-import { documentsOf, ebooksOf } from './reading/library'
-import { bannerFor, mallOf, type Product, SOLD_AS, type SoldAs } from '../school/products'
 import type { Org } from '../school/orgs'
 import { pointsOf } from '../school/points'
-import { day } from '../school/time'
+import { type Product, productsOf } from '../school/products'
+import { peopleOf } from '../school/school'
+import { picture } from '../static/pictures'
+import { jobsOf } from './careers/jobs'
+import { liveRoomsOf, roomFor } from './careers/liveRooms'
+import { bannerFor, mallOf } from './mall/shelves'
+import { articlesOf } from './reading/articles'
+import { ebooksOf } from './reading/books'
+import { documentsOf } from './reading/documents'
 
 /** The start page as the organisation put it together. */
 const homeItems = (org: Org) =>
@@ -28,50 +32,61 @@ const homeItems = (org: Org) =>
 
 const inModule = (resource: string) => `/b/material/wxapp/comCardItemRelaRevision/${resource}/:id` as const
 
-const picture = (kind: string, name: string) => `/cdn/data/img/${kind}/${encodeURIComponent(name)}.png`
-
 /** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
-  (['single', 'group', 'flash', 'offline'] satisfies SoldAs[]).flatMap((soldAs, at) => {
-    const products = mallOf(org).products.filter(({ type }) => type === SOLD_AS[soldAs])
+  (['single', 'group', 'flash', 'offline'] as const).flatMap((way, at) => {
+    const products = productsOf(org).filter(({ soldAs }) => soldAs === way)
     return products.at(at % 2 ? -1 : 0) ?? []
   })
 
-/** When a product can be bought, or a meeting is held. */
-const periodOf = (type: string) =>
-  ({
-    [SOLD_AS.group]: { startTime: day(-3), endTime: day(11) },
-    [SOLD_AS.flash]: { startTime: day(0), endTime: day(2) },
-    [SOLD_AS.offline]: { startTime: day(9, '09:00'), endTime: day(9, '17:00') },
-  })[type]
-
-const activity = (org: Org, { id, type, name, cover, price, originalPrice, sold }: Product) => ({
-  id,
-  type,
-  name,
-  coverUrl: cover,
-  discountPrice: price,
-  originalPrice,
-  orderNum: sold,
-  address: type === SOLD_AS.offline ? org.address : '',
-  ...periodOf(type),
+const activity = (org: Org, product: Product) => ({
+  id: product.id,
+  type: product.type,
+  name: product.name,
+  coverUrl: product.cover,
+  discountPrice: product.price,
+  originalPrice: product.originalPrice,
+  orderNum: product.sold,
+  address: product.soldAs === 'offline' ? org.address : '',
+  ...product.period,
 })
 
 const tasks = [
-  ['读一篇好文', '认真读完，得 3 学币', '1104', $mRoutesConfig.JOB_INDEX],
-  ['听一节公开课', '从头听到尾，得 10 学币', '4001', $mRoutesConfig.PUBLICCLASS],
-  ['连续听课 7 天', '坚持一周，得 30 学币', '4002', ''],
-  ['邀请好友一起学', '好友注册成功，得 50 学币', '4003', $mRoutesConfig.DISTRIBUTIONLIST],
-].map(([title, brief, type, jumpUrl], at) => ({
-  id: id('mission', at + 1),
-  title,
-  brief,
-  type,
-  jumpUrl,
-  isJump: jumpUrl ? '1' : '0',
-}))
+  { title: '读一篇好文', brief: '认真读完，得 3 学币', type: '1104', jumpUrl: $mRoutesConfig.JOB_INDEX },
+  {
+    title: '听一节公开课',
+    brief: '从头听到尾，得 10 学币',
+    type: '4001',
+    jumpUrl: $mRoutesConfig.PUBLICCLASS,
+  },
+  { title: '连续听课 7 天', brief: '坚持一周，得 30 学币', type: '4002', jumpUrl: '' },
+  {
+    title: '邀请好友一起学',
+    brief: '好友注册成功，得 50 学币',
+    type: '4003',
+    jumpUrl: $mRoutesConfig.DISTRIBUTIONLIST,
+  },
+].map((task, at) => ({ id: id('mission', at + 1), ...task, isJump: task.jumpUrl ? '1' : '0' }))
+
+/** A poster that pops up over a tab, and then stays at its edge as a sticker. */
+const advert = (frontType: string, name: string, relationUrl: string, relationId: object) => ({
+  frontType,
+  posterUrl: picture('poster', name),
+  iconUrl: picture('sticker', name),
+  relationUrl,
+  relationId: JSON.stringify(relationId),
+})
 
 export default gateway({
+  '/b/marketing/wxapp/advertisement': ({ org }) => {
+    const flashSale = productsOf(org).find(({ soldAs }) => soldAs === 'flash')!
+    return [
+      advert('course', '限时秒杀', $mRoutesConfig.SALEDETAIL, { id: flashSale.id }),
+      advert('learn', '打卡赢学币', $mRoutesConfig.PAGE_HOME, { index: 'course' }),
+      advert('learn', '老学员福利', $mRoutesConfig.PAGE_HOME, { index: 'course' }),
+    ]
+  },
+
   getOrgCardItems: ({ org }) => homeItems(org),
   [inModule('getCommonBanners')]: ({ org }) => ({
     commonBannerVos: [
@@ -81,7 +96,7 @@ export default gateway({
         .map(({ categories }) => categories[0].products[0])
         .map((product) => bannerFor(product, product.name)),
       {
-        bannerUrl: picture('banner', '名企直播周-护士长在线答疑'),
+        bannerUrl: picture('banner', '名企直播周', '护士长在线答疑'),
         relationType: '2009',
         relationId: JSON.stringify({ type: 'live' }),
         relationUrl: $mRoutesConfig.JOB_INDEX,
@@ -105,32 +120,39 @@ export default gateway({
   [inModule('getJobStores')]: ({ org }) => ({ jobStoreVos: documentsOf(org).slice(0, 3) }),
   [inModule('getEbooks')]: ({ org }) => ({ matEbookVOs: ebooksOf(org).slice(0, 3) }),
   [inModule('getStuWallet')]: ({ org }) => ({
-    matMarketingProductVos: mallOf(org)
-      .products.filter(({ type }) => type === SOLD_AS.distribution)
+    matMarketingProductVos: productsOf(org)
+      .filter(({ soldAs }) => soldAs === 'distribution')
       .slice(0, 3)
-      .map(({ id, name, cover, type, price }) => ({
-        id,
-        name,
-        coverImgUrl: cover,
-        type,
-        discountNum: Math.round(price * 0.15),
+      .map((product) => ({
+        id: product.id,
+        name: product.name,
+        coverImgUrl: product.cover,
+        type: product.type,
+        discountNum: commissionOf(product),
       })),
   }),
+  '/b/material/wxapp/estimateSubject/getBannerList': ({ org }) =>
+    mallOf(org)
+      .templates.slice(0, 2)
+      .map(({ categories }) => categories[0].products[0])
+      .map((product) => bannerFor(product, '考后估分-今晚八点出答案')),
   getCommonBannerByItemId: () => ({
-    bannerUrl: picture('banner', '开学第一课-写给新同学的一封信'),
+    bannerUrl: picture('banner', '开学第一课', '写给新同学的一封信'),
     relationUrl: $mRoutesConfig.PUBLICCLASS,
   }),
 
-  '/b/marketing/wxapp/accountStatement/accountStatementSum': ({ user }) => ({
-    canWithdrawMoney: user.anonymous ? '' : '126.50',
+  '/b/marketing/wxapp/accountStatement/accountStatementSum': ({ user, org }) => ({
+    canWithdrawMoney: user.anonymous ? '' : earnedBy(user, org).toFixed(2),
   }),
-  getAccountAllNumVo: () => ({
-    records: [
-      { stuName: '何青', accountAllNum: '2680.00' },
-      { stuName: '早起的阿泽', accountAllNum: '1945.50' },
-      { stuName: '林小满', accountAllNum: '1312.00' },
-    ],
-  }),
+  getAccountAllNumVo: ({ org, query }) =>
+    paged(
+      peopleOf(org)
+        .map((person) => ({ stuName: person.stuName, earned: earnedBy(person, org) }))
+        .filter(({ earned }) => earned > 0)
+        .sort((a, b) => b.earned - a.earned)
+        .map(({ stuName, earned }) => ({ stuName, accountAllNum: earned.toFixed(2) })),
+      query,
+    ),
   getStuCurrentIntegral: ({ user }) => pointsOf(user),
   getMissionCenter: ({ query }) => paged(tasks, query),
 })

@@ -1,6 +1,7 @@
 import { type Call, gateway } from '../lib/gateway'
 import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
 import { stateOfSlot, today } from '../school/time'
+import { picture } from '../static/pictures'
 
 const lessonsOfPlan = ({ org, query }: Call) =>
   planOf(org, query.planclassesId)?.subjects.flatMap((subject) =>
@@ -51,7 +52,7 @@ export default gateway({
       dailyTestList: lessons.length
         ? [
             {
-              cover: `/cdn/data/img/tile/${encodeURIComponent('每日一练')}.png`,
+              cover: picture('tile', '每日一练'),
               punchTitle: '每日一练',
               taskName: '今日十题：生命体征',
               done: false,
@@ -68,8 +69,8 @@ export default gateway({
       .sort(byStart)
       .map((lesson) => {
         const plan = planOf(org, lesson.course.planId)!
-        const assistant = plan.teachers.find(({ position }) => position === '班主任')
         const { teacher } = lesson.course
+        const { headTeacher } = plan
         return {
           id: lesson.id,
           activityId: lesson.activityId,
@@ -81,9 +82,9 @@ export default gateway({
           ...lesson.slot(),
           lecturerName: teacher.name,
           lecturerPhoto: teacher.photo,
-          assistantId: assistant?.id ?? '',
-          assistantName: assistant?.name ?? '',
-          assistantPhoto: assistant?.photo ?? '',
+          assistantId: headTeacher.id,
+          assistantName: headTeacher.name,
+          assistantPhoto: headTeacher.photo,
           state: stateOfSlot(lesson.slot()),
           isOnLine: lesson.isOnline,
           pushType: lesson.pushType,
@@ -105,7 +106,7 @@ export default gateway({
         ...lesson.slot(),
         liveDuration: 1.5,
         lectureName: lesson.course.teacher.name,
-        headTeacherName: plan?.teachers.at(-1)?.name,
+        headTeacherName: plan?.headTeacher.name,
       }))
   },
 

@@ -14,9 +14,9 @@
  * What a learner changes is `kept` (./state), so that the next screen finds it and a reset forgets it.
  */
 import { globel } from '../../src/kernel_module/api/globel'
-import type { School } from '../school/school'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
+import type { School } from '../school/school'
 
 export type Fields = Record<string, string>
 

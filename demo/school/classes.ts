@@ -1,19 +1,30 @@
 import { kept } from '../lib/state'
+import { picture } from '../static/pictures'
 import { boardsOf } from './boards'
+import * as chenghu from './classes/chenghu'
+import { type Exam, makeExams, makeResources, type Resource } from './classes/resources'
 import {
   type ClassSeed,
+  type LessonSeed,
   type PlanSeed,
-  planSeeds,
-  publicClassSeeds,
+  type PublicClassSeed,
   type Terms,
   terms,
 } from './classes/seeds'
+import * as zhixing from './classes/zhixing'
 import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
-import { makeExams, makeResources, type Exam, type Resource } from './classes/resources'
-import { type Teacher, teacher } from './teachers'
-import { date, evening, morning, running, type Slot, stateOfSlot } from './time'
+import { catalogues, type Product, productsOf } from './products'
+import { personNamed } from './school'
+import { type Teacher, teacher, teachersOf } from './teachers'
+import { date, evening, morning, running, type Slot } from './time'
+
+const seedsOf: Record<string, { plans: PlanSeed[]; publicClasses: PublicClassSeed[] }> = {
+  zhixing,
+  chenghu,
+  luxi: { plans: [], publicClasses: [{ name: '一碗面的热量', teacher: '陶青禾' }] },
+}
 
 export interface Lesson {
   id: string
@@ -21,6 +32,7 @@ export interface Lesson {
   name: string
   isOnline: 0 | 1
   isTrial: 0 | 1
+  /** 1 our own player, 2 the video vendor's page. */
   pushType: 1 | 2
   /** Asked for each time: today's live lesson is always under way. */
   slot: () => Slot
@@ -36,8 +48,12 @@ export interface Course {
   cover: string
   remark: string
   terms: Terms
+  isOffline: boolean
   teacher: Teacher
+  /** Empty for a public class. */
   planId: string
+  /** The module of the mall that a public class belongs to. */
+  module?: string
   lessons: Lesson[]
 }
 
@@ -57,7 +73,11 @@ export interface PlanClass {
   endDate: string
   isFinished: boolean
   isFull: boolean
+  /** The head teacher last. */
   teachers: Teacher[]
+  headTeacher: Teacher
+  /** Who learns in it. Somebody new is added here, and has its classes. */
+  members: Set<User>
   subjects: Subject[]
 }
 
@@ -70,21 +90,20 @@ export interface Study {
 
 const slots = { running, morning: () => morning(0), evening: () => evening(0) }
 
-export const studyOf = kept(makeStudy)
-
-function makeStudy(org: Org): Study {
+export const studyOf = kept((org: Org): Study => {
   const courses = new Map<string, Course>()
   const lessons = new Map<string, Lesson>()
 
-  function addLesson(course: Course, title: string, slot: () => Slot) {
+  function addLesson(course: Course, seed: string | LessonSeed, slot: () => Slot) {
+    const { name, isFree, isAtVendor } = typeof seed === 'string' ? { name: seed } : seed
     const count = lessons.size + 1
     const lesson: Lesson = {
       id: id(`lesson${org.ocode}`, count),
       activityId: id(`activity${org.ocode}`, count),
-      name: title.replace(/^[@*]/, ''),
-      isOnline: title.startsWith('@') ? 0 : 1,
-      isTrial: title.startsWith('*') ? 1 : 0,
-      pushType: count % 6 === 5 ? 2 : 1,
+      name,
+      isOnline: course.isOffline ? 0 : 1,
+      isTrial: isFree ? 1 : 0,
+      pushType: isAtVendor ? 2 : 1,
       slot,
       course,
       resources: [],
@@ -96,17 +115,15 @@ function makeStudy(org: Org): Study {
     lessons.set(lesson.id, lesson)
   }
 
-  function addCourse(
-    planId: string,
-    { name, teacher: teacherName, terms: kind = 'owned' }: Omit<ClassSeed, 'lessons' | 'past'>,
-  ) {
-    const by = teacher(org, teacherName)
+  function addCourse(planId: string, seed: ClassSeed): Course {
+    const by = teacher(org, seed.teacher)
     const course: Course = {
       id: id(`class${org.ocode}`, courses.size + 1),
-      name,
-      cover: `/cdn/data/img/cover/${encodeURIComponent(`${by.name}-${name}`)}.png`,
-      remark: `<p>${by.name}老师带你学《${name}》。</p><p>${by.position}，课后提供回放、讲义与练习。</p>`,
-      terms: terms[kind],
+      name: seed.name,
+      cover: seed.cover ?? picture('cover', by.name, seed.name),
+      remark: `<p>${by.name}老师带你学《${seed.name}》。</p><p>${by.position}，课后提供回放、讲义与练习。</p>`,
+      terms: terms[seed.terms ?? 'owned'],
+      isOffline: !!seed.isOffline,
       teacher: by,
       planId,
       lessons: [],
@@ -115,12 +132,13 @@ function makeStudy(org: Org): Study {
     return course
   }
 
-  function makeCourse(planId: string, seed: ClassSeed) {
+  function makeCourse(planId: string, seed: ClassSeed): Course {
+    const { lessons: titles = [], past = 0, today } = seed
     const course = addCourse(planId, seed)
-    seed.lessons.forEach((title, at) => {
+    titles.forEach((title, at) => {
       // Classes without a lesson today meet on the days between.
-      const days = (at - seed.past) * 2 + (seed.today ? 0 : 1)
-      addLesson(course, title, days === 0 && seed.today ? slots[seed.today] : () => evening(days))
+      const days = (at - past) * 2 + (today ? 0 : 1)
+      addLesson(course, title, days === 0 && today ? slots[today] : () => evening(days))
     })
     const topics = course.lessons.map(({ name }) => `<li>${name}</li>`).join('')
     if (topics) course.remark += `<section><h3>你会学到</h3><ul>${topics}</ul></section>`
@@ -129,6 +147,7 @@ function makeStudy(org: Org): Study {
 
   function makePlan(seed: PlanSeed, at: number): PlanClass {
     const planId = id(`plan${org.ocode}`, at + 1)
+    const headTeacher = seed.headTeacher ? teacher(org, seed.headTeacher) : teachersOf(org)[0]
     return {
       id: planId,
       name: seed.name,
@@ -137,7 +156,9 @@ function makeStudy(org: Org): Study {
       endDate: date(seed.days[1]),
       isFinished: !!seed.isFinished,
       isFull: !!seed.isFull,
-      teachers: seed.teachers.map((name) => teacher(org, name)),
+      teachers: [...new Set([...seed.teachers.map((name) => teacher(org, name)), headTeacher])],
+      headTeacher,
+      members: new Set(seed.members.map((name) => personNamed(org, name))),
       subjects: seed.subjects.map((subject, count) => ({
         id: id(`subject${planId}`, count + 1),
         name: subject.name,
@@ -148,72 +169,46 @@ function makeStudy(org: Org): Study {
     }
   }
 
-  const plans = planSeeds[org.ocode].map(makePlan)
-  const publicCourses = publicClassSeeds[org.ocode].map(([name, by], at) => {
+  const sold = productsOf(org).filter(({ lessons }) => lessons)
+  const plans = [...seedsOf[org.ocode].plans, ...sold.map(soldPlan)].map(makePlan)
+  const publicCourses = seedsOf[org.ocode].publicClasses.map(({ name, teacher: by, module }, at) => {
     const course = addCourse('', { name, teacher: by })
-    addLesson(course, `*${name}`, at ? () => evening(at) : running)
+    course.module = module ?? catalogues[org.ocode][0].name
+    addLesson(course, { name, isFree: true }, at ? () => evening(at) : running)
     return course
   })
   return { plans, publicCourses, courses, lessons }
-}
+})
 
-/** The plan classes of a learner: none for a visitor and for an account made just now. */
-export const plansOf = (user: User, org: Org) => (user.isEnrolled ? studyOf(org).plans : [])
+/** The plan class of a product that brings its own lessons. Half of them can be seen at once, the others follow. */
+const soldPlan = ({ name, board, cover, teachers, lessons = [] }: Product): PlanSeed => ({
+  name,
+  board,
+  days: [-lessons.length, 180],
+  teachers: teachers.map((one) => one.name),
+  members: [],
+  subjects: [
+    {
+      name: '全部课程',
+      examIn: 0,
+      classes: [{ name, cover, teacher: teachers[0].name, lessons, past: Math.ceil(lessons.length / 2) }],
+    },
+  ],
+})
+
+export const planOf = (org: Org, planId: string) => studyOf(org).plans.find(({ id }) => id === planId)
+
+/** The plan classes that someone learns or teaches in. */
+export const plansOf = (user: User, org: Org) =>
+  studyOf(org).plans.filter(
+    ({ members, teachers }) => members.has(user) || teachers.some(({ id }) => id === user.id),
+  )
+
+/** The plan class that a product opens to whoever buys it; a meeting opens none. */
+export const planOfProduct = (org: Org, { name, opens = name }: Product) =>
+  studyOf(org).plans.find((plan) => plan.name === opens)
 
 export const currentLessons = (user: User, org: Org) =>
   plansOf(user, org)
     .filter(({ isFinished }) => !isFinished)
     .flatMap((plan) => plan.subjects.flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons)))
-
-export const planOf = (org: Org, planId: string) => studyOf(org).plans.find(({ id }) => id === planId)
-
-/** What a learner has done with lessons: signed in, evaluated, watched. */
-export interface Progress {
-  signed: Set<string>
-  appraised: Set<string>
-  recentLesson?: string
-}
-export const progressOf = kept((_user: User): Progress => ({ signed: new Set(), appraised: new Set() }))
-
-/** The lesson as the app's class pages read it. */
-export function lessonRecord(lesson: Lesson, user: User) {
-  const slot = lesson.slot()
-  const { signed, appraised } = progressOf(user)
-  return {
-    id: lesson.id,
-    scheduleName: lesson.name,
-    ...slot,
-    isOnline: lesson.isOnline,
-    state: stateOfSlot(slot),
-    sign: signed.has(lesson.id),
-    appraise: appraised.has(lesson.id),
-    isTrial: lesson.isTrial,
-    pushType: lesson.pushType,
-    exams: lesson.exams,
-  }
-}
-
-/** A class as cards show it. */
-export function courseCard(course: Course) {
-  const { id: courseId, name, cover, teacher: by, planId, lessons } = course
-  const { status = 1, hasSuit, isTrialClass = 0, attrType = '' } = course.terms
-  return {
-    id: courseId,
-    classesId: courseId,
-    planclassesId: planId,
-    className: name,
-    classesName: name,
-    cover,
-    lecturerId: by.id,
-    lecturerName: by.name,
-    lecturerPhoto: by.photo,
-    photo: by.photo,
-    status,
-    suitId: hasSuit ? id('suit', 1) : '',
-    isTrialClass,
-    attrType,
-    classesType: '',
-    scheduleNum: lessons.length,
-    startedOrFinishedScheduleCount: lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0).length,
-  }
-}

@@ -1,3 +1,4 @@
+import { picture } from '../static/pictures'
 import { id } from './ids'
 
 export interface Org {
@@ -18,7 +19,7 @@ const org = (count: number, fields: Omit<Org, 'id' | 'oid' | 'orgName' | 'logo' 
   id: id('org', count),
   oid: id('org', count),
   orgName: fields.oname,
-  logo: `/cdn/data/img/logo/${fields.ocode}.png`,
+  logo: picture('logo', fields.ocode),
   supportName: `${fields.shortName}提供技术支持`,
   ...fields,
 })

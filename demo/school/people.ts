@@ -1,22 +1,27 @@
+import { picture } from '../static/pictures'
 import { boardsOf } from './boards'
 import { id } from './ids'
 import type { Org } from './orgs'
+import { learners, type LearnerSeed } from './people/learners'
+import { teacherSeeds } from './people/teachers'
 
+export type Sex = 'woman' | 'man'
+
+/** A person who can sign in, whatever the organisation. */
 export interface Account {
   id: string
   telphone: string
   nickName: string
   stuName: string
+  sex?: Sex
   photo: string
   password: string
   /** Codes of the organisations it belongs to. */
   orgs: string[]
-  /** Has classes already; an account made just now has none. */
-  isEnrolled?: boolean
   staff?: boolean
 }
 
-/** A person as one organisation knows them. What they change is changed here, or kept with `kept`. */
+/** A person as one organisation knows them. What they change is changed here, or `kept` for them. */
 export interface User {
   id: string
   stuId: string
@@ -28,7 +33,7 @@ export interface User {
   userName: string
   photo: string
   email: string
-  sex: string
+  sex?: Sex
   province: string
   ocode: string
   licenseCode: string
@@ -50,42 +55,48 @@ export interface User {
   teacher: boolean
   anonymous?: boolean
   registered: boolean
-  isEnrolled: boolean
 }
 
-export const makeAccounts = (): Account[] => [
-  {
-    id: id('user', 1),
-    telphone: '13800000001',
-    nickName: '晚风有信',
-    stuName: '林知夏',
-    photo: '/cdn/data/img/avatar/linzhixia.png',
-    password: '123456',
-    orgs: ['zhixing', 'chenghu'],
-    isEnrolled: true,
-  },
-  {
-    id: id('user', 2),
-    telphone: '13800000002',
-    nickName: '早起的阿泽',
-    stuName: '沈泽川',
-    photo: '/cdn/data/img/avatar/shenzechuan.png',
-    password: '123456',
-    orgs: ['zhixing'],
-    isEnrolled: true,
-  },
-  {
-    id: id('user', 9),
-    telphone: '13800000009',
-    nickName: '苏老师',
-    stuName: '苏听澜',
-    photo: '/cdn/data/img/avatar/teacher-sutinglan.png',
-    password: '123456',
-    orgs: ['zhixing'],
-    isEnrolled: true,
-    staff: true,
-  },
-]
+export const teacherId = (ocode: string, at: number) => id(`teacher${ocode}`, at + 1)
+
+/** Those that nobody is told of have one by their place. */
+export const teacherPhone = (ocode: string, at: number) =>
+  teacherSeeds[ocode][at].telphone ?? String(13800000901 + Object.keys(teacherSeeds).indexOf(ocode) * 30 + at)
+
+export const portrait = (
+  { name, sex }: { name: string; sex: Sex },
+  role: 'learner' | 'teacher' = 'learner',
+) => picture('portrait', sex, role, name)
+
+const PASSWORD = '123456'
+
+const learnerAccount = ({ name, nickName, sex, telphone, orgs }: LearnerSeed, at: number): Account => ({
+  id: id('user', at + 1),
+  telphone: telphone ?? String(13800000101 + at),
+  nickName,
+  stuName: name,
+  sex,
+  photo: portrait({ name, sex }),
+  password: PASSWORD,
+  orgs: orgs ?? ['zhixing'],
+})
+
+const teacherAccounts = () =>
+  Object.entries(teacherSeeds).flatMap(([ocode, seeds]) =>
+    seeds.map(({ name, sex }, at): Account => ({
+      id: teacherId(ocode, at),
+      telphone: teacherPhone(ocode, at),
+      nickName: `${name[0]}老师`,
+      stuName: name,
+      sex,
+      photo: portrait({ name, sex }, 'teacher'),
+      password: PASSWORD,
+      orgs: [ocode],
+      staff: true,
+    })),
+  )
+
+export const makeAccounts = () => [...learners.map(learnerAccount), ...teacherAccounts()]
 
 /** Someone who signs in with a number nobody has used before gets an account, as the login page promises. */
 export const newAccount = (telphone: string, org: string): Account => ({
@@ -94,11 +105,9 @@ export const newAccount = (telphone: string, org: string): Account => ({
   nickName: `学员${telphone.slice(-4)}`,
   stuName: '',
   photo: '',
-  password: '123456',
+  password: PASSWORD,
   orgs: [org],
 })
-
-const consultantOf = ({ ocode }: Org) => id(`teacher${ocode}`, 1)
 
 export function makeUser(account: Account, org: Org, orgs: Org[]): User {
   return {
@@ -111,14 +120,17 @@ export function makeUser(account: Account, org: Org, orgs: Org[]): User {
     nickName: account.nickName,
     stuName: account.stuName,
     userName: account.stuName,
+    sex: account.sex,
     photo: account.photo,
-    busOptions: orgs
-      .filter(({ ocode }) => account.orgs.includes(ocode))
-      .map(({ oid, ocode, shortName }) => ({ oid, ocode, shortOrgName: shortName })),
     isTeacher: !!account.staff,
     teacher: !!account.staff,
     registered: true,
-    isEnrolled: !!account.isEnrolled,
+    /** Grows when the person joins another school. */
+    get busOptions() {
+      return orgs
+        .filter(({ ocode }) => account.orgs.includes(ocode))
+        .map(({ oid, ocode, shortName }) => ({ oid, ocode, shortOrgName: shortName }))
+    },
   }
 }
 
@@ -146,7 +158,6 @@ const personIn = (org: Org): User => ({
   userName: '',
   photo: '',
   email: '',
-  sex: '',
   province: '',
   ocode: org.ocode,
   licenseCode: org.ocode,
@@ -156,8 +167,8 @@ const personIn = (org: Org): User => ({
   shortOrgName: org.shortName,
   orgShortName: org.shortName,
   orgLogo: org.logo,
-  handleUserId: consultantOf(org),
-  studentHandleUserId: consultantOf(org),
+  handleUserId: teacherId(org.ocode, 0),
+  studentHandleUserId: teacherId(org.ocode, 0),
   virtualHandleUserId: '',
   recommendId: '',
   busOptions: [],
@@ -167,5 +178,4 @@ const personIn = (org: Org): User => ({
   isTeacher: false,
   teacher: false,
   registered: false,
-  isEnrolled: false,
 })

@@ -1,128 +1,74 @@
+import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
+import { picture } from '../static/pictures'
 import { id } from './ids'
-import { type Catalogue, catalogues } from './products/catalogue'
 import type { Org } from './orgs'
+import { chenghu } from './products/chenghu'
+import { health } from './products/health'
+import { luxi } from './products/luxi'
+import { nursing } from './products/nursing'
+import { type ModuleSeed, type ProductSeed, SOLD_AS, type SoldAs, type TemplateSeed } from './products/seeds'
+import { teaching } from './products/teaching'
 import { type Teacher, teacher } from './teachers'
+import { day, type Slot } from './time'
 
-/** Content codes of products: how one is sold. */
-export const SOLD_AS = {
-  single: '2001',
-  group: '2003',
-  flash: '2004',
-  offline: '2005',
-  bargain: '2006',
-  distribution: '2012',
-} as const
-export type SoldAs = keyof typeof SOLD_AS
+/** What the schools sell; the app's mall shows it in this order. */
+export const catalogues: Record<string, ModuleSeed[]> = {
+  zhixing: [
+    { name: '医护健康', templates: [nursing, ...health] },
+    { name: '教育教学', templates: teaching },
+    { name: '财会金融', templates: [] },
+  ],
+  chenghu,
+  luxi,
+}
 
-export interface Product {
+export interface Product extends Omit<ProductSeed, 'teachers'> {
   id: string
+  /** The content code of the way it is sold. */
   type: string
-  name: string
   cover: string
-  brief: string
-  price: number
-  originalPrice: number
   sold: number
   teachers: Teacher[]
+  /** The field of study under which its classes stand. */
+  board: string
   template: string
+  category: string
+  /** When it can be bought, or a meeting is held. */
+  period?: Slot
 }
 
-export interface Category {
-  id: string
-  name: string
-  itemId: string
-  products: Product[]
+export const productsOf = kept((org: Org): Product[] =>
+  catalogues[org.ocode]
+    .flatMap(({ templates }) => templates)
+    .flatMap((template) =>
+      Object.entries(template.categories).flatMap(([category, seeds]) =>
+        seeds.map((seed) => makeProduct(org, seed, template, category)),
+      ),
+    ),
+)
+
+const periods: Partial<Record<SoldAs, () => Slot>> = {
+  group: () => ({ startTime: day(-3), endTime: day(11) }),
+  flash: () => ({ startTime: day(0), endTime: day(2) }),
+  offline: () => ({ startTime: day(9, '09:00'), endTime: day(9, '17:00') }),
 }
 
-export interface Template {
-  id: string
-  name: string
-  categories: Category[]
-  banners: Banner[]
-}
-
-export interface Banner {
-  bannerUrl: string
-  relationType: string
-  relationId: string
-  relationUrl: string
-}
-
-export interface MallModule {
-  id: string
-  name: string
-  templates: Template[]
-}
-
-export interface Mall {
-  modules: MallModule[]
-  templates: Template[]
-  products: Product[]
-}
-
-export const mallOf = kept(makeMall)
-
-export const bannerFor = (product: Product, slogan: string): Banner => ({
-  bannerUrl: `/cdn/data/img/banner/${encodeURIComponent(product.template)}-${encodeURIComponent(slogan)}.png`,
-  relationType: product.type,
-  relationId: product.id,
-  relationUrl: '',
-})
-
-function makeMall(org: Org): Mall {
-  const products: Product[] = []
-  const categories: Category[] = []
-  const templates: Template[] = []
-
-  const makeProduct = (
-    template: string,
-    [name, brief, soldAs, price, originalPrice, by]: Catalogue[string][string][string][number],
-  ) => {
-    const at = products.length + 1
-    const product: Product = {
-      id: id(`product${org.ocode}`, at),
-      type: SOLD_AS[soldAs],
-      name,
-      cover: `/cdn/data/img/cover/${encodeURIComponent(template)}-${encodeURIComponent(name)}.png`,
-      brief,
-      price,
-      originalPrice,
-      sold: 86 + ((at * 397) % 2900),
-      teachers: by.split(',').map((one) => teacher(org, one)),
-      template,
-    }
-    products.push(product)
-    return product
+function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, category: string): Product {
+  const { soldAs, teachers } = seed
+  return {
+    ...seed,
+    id: id(`product${org.ocode}${seed.name}`, 1),
+    type: SOLD_AS[soldAs],
+    cover: picture('cover', template.name, seed.name),
+    sold: 86 + hash(seed.name, 2900),
+    teachers: teachers.map((name) => teacher(org, name)),
+    board: template.board,
+    template: template.name,
+    category,
+    period: periods[soldAs]?.(),
   }
-
-  const modules = Object.entries(catalogues[org.ocode]).map(([moduleName, ofModule], moduleAt) => ({
-    id: id(`mallModule${org.ocode}`, moduleAt + 1),
-    name: moduleName,
-    templates: Object.entries(ofModule).map(([templateName, ofTemplate]) => {
-      const template: Template = {
-        id: id(`template${org.ocode}`, templates.length + 1),
-        name: templateName,
-        categories: Object.entries(ofTemplate).map(([name, seeds]) => {
-          const category: Category = {
-            id: id(`category${org.ocode}`, categories.length + 1),
-            name,
-            itemId: id(`categoryItem${org.ocode}`, categories.length + 1),
-            products: seeds.map((seed) => makeProduct(templateName, seed)),
-          }
-          categories.push(category)
-          return category
-        }),
-        banners: [],
-      }
-      const shown = template.categories.flatMap((category) => category.products)
-      // The first template turns several banners, the others show one still picture.
-      template.banners = shown
-        .slice(0, templates.length ? 1 : 3)
-        .map((product) => bannerFor(product, product.name))
-      templates.push(template)
-      return template
-    }),
-  }))
-  return { modules, templates, products }
 }
+
+/** Whoever is asked for a product by its id, whatever it is and whoever sells it, finds it here. */
+export const productOf = (org: Org, productId: string) => productsOf(org).find(({ id }) => id === productId)

@@ -1,11 +1,17 @@
 import { makeOrgs, type Org } from './orgs'
 import { type Account, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
 
+const schools = new WeakMap<Org, School>()
+
 /** Everything that can change while the platform runs hangs on one of these; a reset makes a new one. */
 export class School {
   readonly orgs = makeOrgs()
   readonly accounts = makeAccounts()
   private readonly users = new Map<string, User>()
+
+  constructor() {
+    for (const org of this.orgs) schools.set(org, this)
+  }
 
   org(codeOrId: string | undefined): Org {
     return this.orgs.find(({ ocode, oid }) => ocode === codeOrId || oid === codeOrId) ?? this.orgs[0]
@@ -29,4 +35,20 @@ export class School {
     this.users.set(key, user)
     return user
   }
+}
+
+/** Everybody who belongs to an organisation, each as the record that they sign in with. */
+export const peopleOf = (org: Org): User[] => {
+  const school = schools.get(org)!
+  return school.accounts
+    .filter(({ orgs }) => orgs.includes(org.ocode))
+    .map(({ telphone }) => school.user(telphone, org))
+}
+
+/** Somebody whom the school's own records name. */
+export function personNamed(org: Org, name: string): User {
+  const school = schools.get(org)!
+  const account = school.accounts.find(({ stuName }) => stuName === name)
+  if (!account) throw new Error(`Nobody is called ${name}`)
+  return school.user(account.telphone, org)
 }

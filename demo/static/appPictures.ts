@@ -1,5 +1,5 @@
 import { emblemFor } from './emblems'
-import { avatar } from './faces'
+import { portrait } from './faces'
 import { box, circle, glyph, gradient, hasGlyph, letters, paletteFor, svg } from './paint'
 import { banner, logo, plain, scenery } from './scenes'
 
@@ -141,7 +141,8 @@ export function appPicture(path: string): string {
   if (/loading|live-ing|live-state|live\.gif|audio_play|plat-icon/.test(file)) return moving(name)
   if (/no_data|nodata|member-none/.test(name)) return nothing()
   if (name === 'error') return lost()
-  if (/Photo|ic_woman|head_/.test(name)) return avatar(name)
+  if (/ic_woman/.test(name)) return portrait(`woman-${name}`)
+  if (/Photo|head_/.test(name)) return portrait(name)
   if (/logo/i.test(name)) return logo(name)
   if (name === 'home-banner') return banner('精品课程-学有所得，从容上岗', { isLink: false })
   if (name === 'defaultCompany') return badge('building-2', '#3e8ef7')

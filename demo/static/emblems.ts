@@ -1,4 +1,4 @@
-import { hash } from './paint'
+import { hash } from '../lib/hash'
 
 /** What a picture shows, by the first word found in its name. */
 const byWord: [words: string, glyphs: string][] = [

@@ -1,12 +1,18 @@
-import { box, circle, hash, paletteFor, svg } from './paint'
+import { hash } from '../lib/hash'
+import { box, circle, paletteFor, svg } from './paint'
 
 const skins = ['#f7d3b5', '#f3c7a3', '#fbdcc4', '#eab98f']
 const hairs = ['#2d2a32', '#4a3430', '#3b2f4a', '#6b4a35']
 
-/** Names that the school's records tell as men's. The others are drawn by chance. */
-const men = /顾行舟|周以宁|梁知非|温如初|沈泽川|沈怀瑾|林叙白|白露生|陆迟|方知有|乔麦|shenzechuan/
-const women =
-  /苏听澜|许念安|叶疏桐|秦望舒|江晚照|宋时微|陶青禾|林小满|闻人雪|夏至|安禾|杜若|何青|linzhixia|sutinglan|woman/
+/** Whose face: "woman-teacher-苏听澜". Of somebody that only has a name, the name decides the rest. */
+function faceOf(words: string) {
+  const [, sex, role, name] = /^(?:(woman|man)-)?(?:(teacher|learner)-)?(.*)$/.exec(words)!
+  return {
+    name,
+    isMan: (sex ?? ['man', 'woman'][hash(`${name}?`, 2)]) === 'man',
+    isTeacher: role === 'teacher',
+  }
+}
 
 /** Hair behind the head and before the face; the face is a circle of 30 around 60,54. */
 const longHair = [
@@ -43,13 +49,12 @@ const shortHair = [
 ]
 
 /** Head and shoulders on a 120 by 120 field, without a ground. */
-export function bust(name: string) {
-  const isMan = men.test(name) || (!women.test(name) && hash(`${name}?`, 2) === 0)
+export function bust(words: string) {
+  const { name, isMan, isTeacher } = faceOf(words)
   const styles = isMan ? shortHair : longHair
   const [behind, before] = styles[hash(`${name}!`, styles.length)](hairs[hash(name + 'h', hairs.length)])
   const skin = skins[hash(name + 's', skins.length)]
   const { main, other, deep } = paletteFor(name + 'c')
-  const isTeacher = name.includes('teacher')
   const clothes = isTeacher ? '#ffffff' : other
   const collar = isTeacher
     ? `<path d="M46 92l14 16 14-16 6 4-12 24H52L40 96Z" fill="${main}"/><path d="M46 91l14 17-10 8-12-20Zm28 0-14 17 10 8 12-20Z" fill="#e9eef5"/>`
@@ -70,7 +75,7 @@ ${circle(42, 66, 4.5, '#f08a7a', 0.35)}${circle(78, 66, 4.5, '#f08a7a', 0.35)}
 ${before}${glasses}`
 }
 
-export function avatar(name: string) {
+export function portrait(name: string) {
   const { main, light } = paletteFor(name)
   return svg(
     240,

@@ -2,29 +2,29 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
-import { avatar } from './faces'
+import { portrait } from './faces'
 import { pdfFile, soundFile } from './media'
 import * as scenes from './scenes'
 
 /** Who draws the pictures of a folder under /cdn/data/img; the file's name says what is on them. */
-const painters: Record<string, (name: string) => string> = {
-  avatar,
+export const painters = {
   article: scenes.article,
   banner: scenes.banner,
   book: scenes.book,
   certificate: scenes.certificate,
+  classroom: scenes.classroom,
   cover: scenes.cover,
   document: scenes.sheet,
   live: scenes.live,
   logo: scenes.logo,
-  photo: scenes.photo,
+  portrait,
   poster: scenes.poster,
   scenery: scenes.scenery,
   sign: scenes.sign,
   slide: scenes.slide,
   sticker: scenes.sticker,
   tile: scenes.tile,
-}
+} satisfies Record<string, (name: string) => string>
 
 const lesson = readFileSync(join(import.meta.dirname, 'lesson.mp4'))
 
@@ -38,7 +38,7 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))
     return sendPart(request, reply.type('audio/wav'), soundFile(name))
 
-  const painter = painters[pieces.at(-2)!] ?? scenes.plain
+  const painter = painters[pieces.at(-2) as keyof typeof painters] ?? scenes.plain
   return reply.type('image/svg+xml').send(path.includes('/static/') ? appPicture(path) : painter(name))
 }
 

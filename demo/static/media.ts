@@ -1,4 +1,4 @@
-import { hash } from './paint'
+import { hash } from '../lib/hash'
 
 const RATE = 8000
 

@@ -1,4 +1,5 @@
 import { createRequire } from 'node:module'
+import { hash } from '../lib/hash'
 
 interface IconSet {
   icons: Record<string, { body: string } | undefined>
@@ -23,13 +24,6 @@ const palettes: Palette[] = [
   { deep: '#8b2f5c', main: '#d8618f', light: '#fce7f0', other: '#5a8fe0' },
   { deep: '#2b4a78', main: '#4679bd', light: '#e1ecf9', other: '#f48a63' },
 ]
-
-/** The same text gives the same number in every run. */
-export function hash(text: string, below: number) {
-  let value = 2166136261
-  for (const sign of text) value = Math.imul(value ^ sign.codePointAt(0)!, 16777619)
-  return ((value ^ (value >>> 13)) >>> 0) % below
-}
 
 export const paletteFor = (name: string) => palettes[hash(name, palettes.length)]
 

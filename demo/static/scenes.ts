@@ -1,18 +1,7 @@
+import { hash } from '../lib/hash'
 import { emblemFor } from './emblems'
 import { bust } from './faces'
-import {
-  box,
-  circle,
-  escape,
-  glyph,
-  gradient,
-  hash,
-  letters,
-  lines,
-  type Palette,
-  paletteFor,
-  svg,
-} from './paint'
+import { box, circle, escape, glyph, gradient, letters, lines, type Palette, paletteFor, svg } from './paint'
 
 /** "护士资格-考点精讲": what it belongs to, then its own name. */
 function captionOf(name: string): [group: string, title: string] {
@@ -110,20 +99,21 @@ ${emblem(name, 176, 104, 128, palette)}`,
   )
 }
 
-/** Without words: whose room it is stands below it. */
+/** Without words: whose room it is stands below it. The name is that of its host. */
 export function live(name: string) {
   const palette = paletteFor(name)
   return svg(
     480,
     480,
     `${ground(480, 480, palette)}${shapes(name, 480, 480)}
-<g transform="translate(90 132) scale(2.9)">${bust(`teacher-${name}`)}</g>`,
+<g transform="translate(90 132) scale(2.9)">${bust(name)}</g>`,
   )
 }
 
-export function photo(name: string) {
+/** A teacher before the class. */
+export function classroom(name: string) {
   const palette = paletteFor(name)
-  const who = name.replace('的课堂', '')
+  const who = name.split('-').at(-1)
   return svg(
     900,
     520,
@@ -131,7 +121,7 @@ export function photo(name: string) {
 ${box(300, 60, 520, 280, '#2f5d50', 12, 'stroke="#b98b5e" stroke-width="14"')}
 ${letters(`${who}老师`, { x: 340, y: 130, size: 36, fill: '#f4f1e4' })}${letters('今天我们先看一个病例', { x: 340, y: 190, size: 30, fill: '#f4f1e4', opacity: 0.85 })}
 <path d="M345 270h60l14-34 20 62 18-42 10 14h90" fill="none" stroke="#ffd27a" stroke-width="5" stroke-linejoin="round"/>
-<g transform="translate(40 190) scale(2.2)">${bust(`teacher-${who}`)}</g>
+<g transform="translate(40 190) scale(2.2)">${bust(name)}</g>
 ${[0, 1, 2].map((at) => box(360 + at * 170, 420, 130, 20, '#c99a6b', 6) + box(376 + at * 170, 440, 10, 70, '#a87c50') + box(464 + at * 170, 440, 10, 70, '#a87c50')).join('')}`,
   )
 }

@@ -1,4 +1,5 @@
 import type { ResourceRecord } from '../../../src/components/resource-list/resources'
+import { picture } from '../../static/pictures'
 import type { Lesson } from '../classes'
 import { id } from '../ids'
 import { date } from '../time'
@@ -94,7 +95,7 @@ export function makeResources(lesson: Lesson, isFirst: boolean): Resource[] {
     resource('sand', '病房布置沙盘', { url: 'h5/sand/ward?from=lesson' }),
     resource('web', '护理学名词检索', {
       url: 'h5/dictionary?from=lesson',
-      resIcon: '/cdn/data/img/tile/名词检索.png',
+      resIcon: picture('tile', '名词检索'),
     }),
   ]
 }

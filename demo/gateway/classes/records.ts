@@ -1,0 +1,53 @@
+/** Classes and lessons as the app's pages read them. */
+import { type Course, type Lesson, planOf } from '../../school/classes'
+import { id } from '../../school/ids'
+import type { Org } from '../../school/orgs'
+import type { User } from '../../school/people'
+import { progressOf } from '../../school/progress'
+import { stateOfSlot } from '../../school/time'
+
+export function lessonRecord(lesson: Lesson, user: User) {
+  const slot = lesson.slot()
+  const { signed, appraised } = progressOf(user)
+  return {
+    id: lesson.id,
+    scheduleName: lesson.name,
+    ...slot,
+    isOnline: lesson.isOnline,
+    state: stateOfSlot(slot),
+    sign: signed.has(lesson.id),
+    appraise: appraised.has(lesson.id),
+    isTrial: lesson.isTrial,
+    pushType: lesson.pushType,
+    exams: lesson.exams,
+  }
+}
+
+/** A class as cards show it. */
+export function courseCard(course: Course) {
+  const { id: courseId, name, cover, teacher: by, planId, lessons } = course
+  const { status = 1, hasSuit, isTrialClass = 0, attrType = '' } = course.terms
+  return {
+    id: courseId,
+    classesId: courseId,
+    planclassesId: planId,
+    className: name,
+    classesName: name,
+    cover,
+    lecturerId: by.id,
+    lecturerName: by.name,
+    lecturerPhoto: by.photo,
+    photo: by.photo,
+    status,
+    suitId: hasSuit ? id('suit', 1) : '',
+    isTrialClass,
+    attrType,
+    classesType: '',
+    scheduleNum: lessons.length,
+    startedOrFinishedScheduleCount: lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0).length,
+  }
+}
+
+/** A class belongs to those who are in its plan class; a public one to everybody. */
+export const isBoughtBy = (user: User, org: Org, { terms, planId }: Course) =>
+  terms.isBought && (!planId || !!planOf(org, planId)?.members.has(user))

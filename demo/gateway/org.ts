@@ -1,0 +1,48 @@
+/** What the school says of itself, and how its app is put together. */
+import { gateway } from '../lib/gateway'
+import { id } from '../school/ids'
+import { teachersOf } from '../school/teachers'
+import { picture } from '../static/pictures'
+
+const APP_VERSION = 10064
+
+export default gateway({
+  GETAPPCHECKSTATUSVERSION: () => ({ version: APP_VERSION }),
+  getAppVersion: () => ({ version: APP_VERSION, content: '', isForce: '0' }),
+  getOrgInfoH5: ({ headers, school }) => school.org(headers.ocode),
+  getSysOrgInfo: ({ query, org, school }) => (query.ocode ? school.org(query.ocode) : org),
+  getMatNavigation: () => [
+    { navigationType: 'home', navigationName: '首页' },
+    { navigationType: 'course', navigationName: '课程' },
+    { navigationType: 'job', navigationName: '成长' },
+    { navigationType: 'learn', navigationName: '学习' },
+  ],
+  getAstrictModuleList: () => [
+    { moduleType: 'job', moduleName: '职位', isDisabled: '0' },
+    { moduleType: 'read', moduleName: '墨岚', isDisabled: '0' },
+    { moduleType: 'eBook', moduleName: '悦读', isDisabled: '0' },
+    { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
+    { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
+  ],
+  '/p/wxapp/config/form': () => ({ feedbackFormId: id('form', 1) }),
+  getWebstat: ({ org }) => ({
+    logo: picture('sign', org.ocode, org.oname),
+    supportName: org.supportName,
+  }),
+  '/b/marketing/wxapp/store/getActiveCourse': ({ org, user }) => {
+    const [teacher] = teachersOf(org)
+    return {
+      orgFlag: !!user.anonymous,
+      teacherUrl: teacher.photo,
+      teacherName: teacher.name,
+      position: teacher.position,
+      teacherMobile: teacher.mobile,
+      teacherWechatNo: teacher.wechat,
+      orgUrl: org.logo,
+      orgName: org.oname,
+      orgMobile: org.telphone,
+      orgAddress: org.address,
+    }
+  },
+  addOrgEvaluation: () => null,
+})

@@ -1,0 +1,26 @@
+import { kept } from '../lib/state'
+import { id } from './ids'
+import type { User } from './people'
+import { day, now } from './time'
+
+export interface Membership {
+  id: string
+  expireTime: string
+}
+
+/** Free classes and reading are sold apart. */
+export type MembershipKind = 'learning' | 'reading'
+
+const members = ['林知夏', '许愿', '温酒']
+
+/** What someone has paid for, whether or not it has run out. */
+export const membershipsOf = kept((user: User): Partial<Record<MembershipKind, Membership>> => {
+  if (!members.includes(user.stuName)) return {}
+  return {
+    learning: { id: id(`member${user.id}`, 1), expireTime: day(143) },
+    reading: { id: id(`member${user.id}`, 2), expireTime: day(23) },
+  }
+})
+
+export const isRunning = (membership?: Membership): membership is Membership =>
+  !!membership && membership.expireTime > now()

@@ -1,0 +1,11 @@
+import { kept } from '../lib/state'
+import type { User } from './people'
+
+/** What a learner has done with lessons, by their ids. */
+export interface Progress {
+  signed: Set<string>
+  appraised: Set<string>
+  recentLesson?: string
+}
+
+export const progressOf = kept((_user: User): Progress => ({ signed: new Set(), appraised: new Set() }))
