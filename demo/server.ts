@@ -29,7 +29,12 @@ interface Options {
 
 /** The platform the app talks to: gateway at the root, static host under /cdn, controls for tests under /demo. */
 export function createPlatform({ appFile, onError = console.error }: Options = {}) {
-  const server = Fastify({ bodyLimit: 20 * 1024 * 1024, forceCloseConnections: true })
+  const server = Fastify({
+    bodyLimit: 20 * 1024 * 1024,
+    forceCloseConnections: true,
+    // Reading all gateway files takes as long as it takes, on a busy machine more than the usual ten seconds.
+    pluginTimeout: 0,
+  })
   const answers = new ForcedAnswers()
   let routes: Route[] = []
   let school = new School()

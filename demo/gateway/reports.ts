@@ -41,10 +41,10 @@ export default gateway({
         })),
       )
   },
-  getExamRank: ({ org, user, body, fail }) => {
+  getExamRank: ({ org, user, body }) => {
     const lessons = [...studyOf(org).lessons.values()]
-    const lesson =
-      lessons.find(({ exams }) => exams.some(({ id }) => id === body.examId)) ?? fail(0, '试卷不存在')
+    const lesson = lessons.find(({ exams }) => exams.some(({ id }) => id === body.examId))
+    if (!lesson) return null
     const rows = ranking(org, user, lesson.course, body.examId)
     return {
       quesNum: QUESTIONS,

@@ -87,6 +87,12 @@ export default gateway({
     return null
   },
 
+  MODIFYPASS: ({ body, user, school, fail }) => {
+    if (user.anonymous) return fail(0, '请先登录')
+    if (!body.pass) return fail(0, '请输入密码')
+    school.account(user.telphone).password = body.pass
+    return null
+  },
   MODIFYWEIXINUSERINFO: ({ body, user }) => {
     if (body.nickName) user.nickName = body.nickName
     if (body.photo) user.photo = body.photo

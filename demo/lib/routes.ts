@@ -10,30 +10,32 @@ export async function loadRoutes(onError: (error: Error) => void): Promise<Route
   const files = (await readdir(folder))
     .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
     .sort()
-  const routes: Route[] = []
-  const places = new Map<string, string>()
-  for (const file of files) {
-    try {
-      const module = (await import(/* @vite-ignore */ pathToFileURL(join(folder, file)).href)) as {
-        default: Route[]
+  const loaded = await Promise.all(
+    files.map(async (file) => {
+      try {
+        const address = pathToFileURL(join(folder, file)).href
+        const { default: routes } = (await import(/* @vite-ignore */ address)) as { default: Route[] }
+        return routes.map((route) => ({ file, route }))
+      } catch (error) {
+        onError(new Error(`demo/gateway/${file} could not be loaded`, { cause: error }))
+        return []
       }
-      for (const route of module.default) {
-        const place = [
-          route.method,
-          route.pieces.map((piece) => (piece[0] === ':' ? ':' : piece)).join('/'),
-          ...route.flags,
-        ].join(' ')
-        const other = places.get(place)
-        if (other) onError(new Error(`${file}: ${other} answers "${route.name}" already`))
-        else routes.push(route)
-        places.set(place, other ?? file)
-      }
-    } catch (error) {
-      onError(new Error(`demo/gateway/${file} could not be loaded`, { cause: error }))
-    }
-  }
-  return routes
+    }),
+  )
+  const answeredIn = new Map<string, string>()
+  return loaded.flat().flatMap(({ file, route }) => {
+    const place = placeOf(route)
+    const other = answeredIn.get(place)
+    answeredIn.set(place, other ?? file)
+    if (!other) return route
+    onError(new Error(`${file}: ${other} answers "${route.name}" already`))
+    return []
+  })
 }
+
+/** The same for two routes that take the same calls. */
+const placeOf = ({ method, pieces, flags }: Route) =>
+  [method, pieces.map((piece) => (piece[0] === ':' ? ':' : piece)).join('/'), ...flags].join(' ')
 
 /** The route that fits best: fixed pieces before ids from the left, then the one that asks for more of the query. */
 export function findRoute(
