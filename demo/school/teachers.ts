@@ -37,5 +37,8 @@ const introduction = (name: string, sex: Sex, paragraphs: string[]) =>
 <p><img src="${picture('classroom', sex, 'teacher', name)}" style="width:1200px" /></p></section>
 <script>document.title = '${name}'</script>`
 
-export const teacher = (org: Org, name: string) =>
-  teachersOf(org).find((one) => one.name === name) ?? teachersOf(org)[0]
+export function teacher(org: Org, name: string): Teacher {
+  const found = teachersOf(org).find((one) => one.name === name)
+  if (!found) throw new Error(`${name} teaches nothing in ${org.oname}`)
+  return found
+}

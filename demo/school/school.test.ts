@@ -1,0 +1,52 @@
+// @vitest-environment node
+import { beforeEach, expect, test } from 'vitest'
+import { createPlatform } from '../server'
+import { planOfProduct } from './classes'
+import { productsOf } from './products'
+import { personNamed, School } from './school'
+
+const platform = createPlatform()
+
+beforeEach(() => platform.inject({ method: 'POST', url: '/demo/reset' }))
+
+/** Signs in, and calls the gateway as that person. */
+async function as(telphone: string) {
+  const answer = await platform.inject({
+    method: 'POST',
+    url: '/auth/oauth/token',
+    payload: { grant_type: 'stu_app_sms', mobile: telphone, code: '123456' },
+  })
+  const headers = { authorization: `Bearer ${answer.json().access_token}` }
+  return async (url: string, payload?: object) => {
+    const called = await platform.inject({ method: payload ? 'POST' : 'GET', url, headers, payload })
+    return called.json().data
+  }
+}
+
+const [org] = new School().orgs
+const product = productsOf(org).find(({ soldAs, price }) => soldAs === 'distribution' && price > 0)!
+const sharer = personNamed(org, '沈泽川')
+
+test('what is paid for is there: its classes for the buyer, the commission for who shared it', async () => {
+  const buyer = await as('15500000001')
+  const friend = await as(sharer.telphone)
+  const classes = async () => (await buyer('/b/classes/wxapp/home/getStuPlanClassesList')).planClasses
+  const earned = async () =>
+    Number((await friend('/b/marketing/wxapp/accountStatement/accountStatementSum')).canWithdrawMoney)
+  const before = await earned()
+  expect(await classes()).toEqual([])
+
+  const order = await buyer('/b/marketing/pay/getWeChatPay', { productId: product.id, shareStuId: sharer.id })
+  expect(await classes(), 'ordered, not paid').toEqual([])
+  for (let times = 0; times < 2; times++) await platform.inject(new URL(order.notifyUrl).pathname)
+
+  expect(await classes()).toMatchObject([{ planclassesName: product.name }])
+  expect((await earned()) - before).toBe(Math.round(product.price * 0.15))
+})
+
+test('every product that opens a class of the school finds it', () => {
+  for (const org of new School().orgs) {
+    const lost = productsOf(org).filter((product) => product.opens && !planOfProduct(org, product))
+    expect(lost.map(({ name }) => name)).toEqual([])
+  }
+})
