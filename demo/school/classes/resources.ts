@@ -1,4 +1,4 @@
-import type { ResourceRecord } from '../../../src/components/resource-list/resources'
+import type { ResourceRecord } from '../../../src/kernel_module/api/paths'
 import { picture } from '../../static/pictures'
 import type { Lesson } from '../classes'
 import { id } from '../ids'

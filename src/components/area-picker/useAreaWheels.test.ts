@@ -1,5 +1,6 @@
+import type { AreaRecord } from '@/kernel_module/api/paths'
 import { expect, it } from 'vitest'
-import { useAreaWheels, type AreaRecord } from './useAreaWheels'
+import { useAreaWheels } from './useAreaWheels'
 
 const tree: Record<string, string[]> = {
   '': ['甲省', '乙省', '丙省'],

@@ -1,9 +1,5 @@
+import type { AreaRecord } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef } from 'vue'
-
-export interface AreaRecord {
-  id: string | number
-  areaName: string
-}
 
 /** The areas below `parent`; without one, those at the top. */
 export type LoadAreas = (parent?: AreaRecord) => Promise<AreaRecord[]>

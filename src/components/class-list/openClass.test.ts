@@ -1,3 +1,4 @@
+import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { postAction } from '@/kernel_module/api/api'
@@ -5,7 +6,7 @@ import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { $goto } from '@/kernel_module/tools/page'
 import { showModal, showToast } from '@/phone/screen'
-import { openClass, type ClassCardRecord } from './openClass'
+import { openClass } from './openClass'
 import { processRate } from './processRate'
 
 vi.mock('@/kernel_module/api/api')

@@ -1,38 +1,11 @@
-import { postAction } from '@/kernel_module/api/api'
+import type { ClassCardRecord } from '@/kernel_module/api/paths'
+import { postAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { whileAwaited } from '@/kernel_module/tools/latest'
 import { $goto } from '@/kernel_module/tools/page'
 import { showModal, showToast } from '@/phone/screen'
-
-/** A code that the gateway sends as number or as text. */
-type Code = string | number | null
-
-export interface ClassCardRecord {
-  id?: string
-  classesId?: string
-  planclassesId?: string
-  className?: string
-  classesName?: string
-  cover?: string
-  lecturerId?: string
-  lecturerName?: string
-  lecturerPhoto?: string
-  photo?: string
-  /** 2: expired */
-  status?: Code
-  /** Set for a class of a course-code package: another code extends it. */
-  suitId?: Code
-  /** 1: a trial class */
-  isTrialClass?: Code
-  /** Empty: a class of the platform; "0": question bank; "1": another service. Both open on the web. */
-  attrType?: Code
-  /** Set: the card only shows. */
-  classesType?: Code
-  scheduleNum?: number
-  startedOrFinishedScheduleCount?: number
-}
 
 /** The number 0 is an empty field here, the text "0" a kind. */
 export const isOrdinary = ({ attrType }: ClassCardRecord): boolean => !attrType
@@ -49,9 +22,9 @@ async function extendClass({ suitId, planclassesId }: ClassCardRecord) {
   if (confirm) $goto('COURSECODE', { planclassesId })
 }
 
-const addresses: Record<string, (ids: object) => Promise<string | undefined>> = {
-  [QUESTION_BANK]: (ids) => postAction<string>(globel.getExamSubjectsUrl, ids),
-  [OUTSIDE]: async (ids) => (await postAction<{ next_url?: string }>(globel.authServerCostAcc, ids)).next_url,
+const addresses: Record<string, (ids: object) => Promise<string | null | undefined>> = {
+  [QUESTION_BANK]: (ids) => underOverlay(postAction(globel.getExamSubjectsUrl, ids)),
+  [OUTSIDE]: async (ids) => (await underOverlay(postAction(globel.authServerCostAcc, ids)))?.next_url,
 }
 
 export async function openOnWeb({ classesId, planclassesId, className, attrType }: ClassCardRecord) {

@@ -1,8 +1,8 @@
+import type { AudioItem } from '@/kernel_module/api/paths'
 import { saveFile } from '@/phone/files'
 import { downloadFile } from '@/phone/http'
 import { showToast } from '@/phone/screen'
 import { getStorage, setStorage } from '@/phone/storage'
-import type { AudioItem } from './audioLesson'
 
 /** An item on the phone, by the item's id. */
 interface Download {

@@ -1,7 +1,7 @@
+import type { AudioItem, AudioLesson } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
 import { showToast } from '@/phone/screen'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
-import type { AudioItem, AudioLesson } from './audioLesson'
 import { downloadOf } from './downloads'
 
 const RATES = [1, 1.5, 2]

@@ -1,17 +1,6 @@
 import { REG_TYPE_ROUTER } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 
-/** A product as the catalogue lists it. */
-export interface ProductEntry {
-  /** how it is sold: a code of `SOLD_AS` */
-  relationType: string
-  relationId: string
-  relationName: string
-  coverImgUrl?: string
-  briefIntro?: string
-  orderNum?: number | string
-}
-
 interface WayOfSelling {
   /** what stands on the product's cover */
   label?: string

@@ -1,4 +1,4 @@
-import type { ResourceRecord } from './resources'
+import type { ResourceRecord } from '@/kernel_module/api/paths'
 
 /** Players of the video vendor have icons of their own for the first three kinds. */
 export type IconSet = 'app' | 'new-app'

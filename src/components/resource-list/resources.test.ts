@@ -1,3 +1,4 @@
+import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getAction, getOss } from '@/kernel_module/api/api'
 import { gotoActivity, openAttch, openPdf } from '@/kernel_module/api/public'
@@ -5,7 +6,7 @@ import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
-import { goResDetail, type ResourceRecord } from './resources'
+import { goResDetail } from './resources'
 
 vi.mock('@/kernel_module/api/api')
 vi.mock('@/kernel_module/api/public')

@@ -1,40 +1,11 @@
+import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { gotoActivity, openPdf } from '@/kernel_module/api/public'
 import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
-import { openLessonAttachment, openLessonDocument, type LessonFile } from '@/kernel_module/utils/lessonFiles'
+import { openLessonAttachment, openLessonDocument } from '@/kernel_module/utils/lessonFiles'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
-
-/** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
-export interface ResourceRecord extends LessonFile {
-  resType: string
-  /** an e-book's file, or the path of a web page below the gateway */
-  url?: string
-  /** a linked lesson; without it the video is not ready */
-  activityId?: string
-  isOnLine?: number
-  pushType?: number
-  /** the second of the lesson's video that a remark belongs to */
-  timeTo?: number
-  /** exam: 0 before the lesson; interview: 0 the first kind */
-  type?: number
-  done?: boolean
-  /** in minutes; 0: as long as one likes */
-  testTime?: number
-  /** a code of the dictionary "examType" */
-  examType?: string
-  publishDate?: string
-  commentNum?: number
-  zanNum?: number
-  resIcon?: string
-  /** The class, written into each record by the page that shows them. */
-  classesId?: string
-  classesName?: string
-  planclassesId?: string
-  /** 1: the class can only be tried, its material stays closed */
-  isNotBuyClass?: number | string
-}
 
 /** Where the material is shown. */
 export interface ResourceHost {

@@ -1,36 +1,10 @@
-import { getAction, postAction } from '@/kernel_module/api/api'
+import type { BoardItem, ItemsByBoard } from '@/kernel_module/api/paths'
+import { getAction, postAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
-import type { PlanClass } from '@/kernel_module/store/types'
 
 /** punch-card subjects, recruitment cards, course cards, the learner's plan classes */
 export type ItemKind = 'punch' | 'recruit' | 'course' | 'learn'
-
-export interface Board {
-  id?: string
-  sname?: string
-  name?: string
-}
-
-/** One record for the four kinds; which fields it has depends on the kind. */
-export interface BoardItem extends PlanClass {
-  id?: string
-  /** The board it belongs to. */
-  sid?: string
-  title?: string
-  dictCode?: string
-  dictName?: string
-}
-
-/** The board's id to its items. */
-type ItemsByBoard = Record<string, BoardItem[]>
-
-interface PunchSubjects {
-  lastSid?: string
-  lastSubjectType?: string
-  lastSubjectTypeName?: string
-  list: Record<string, { subList: BoardItem[] }[]>
-}
 
 /** The punch subject that the learner used last, or else the first of their board. */
 export interface StartSubject {
@@ -41,27 +15,26 @@ export interface StartSubject {
 /** Where boards and recruitment cards come from: the school's boards, or the reading module's. */
 export const sources = {
   school: {
-    boards: () => getAction<Board[]>(globel.getModelList),
-    recruit: () => getAction<ItemsByBoard>(globel.getOrgCardItemsBySids, { cardType: PLATE_TYPE.recruit }),
+    boards: () => underOverlay(getAction(globel.getModelList)),
+    recruit: () => underOverlay(getAction(globel.getOrgCardItemsBySids, { cardType: PLATE_TYPE.recruit })),
   },
   reading: {
-    boards: () => getAction<Board[]>(globel.getModuleClassificationList),
-    recruit: () => postAction<ItemsByBoard>(globel.getComCardItemMap),
+    boards: () => underOverlay(getAction(globel.getModuleClassificationList)),
+    recruit: () => underOverlay(postAction(globel.getComCardItemMap)),
   },
 }
 export type SourceName = keyof typeof sources
 
 export const courseItems = () =>
-  getAction<ItemsByBoard>(globel.getOrgCourseItemsBySids, { cardType: PLATE_TYPE.course })
+  underOverlay(getAction(globel.getOrgCourseItemsBySids, { cardType: PLATE_TYPE.course }))
 
-export const planClasses = () => getAction<BoardItem[]>(globel.getStuPlanClasses, undefined, true)
+export const planClasses = () => getAction(globel.getStuPlanClasses)
 
 export async function punchItems(sid?: string): Promise<{ items: ItemsByBoard; start: StartSubject }> {
-  const { list, lastSid, lastSubjectType, lastSubjectTypeName } = await getAction<PunchSubjects>(
-    globel.getSubjectTypeListBySids,
-  )
+  const answer = await underOverlay(getAction(globel.getSubjectTypeListBySids))
+  const { list, lastSid, lastSubjectType, lastSubjectTypeName } = answer ?? {}
   const items = Object.fromEntries(
-    Object.entries(list).map(([board, [first]]) => [board, first?.subList ?? []]),
+    Object.entries(list ?? {}).map(([board, [first]]) => [board, first?.subList ?? []]),
   )
   const first = items[sid ?? '']?.[0]
   const start = lastSid

@@ -1,3 +1,4 @@
+import type { Board, BoardItem } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef } from 'vue'
 import { $store } from '@/kernel_module/store'
 import { setStorage } from '@/phone/storage'
@@ -6,8 +7,6 @@ import {
   planClasses,
   punchItems,
   sources,
-  type Board,
-  type BoardItem,
   type ItemKind,
   type SourceName,
   type StartSubject,
@@ -30,9 +29,9 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
 
   const userBoard = () => $store.user.userInfo.sid
   const groups = computed(() =>
-    boards.value.map(({ id = CLASSES, sname, name }) => ({
+    boards.value.map(({ id, sname, name }) => ({
       id,
-      name: sname || name || '',
+      name: sname || name,
       list: items.value?.[id] ?? [],
     })),
   )
@@ -42,7 +41,7 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
   })
 
   async function loadPlanClasses() {
-    const list = await planClasses()
+    const list = (await planClasses()) ?? []
     setStorage('getStuPlanClasses', list)
     setStorage('planclassesIds', list.map(({ planclassesId }) => planclassesId).join())
     const current = $store.user.curPlanclasses.planclassesId
@@ -65,15 +64,16 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
   }
 
   async function getModelList() {
-    boards.value = kind === 'learn' ? [{ sname: '班级' }] : await sources[source].boards()
+    boards.value =
+      kind === 'learn' ? [{ id: CLASSES, name: '班级' }] : ((await sources[source].boards()) ?? [])
     active.value = Math.max(
       0,
-      boards.value.findIndex(({ id }) => id && id === userBoard()),
+      boards.value.findIndex(({ id }) => id === userBoard()),
     )
   }
 
   async function getOrgCardItemsBySids() {
-    items.value = await loaders[kind]()
+    items.value = (await loaders[kind]()) ?? {}
   }
 
   /** The request layer has told the learner of a failure; the drawer offers another try. */

@@ -1,22 +1,27 @@
 import { $ajax } from '../tools/ajax'
+import type { CallOptions } from '../tools/gatewayCall'
+import type { Path } from './path'
 
-/** A record `header` among the data becomes headers of the call. */
-export const postAction = <T = unknown>(
-  url: string,
-  data?: object,
-  noLoading?: boolean,
-  isTokenValid?: boolean,
-) => $ajax.post<T>({ url, data, noLoading, isTokenValid })
+export { underOverlay } from '../tools/gatewayCall'
 
-export const postJson = <T = unknown>(
-  url: string,
-  data?: object,
-  noLoading?: boolean,
-  isTokenValid?: boolean,
-) => $ajax.postJson<T>({ url, data, noLoading, isTokenValid })
+interface Call {
+  <T>(url: Path<T>, data?: object, options?: CallOptions): Promise<T | null>
+  /** A key without a type: nobody reads the answer. */
+  (url: string, data?: object, options?: CallOptions): Promise<unknown>
+}
 
-export const getAction = <T = unknown>(url: string, data?: object, noLoading?: boolean) =>
-  $ajax.get<T>({ url, data, noLoading })
+/**
+ * The gateway, by the keys of its catalogue: `getAction(globel.getLive)`. What comes back has the type that the key
+ * carries; any of it may be `null`. Calls are quiet: `underOverlay(…)` around one says that the learner waits for it.
+ */
+export const getAction: Call = (url: string, data?: object, options?: CallOptions) =>
+  $ajax.get<never>({ url, data, ...options })
+
+export const postAction: Call = (url: string, data?: object, options?: CallOptions) =>
+  $ajax.post<never>({ url, data, ...options })
+
+export const postJson: Call = (url: string, data?: object, options?: CallOptions) =>
+  $ajax.postJson({ url, data, ...options })
 
 /** A document of the static host, by its full address. */
 export const getOss = <T = unknown>(url: string) => $ajax.getOss<T>({ url })

@@ -7,7 +7,7 @@ import { log } from '../tools/log'
 import { currentUser } from '../tools/session'
 import { targetFields } from '../utils/links'
 import { encodeBase64, getCurPath, validatenull } from '../utils/util'
-import { downOss, postAction, postJson } from './api'
+import { downOss, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
 /** The current page for links of the H5 app, which reads them in Base64. */
@@ -49,9 +49,9 @@ export interface Order {
 
 /** Places the order. The answer is what the payment service needs to know. */
 export const getWeChatPay = (order: Order) =>
-  postJson<PaymentParams>(globel.getWeChatPay, { ...order, payType: 'APP' })
+  underOverlay(postJson(globel.getWeChatPay, { ...order, payType: 'APP' }))
 
-export const getTouTiaoPay = (order: Order) => postJson<PaymentParams>(globel.getToutiaoPay, order)
+export const getTouTiaoPay = (order: Order) => underOverlay(postJson(globel.getToutiaoPay, order))
 
 interface Payment {
   params?: PaymentParams | null
@@ -64,9 +64,9 @@ export function requestPay({ params, success, fail }: Payment): void {
   else pay(params).then(success, fail)
 }
 
-export const getStuCouponList = <T>(data?: object) => postAction<T>(globel.getStuCouponList, data)
+export const getStuCouponList = (data?: object) => postAction(globel.getStuCouponList, data)
 
-export const receiveCoupon = <T>(data: object) => postAction<T>(globel.receiveCoupon, data)
+export const receiveCoupon = (data: object) => underOverlay(postAction(globel.receiveCoupon, data))
 
 /** The gateway's copy of a message that the messaging service has already delivered. */
 export interface MessageCopy {
@@ -78,21 +78,21 @@ export interface MessageCopy {
   to: string
 }
 
-export const sendAdviceMessage = (copy: MessageCopy) => postAction(globel.sendAdviceMessage, copy, true)
-export const sendClassesMessage = (copy: MessageCopy) => postAction(globel.sendClassesMessage, copy, true)
-export const sendScheduleMessage = (copy: MessageCopy) => postAction(globel.sendScheduleMessage, copy, true)
+export const sendAdviceMessage = (copy: MessageCopy) => postAction(globel.sendAdviceMessage, copy)
+export const sendClassesMessage = (copy: MessageCopy) => postAction(globel.sendClassesMessage, copy)
+export const sendScheduleMessage = (copy: MessageCopy) => postAction(globel.sendScheduleMessage, copy)
 
-export const getAdviceMessageList = <T>(conversationId: string) =>
-  postAction<T[]>(globel.getAdviceMessageList, { conversationId })
+export const getAdviceMessageList = (conversationId: string) =>
+  postAction(globel.getAdviceMessageList, { conversationId })
 
-export const getClassesMessageList = <T>(conversationId: string) =>
-  postAction<T[]>(globel.getClassesMessageList, { conversationId })
+export const getClassesMessageList = (conversationId: string) =>
+  postAction(globel.getClassesMessageList, { conversationId })
 
 /** Messages before `lastTime`, the newest when it is empty. */
-export const getScheduleMessageList = <T>(
+export const getScheduleMessageList = (
   conversationId: string,
   page: { lastTime?: string | number; size?: number } = {},
-) => postAction<T[]>(globel.getScheduleMessageList, { ...page, conversationId })
+) => postAction(globel.getScheduleMessageList, { ...page, conversationId })
 
 export interface UploadedFile {
   url: string
@@ -124,7 +124,7 @@ export interface WeixinSignature {
 
 /** What WeChat's web bridge asks of a page at this address. */
 export const weixinConfig = (data: { url: string }) =>
-  $ajax.get<WeixinSignature>({ url: SIGNATURE_PATH, data, header: { isToken: false } })
+  $ajax.get<WeixinSignature>({ url: SIGNATURE_PATH, data, withoutToken: true })
 
 /** How the hosted customer service is told who asks, and whom. */
 export function getUdesskIMParam(ownerId?: string, ownerGroupId?: string): string {

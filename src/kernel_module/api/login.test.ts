@@ -3,9 +3,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { getClientId } from '@/phone/push'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { $ajax } from '../tools/ajax'
+import { provideSession, type Session } from '../tools/session'
 import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
 
 vi.mock('@/phone/push', () => ({ getClientId: vi.fn(() => 'phone-1') }))
+
+provideSession({ switch_loading() {} } as unknown as Session)
 
 const post = vi.spyOn($ajax, 'post')
 const get = vi.spyOn($ajax, 'get')

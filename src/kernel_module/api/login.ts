@@ -2,11 +2,12 @@ import { promiseTimeout } from '@vueuse/core'
 import { getAppVersionCode, getSystemInfo } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { setStorage } from '@/phone/storage'
-import { appInfo, setOrgCode, type OrgInfo } from '../common/appInfo'
+import { appInfo, setOrgCode } from '../common/appInfo'
 import { config } from '../common/config'
-import type { AstrictModule, NavigationItem } from '../store/types'
+import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/ajax'
 import { currentUser, inSession, session, type UserInfo } from '../tools/session'
+import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
 /** What the login form knows. Without a password it is a login by verification code. */
@@ -37,7 +38,7 @@ export interface Registration {
 }
 
 /** These say nothing of a user or an organisation, and nobody waits for them. */
-const beforeSession = { noneed: true, noLoading: true, header: { isToken: false } }
+const beforeSession = { withoutOrg: true, withoutToken: true }
 
 const READINGS = 3
 const NEXT_READING = 600
@@ -52,9 +53,9 @@ async function pushClientId(): Promise<string> {
   return getClientId()
 }
 
-function requestToken(data: object, noLoading = false): Promise<LoginResponse> {
-  const Authorization = `Basic ${btoa(config.clientCredential)}`
-  return $ajax.post({ url: globel.LOGIN, data, header: { isToken: false, Authorization }, noLoading })
+function requestToken(data: object): Promise<LoginResponse> {
+  const header = { Authorization: `Basic ${btoa(config.clientCredential)}` }
+  return $ajax.post({ url: globel.LOGIN, data, header, withoutToken: true })
 }
 
 export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, orgCode }: Credentials) {
@@ -69,7 +70,7 @@ export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, or
       }
     : { mobile: telphone, code: smsCode, grant_type: 'stu_app_sms' }
   const org = licenseCode || ocode || orgCode || undefined
-  const answer = await requestToken({ ...grant, os, brand, clientId, orgCode: org })
+  const answer = await underOverlay(requestToken({ ...grant, os, brand, clientId, orgCode: org }))
   if (orgCode) setOrgCode(orgCode)
   return answer
 }
@@ -79,29 +80,28 @@ export function loginByWexin(fields: object): Promise<LoginResponse> {
   const given = Object.entries(fields).filter(([key, value]) => value && key !== 'logout')
   const { licenseCode, ...rest } = Object.fromEntries(given) as { licenseCode?: string }
   const org = licenseCode && { licenseCode, ocode: licenseCode }
-  return requestToken({ ...rest, ...org, appId: appInfo.appId, grant_type: 'stu_mp' })
+  return underOverlay(requestToken({ ...rest, ...org, appId: appInfo.appId, grant_type: 'stu_mp' }))
 }
 
 /** A visitor's session. */
 export const loginByAnonymous = (fields?: object): Promise<LoginResponse> =>
-  requestToken({ ...fields, grant_type: 'stu_app_anonymous' }, true)
+  requestToken({ ...fields, grant_type: 'stu_app_anonymous' })
 
 export const sendPhoneCode = (data: { mobile: string }) =>
-  $ajax.post({ url: globel.sendPhoneCode, data, header: { isToken: false } })
+  postAction(globel.sendPhoneCode, data, { withoutToken: true })
 
 /** Anything but an empty answer means that the account is there. */
-export const webResign = (data: Registration) =>
-  $ajax.postJson<unknown>({ url: globel.webResign, data, isTokenValid: false })
+export const webResign = (data: Registration) => postJson(globel.webResign, data, { withoutToken: true })
 
 /** The same account in another of its organisations; not every answer carries a token. */
 export const switchCard = ({ oid, handleUserId }: { oid: string; handleUserId?: string }) =>
-  $ajax.post<UserInfo>({ url: '/auth/stu/user/changeOrg', data: { oid, handleUserId }, noLoading: true })
+  postAction(globel.changeOrg, { oid, handleUserId })
 
-export const getUserInfo = () => $ajax.post<UserInfo>({ url: globel.GETUSERINFO })
+export const getUserInfo = () => postAction(globel.GETUSERINFO)
 
 /** Loads the user's record and keeps it as that of the session, with the token that the session has. */
 export async function getAuthUserInfo(): Promise<UserInfo> {
-  const answer = await inSession($ajax.get<UserInfo>({ url: globel.getAuthuser }))
+  const answer = (await inSession(getAction(globel.getAuthuser))) ?? {}
   const { access_token = answer.access_token } = currentUser()
   const user = { ...answer, access_token, sid: answer.sid ?? '' }
   session.SET_USERIFNO(user)
@@ -134,19 +134,18 @@ export const checkUpdate = async (phoneType: string) =>
 
 /** How the organisation names its tabs. Without an answer it names none. */
 export const getTabBar = () =>
-  $ajax
-    .get<NavigationItem[]>({ url: globel.getMatNavigation, noLoading: true })
-    .catch((): NavigationItem[] => [])
+  getAction(globel.getMatNavigation).then(
+    (tabs) => tabs ?? [],
+    (): NavigationItem[] => [],
+  )
 
-export const getAstrictModuleList = () =>
-  $ajax.get<AstrictModule[]>({ url: globel.getAstrictModuleList, noLoading: true })
+export const getAstrictModuleList = () => getAction(globel.getAstrictModuleList)
 
-export const getOrgInfo = (data: { ocode?: string }) =>
-  $ajax.get<OrgInfo>({ url: globel.getSysOrgInfo, data, noLoading: true })
+export const getOrgInfo = (data: { ocode?: string }) => getAction(globel.getSysOrgInfo, data)
 
 /** The user's open id for a one-time code of WeChat; the empty text when there is none to be had. */
 export const setOpenId = (data: { code: string }) =>
-  $ajax.post<unknown>({ url: globel.MODIFYWEIXINUSERINFO, data }).then(
+  postAction(globel.MODIFYWEIXINUSERINFO, data).then(
     // An account without one is answered by an empty record.
     (openId) => (typeof openId === 'string' ? openId : ''),
     () => '',

@@ -18,35 +18,15 @@ import { log } from '../tools/log'
 import { currentUser, isTold } from '../tools/session'
 import { shownTransfer } from '../tools/shownTransfer'
 import { encodeBase64, packRecord } from '../utils/util'
-import { postAction } from './api'
+import { postAction, underOverlay } from './api'
 import { globel } from './globel'
 
-export interface CollectedQuestions {
-  /** Address of the question document. */
-  url: string
-  /** What the learner answered last. */
-  userAnswer: unknown
-}
-
-export const getCollectQues = (data: { collectId: string }) =>
-  postAction<CollectedQuestions[]>(globel.getCollectQues, data)
-
-/** What a mini-program code leads to; `route` and `query` are encoded as in a share link. */
-export interface MiniShare {
-  licenseCode: string
-  handUserId: string
-  recommendId: string
-  route: string
-  query: string
-  regType: string
-  relationId: string
-  shareId: string
-}
+export const getCollectQues = (data: { collectId: string }) => postAction(globel.getCollectQues, data)
 
 export const getWechatMiniShareInfo = (data: { shareId: string }) =>
-  postAction<MiniShare>(globel.getWechatMiniShareInfo, data, false, false)
+  underOverlay(postAction(globel.getWechatMiniShareInfo, data, { withoutToken: true }))
 
-export const getLiveAuth = <T>(data?: object) => postAction<T>(globel.getLiveAuth, data)
+export const getLiveAuth = (data?: object) => postAction(globel.getLiveAuth, data)
 
 /** The gateway takes no such messages yet: without a path the call is refused and nothing is sent. */
 const CHAT_MESSAGE_PATH = ''
@@ -68,12 +48,6 @@ export interface LessonReference {
   isBought?: Flag
 }
 
-interface LessonCheck {
-  /** 0 not begun, 1 running, 2 over. */
-  activityStatus?: number | string
-  isSignUp?: number | string
-}
-
 /** `null` and what is missing are no answer, and so no "no". */
 const isZero = (value: unknown) => value !== undefined && value !== null && Number(value) === 0
 
@@ -82,7 +56,7 @@ async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   const request = { scheduleId, activityId, classesId, planclassesId }
   const isAwaited = whileAwaited()
   // Undefined is a failure that the request layer has told the learner of; the gateway itself may answer null.
-  const check = await postAction<LessonCheck | null>(globel.checkActivity, request).catch(() => undefined)
+  const check = await underOverlay(postAction(globel.checkActivity, request)).catch(() => undefined)
   if (check === undefined || !isAwaited()) return
   const isSignInOpen = Number(check?.activityStatus) === 1 && isZero(check?.isSignUp)
   const activityInfo = { ...lesson, id: activityId, scheduleId, ...check }

@@ -6,12 +6,7 @@ import { getOss, postAction } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
 
-/** Documents of the static host by type; "subjectInfo" has the subjects and their chapters. */
-export interface BaseInfo {
-  list: { type: string; url: string }[]
-}
-
-export const loadBaseInfo = (params: object = {}) => postAction<BaseInfo>(globel.loadBaseInfo, params)
+export const loadBaseInfo = (params: object = {}) => postAction(globel.loadBaseInfo, params)
 
 /** "do" begins anew; any other mode shows what was answered. */
 export type ExamMode = 'do' | 'look' | (string & {})

@@ -2,6 +2,7 @@
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
 import { $store } from '@/kernel_module/store'
 import { $ajax } from '@/kernel_module/tools/ajax'
 import { installFilters } from '@/kernel_module/tools/filters'
@@ -72,7 +73,7 @@ declare module 'vue' {
 export function installServices(app: App, phone: SystemInfo): void {
   Object.assign(app.config.globalProperties, services, headerHeight(phone))
   Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
-  installFilters(app, (type) => getAction(`${globel.getDict}/${type}`, undefined, true))
+  installFilters(app, async (type) => (await getAction(withId(globel.getDict, type))) ?? {})
   // Code outside pages (push notices, the players) finds the router here.
   Object.assign(globalThis, { $mRouter })
 }

@@ -19,7 +19,7 @@ function report(event: TrackedEvent, properties: Properties): void {
   try {
     $sa.track(event, properties)
     properties.event = event
-    const copy = { url: globel.insertBak, data: properties, isTokenValid: false, noLoading: true }
+    const copy = { url: globel.insertBak, data: properties, withoutToken: true }
     $ajax.postJson(copy).catch(() => {})
   } catch (error) {
     log.info('not tracked', error)

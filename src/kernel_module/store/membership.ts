@@ -9,7 +9,7 @@ const READING = 10
 
 async function load(query: { type?: number }, keep: (membership: Membership) => void) {
   try {
-    const record = await inSession(getAction<Membership | null>(globel.getMemberInfo, query, true))
+    const record = await inSession(getAction(globel.getMemberInfo, query))
     keep(record && String(record.state) === '1' ? record : {})
   } catch {
     // The last answer stands until there is a new one.

@@ -6,7 +6,7 @@ import { ref, watch } from 'vue'
 import { redirectTo } from '@/phone/pages'
 import { hideToast, screen } from '@/phone/screen'
 import { createPlatform } from '../../../demo/server'
-import { getAction, postAction, postJson } from '../api/api'
+import { getAction, postAction, postJson, underOverlay } from '../api/api'
 import { globel } from '../api/globel'
 import { sendPhoneCode, webResign } from '../api/login'
 import { appInfo, resetOrg, setOrgCode } from '../common/appInfo'
@@ -92,7 +92,7 @@ test('the overlay comes up once for calls that overlap, and goes after the last 
   overlay.value = []
   await force({ path: ANY, delay: 100 })
   await force({ path: OTHER, drop: true, delay: 500 })
-  const calls = [getAction(ANY), reasonOf(getAction(OTHER)), getAction(ANY, {}, true)]
+  const calls = [underOverlay(getAction(ANY)), reasonOf(underOverlay(getAction(OTHER))), getAction(ANY)]
   await Promise.race(calls)
   await new Promise((resolve) => setTimeout(resolve, 350))
   expect(overlay.value).toEqual(['加载中'])
@@ -226,8 +226,8 @@ test('the token goes to the gateway only, and not where a call keeps it back', a
   const elsewhere = config.base_url.replace('127.0.0.1', 'localhost')
   await getAction(ANY, { from: 'https://elsewhere.test' })
   await getAction(elsewhere + ANY)
-  await postAction(ANY, { header: { isToken: false, 'x-mark': 'own' }, mark: 1 })
-  await postJson(ANY, {}, false, false)
+  await postAction(ANY, { mark: 1 }, { withoutToken: true, header: { 'x-mark': 'own' } })
+  await postJson(ANY, {}, { withoutToken: true })
   const sent = (await arrived(ANY)).map(({ headers, body }) => [headers.authorization, headers.istoken, body])
   expect(sent).toEqual([
     [`Bearer ${$store.user.userInfo.access_token}`, undefined, {}],

@@ -7,8 +7,6 @@ import {
   request,
   uploadFile,
   type DownloadAnswer,
-  type HttpData,
-  type HttpHeaders,
   type Progress,
   type UploadRequest,
 } from '@/phone/http'
@@ -16,30 +14,21 @@ import { navigateTo } from '@/phone/pages'
 import { config } from '../common/config'
 import { asEnvelope, openEnvelope, statusFailure } from './answers'
 import { loginPage, sentWith } from './forcedLogout'
-import {
-  callGateway,
-  FORM,
-  send,
-  underOverlay,
-  wantsToken,
-  type CallHeader,
-  type CallOptions,
-  type GatewayOptions,
-  type Method,
-} from './gatewayCall'
+import { callGateway, FORM, send, type GatewayOptions, type Method } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
 import { currentUser, ensureSession } from './session'
 import { shownTransfer, type TransferWay } from './shownTransfer'
 
-export type { CallHeader, CallOptions, GatewayOptions } from './gatewayCall'
-
-export interface UploadOptions extends Omit<UploadRequest, 'header'> {
+export interface UploadOptions extends UploadRequest {
   fileType?: string
-  header?: CallHeader
-  noLoading?: boolean
+  /** Without the progress, which is shown otherwise. */
+  isQuiet?: boolean
 }
 
-export interface DownloadOptions extends CallOptions {
+export interface DownloadOptions {
+  url: string
+  isQuiet?: boolean
+  signal?: AbortSignal
   onProgress?: (progress: Progress) => void
 }
 
@@ -47,23 +36,13 @@ const NOT_CONFIGURED = 'config 中参数配置不全'
 /** A silent host must not keep a page, or the overlay over it, for ever. */
 const DOCUMENT_TIMEOUT = 60_000
 
-/** A form call may carry its headers among its data. */
-function withOwnHeader(options: GatewayOptions): GatewayOptions {
-  const { header, ...data } = (options.data ?? {}) as { header?: CallHeader }
-  if (typeof header !== 'object') return options
-  return { ...options, data, header: { ...header, ...options.header } }
-}
-
 const gateway =
   (method: Method, isJson = false) =>
-  async <T>(given: GatewayOptions): Promise<T> => {
-    if (!config.base_url || !given.url) throw NOT_CONFIGURED
-    const options = isJson ? given : withOwnHeader(given)
-    return underOverlay(!options.noLoading, async () => {
-      if (wantsToken(options)) await ensureSession()
-      if (!options.noneed) await getWapOcodeOid()
-      return callGateway<T>(options, method, isJson)
-    })
+  async <T>(options: GatewayOptions): Promise<T> => {
+    if (!config.base_url || !options.url) throw NOT_CONFIGURED
+    if (!options.withoutToken) await ensureSession()
+    if (!options.withoutOrg) await getWapOcodeOid()
+    return callGateway<T>(options, method, isJson)
   }
 
 function parsed(text: string): unknown {
@@ -75,20 +54,15 @@ function parsed(text: string): unknown {
 }
 
 /** Sends files to the gateway, which knows uploads by other headers than calls. */
-async function upload<T>({ header = {}, noLoading, ...options }: UploadOptions): Promise<T> {
+async function upload<T>({ isQuiet, ...options }: UploadOptions): Promise<T> {
   if (!config.base_url) throw NOT_CONFIGURED
-  const { isToken, ...own } = header
   const { token, id } = currentUser()
-  const isKnown = isToken !== false && !!token
-  if (isToken !== false && !token) navigateTo(loginPage)
-  const file = {
-    ...options,
-    url: config.base_url + options.url,
-    header: { ...own, ...(isKnown && { token, stuId: id }) } as HttpHeaders,
-  }
-  const sentIn = sentWith(isKnown ? token : undefined)
+  if (!token) navigateTo(loginPage)
+  const header = { ...options.header, ...(token && { token, stuId: id ?? '' }) }
+  const file = { ...options, url: config.base_url + options.url, header }
+  const sentIn = sentWith(token)
 
-  return shownTransfer({ ...options, noLoading }, async (way) => {
+  return shownTransfer({ ...options, isQuiet }, async (way) => {
     const { statusCode, data } = await send(
       `UPLOAD ${options.url}`,
       () => uploadFile({ ...file, ...way }),
@@ -99,16 +73,12 @@ async function upload<T>({ header = {}, noLoading, ...options }: UploadOptions):
   })
 }
 
-const plainHeader = { 'content-type': FORM }
-
 /** A document of the static host, as it stands there. */
-async function getOss<T>({ url, data, noLoading, signal }: CallOptions): Promise<T> {
-  const call = { url, data: data as HttpData, header: plainHeader, timeout: DOCUMENT_TIMEOUT, signal }
-  return underOverlay(!noLoading, async () => {
-    const answer = await send(`GET ${url}`, () => request<T>(call), { signal })
-    if (answer.statusCode !== 200) throw statusFailure(answer.statusCode)
-    return answer.data
-  })
+async function getOss<T>({ url, signal }: { url: string; signal?: AbortSignal }): Promise<T> {
+  const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
+  const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), { signal })
+  if (statusCode !== 200) throw statusFailure(statusCode)
+  return data
 }
 
 /** Brings a file to the device. */

@@ -9,25 +9,19 @@ import { forceLogout, isSessionRefused, sentWith, type SentIn } from './forcedLo
 import { log } from './log'
 import { currentUser, LoggedOut, session } from './session'
 
-/** Further headers. `isToken: false` keeps the session's token back; it is not sent itself. */
-export type CallHeader = { isToken?: boolean } & Record<string, string | boolean | undefined>
-
 export interface CallOptions {
-  /** A path of the gateway, or a full address. */
-  url: string
-  data?: object
-  /** Leaves the loading overlay alone. */
-  noLoading?: boolean
+  header?: HttpHeaders
+  /** Keeps the session's token back: for calls that are made before there is one, or must not say who asks. */
+  withoutToken?: boolean
   signal?: AbortSignal
 }
 
 export interface GatewayOptions extends CallOptions {
-  /** A record `header` among the data counts as well. */
-  header?: CallHeader
+  /** A path of the gateway, or a full address. */
+  url: string
+  data?: object
   /** Goes out even though the organisation is not known yet. */
-  noneed?: boolean
-  /** False keeps the session's token back. */
-  isTokenValid?: boolean
+  withoutOrg?: boolean
 }
 
 export type Method = 'GET' | 'POST' | 'DELETE'
@@ -39,16 +33,11 @@ const LONG_TOAST = 5000
 
 export type Overlay = 'switch_loading' | 'switch_down_loading'
 
-/** Runs a call under the loading overlay, which each call leaves once, whatever becomes of it. */
-export async function underOverlay<T>(
-  isShown: boolean,
-  call: () => Promise<T>,
-  overlay: Overlay = 'switch_loading',
-): Promise<T> {
-  if (!isShown) return call()
+/** Shows that something is being waited for. Each work leaves the overlay once, whatever becomes of it. */
+export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'switch_loading'): Promise<T> {
   session[overlay]('1')
   try {
-    return await call()
+    return await work
   } finally {
     session[overlay]('0')
   }
@@ -86,15 +75,11 @@ const webHost = addressOf(settings.webHost)
 const mayHaveToken = (address: string) =>
   [config.base_url, webHost].some((host) => host && address.startsWith(`${host}/`))
 
-export const wantsToken = ({ header, isTokenValid }: GatewayOptions): boolean =>
-  isTokenValid !== false && header?.isToken !== false && !header?.Authorization
-
-function headersFor(contentType: string, token: string | undefined, header: CallHeader = {}): HttpHeaders {
-  const { isToken: _, ...given } = header
+function headersFor(contentType: string, token?: string, given?: HttpHeaders): HttpHeaders {
   const { orgCode, orgInfo } = appInfo
   return {
     'content-type': contentType,
-    ...(given as HttpHeaders),
+    ...given,
     device: 'mobile',
     ...(orgCode && { ocode: orgCode }),
     ...(orgInfo.id && typeof orgInfo.id === 'string' && { oid: orgInfo.id }),
@@ -128,14 +113,14 @@ function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentI
 
 /** One call of the gateway as things stand now. `ajax` sees to session, organisation and overlay before it. */
 export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  const { url, data, signal } = options
+  const { url, data, header, withoutToken, signal } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
-  const token = wantsToken(options) && mayHaveToken(address) ? currentUser().access_token : undefined
+  const token = !withoutToken && mayHaveToken(address) ? currentUser().access_token : undefined
   const sentIn = sentWith(token)
   const call = {
     ...(isJson ? { url: address, data: JSON.stringify(data) } : withFields(address, data)),
     method,
-    header: headersFor(isJson ? JSON_BODY : FORM, token, options.header),
+    header: headersFor(isJson ? JSON_BODY : FORM, token, header),
     timeout: TIMEOUT,
     signal,
   }

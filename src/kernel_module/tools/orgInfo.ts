@@ -6,10 +6,7 @@ import { together } from './together'
 
 const lookUp = together(
   async (code: string): Promise<OrgInfo | undefined> => {
-    const org = await callGateway<OrgInfo | null>(
-      { url: globel.getOrgInfoH5, header: { isToken: false } },
-      'GET',
-    )
+    const org = await callGateway<OrgInfo | null>({ url: globel.getOrgInfoH5, withoutToken: true }, 'GET')
     // The user may have gone over to another organisation meanwhile.
     if (appInfo.orgCode !== code) return getWapOcodeOid()
     appInfo.orgInfo = org ?? {}

@@ -7,7 +7,7 @@ import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
 import { getStorage, setStorage } from '@/phone/storage'
 import { $ajax } from './ajax'
-import { usePage, type PageLoaders } from './page'
+import { usePage } from './page'
 import { provideSession, type Session } from './session'
 
 const get = vi.spyOn($ajax, 'get').mockResolvedValue(null)
@@ -17,15 +17,18 @@ provideSession({ userInfo: {} } as Session)
 const SECOND = 1000
 
 /** Opens a page the way the page stack does. */
-async function open({ route = '/pages/a', options = {}, ...loaders }: Partial<OpenPage> & PageLoaders = {}) {
+async function open(
+  { route = '/pages/a', options = {} }: Partial<OpenPage> = {},
+  rules: Parameters<typeof usePage>[0] = {},
+) {
   const hooks = createHooks()
-  const page = { route: route.slice(1), options, hooks, loadHandlers: [] } as Partial<OpenPage>
-  const setup = () => ({ page: usePage(loaders) })
-  const { vm } = mount({ setup, render: () => null }, { global: { provide: { [PAGE as symbol]: page } } })
+  const page = { route: route.slice(1), options, hooks } as Partial<OpenPage>
+  const setup = () => usePage(rules)
+  mount({ setup, render: () => null }, { global: { provide: { [PAGE as symbol]: page } } })
   hooks.run('show')
   hooks.run('ready')
   await flushPromises()
-  return { hooks, loader: (vm as unknown as ReturnType<typeof setup>).page }
+  return hooks
 }
 
 beforeEach(() => {
@@ -37,18 +40,25 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-it('loads its data once, and again when it is pulled down, also after a failure', async () => {
-  const initData = vi.fn().mockRejectedValueOnce('服务器错误').mockResolvedValue(undefined)
-  const { hooks, loader } = await open({ initData })
-  expect(loader).toMatchObject({ failed: { value: true }, hasInited: { value: false } })
-  hooks.run('pullDown')
-  await flushPromises()
-  expect(loader).toMatchObject({ failed: { value: false }, hasInited: { value: true } })
-  expect(initData).toHaveBeenCalledTimes(2)
+it("loads all its parts at first, with the header's back and when it is pulled down", async () => {
+  const list = { refresh: vi.fn().mockRejectedValueOnce('服务器错误').mockResolvedValue(undefined) }
+  const step = vi.fn()
+  const hooks = await open({}, { loads: [list, step] })
+  await hooks.runAll('reload')
+  await hooks.runAll('pullDown')
+  expect(list.refresh.mock.calls).toEqual([[undefined], [undefined], [{ fromTop: true }]])
+  expect(step).toHaveBeenCalledTimes(3)
+})
+
+it('goes on from where it is when it loads only once', async () => {
+  const step = vi.fn()
+  const hooks = await open({}, { loads: step, once: true })
+  await hooks.runAll('reload')
+  expect(step).toHaveBeenCalledOnce()
 })
 
 it('reports how long it was looked at, and nothing of the time it was covered', async () => {
-  const { hooks } = await open()
+  const hooks = await open()
   vi.advanceTimersByTime(400 * SECOND)
   hooks.run('hide')
   vi.advanceTimersByTime(1000 * SECOND)

@@ -1,5 +1,5 @@
 /** What every page does: load its data once and again on pull-down, ask for more at its end, report its visits. */
-import { computed, onBeforeMount, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { RECORD_PAGES } from '@/kernel_module/common/baseInfo'
@@ -15,26 +15,18 @@ import {
   onHide,
   onLoad,
   onPullDownRefresh,
-  onReachBottom,
   onReady,
+  onReload,
   onShow,
   onUnload,
   usePageRecord,
-  usePullDownStop,
 } from '@/phone/pages'
 import { getStorage, setStorage } from '@/phone/storage'
-import { useLatest } from './latest'
 import { log } from './log'
+import type { PageList, RefreshWay } from './pageList'
 import { isTold } from './session'
 
 export { loading as $loading } from '@/kernel_module/utils/util'
-
-export interface PageLoaders {
-  /** the page's data; runs after its load handlers, and again on pull-down */
-  initData?: () => unknown
-  /** the next part of it, when the learner reaches the end */
-  loadMore?: () => unknown
-}
 
 const DWELL_REPORT = 180_000
 
@@ -61,35 +53,29 @@ export function checkLogin(): boolean {
   return hasLogin.value
 }
 
-function useLoader(initData?: () => unknown) {
-  const hasInited = ref(false)
-  const isLoading = ref(false)
-  const failed = ref(false)
-  const begin = useLatest()
+/** An answer (`usePageContent`, `usePageList`), or a step of the page's own. */
+export type Load = Pick<PageList<never>, 'refresh'> | (() => unknown)
 
-  async function load() {
-    if (!initData || isLoading.value || hasInited.value) return
-    const isLatest = begin()
-    isLoading.value = true
-    failed.value = false
+interface LoadRules {
+  /** The page goes on from where it is when somebody comes back to it: an editor, a book that plays. */
+  once?: boolean
+}
+
+/** What the page, or a part of it, shows: loaded at once, with the header's back, and when it is pulled down. */
+export function useLoads(loads: Load | Load[], { once = false }: LoadRules = {}): void {
+  async function run(load: Load, way?: RefreshWay) {
     try {
-      await initData()
-      if (isLatest()) hasInited.value = true
+      await (typeof load === 'function' ? load() : load.refresh(way))
     } catch (reason) {
       if (!isTold(reason)) log.error('page could not load', reason)
-      if (isLatest()) failed.value = true
-    } finally {
-      if (isLatest()) isLoading.value = false
     }
   }
+  const runAll = (way?: RefreshWay) => Promise.all([loads].flat().map((load) => run(load, way)))
 
-  function reload() {
-    isLoading.value = false
-    hasInited.value = false
-    return load()
-  }
-
-  return { hasInited, isLoading, failed, load, reload }
+  onLoad(() => void runAll())
+  if (once) return
+  onReload(() => runAll())
+  onPullDownRefresh(() => runAll({ fromTop: true }))
 }
 
 function useVisitReports() {
@@ -128,24 +114,11 @@ function useVisitReports() {
   onScopeDispose(() => clearInterval(timer))
 }
 
-export function usePage({ initData, loadMore }: PageLoaders = {}) {
-  const { load, ...loader } = useLoader(initData)
-  const stopPullDown = usePullDownStop()
-
+/** Every page calls it once, and says what it loads. */
+export function usePage({ loads = [], ...rules }: { loads?: Load | Load[] } & LoadRules = {}): void {
   useVisitReports()
-  onLoad(
-    ({ messageId, p }) => {
-      if (messageId && p) getAction(globel.messageRead, { messageId }, true).catch(() => {})
-    },
-    { once: true },
-  )
-  // After the page's own load handlers, which tell the loader what to ask for.
-  onBeforeMount(() => queueMicrotask(load))
-  onPullDownRefresh(async () => {
-    await loader.reload()
-    stopPullDown()
+  onLoad(({ messageId, p }) => {
+    if (messageId && p) getAction(globel.messageRead, { messageId }).catch(() => {})
   })
-  if (loadMore) onReachBottom(loadMore)
-
-  return loader
+  useLoads(loads, rules)
 }

@@ -1,5 +1,5 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
-import { readonly, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { readonly, ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { useLatest } from './latest'
 import { log } from './log'
 import { isTold } from './session'
@@ -15,7 +15,21 @@ export interface PageContent<T> {
   restart: () => Promise<void>
 }
 
-export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T> {
+interface ContentOptions {
+  /** What the question depends on. When it changes, the old answer goes and the new one is asked for. */
+  about?: WatchSource[]
+}
+
+/** `empty` stands in for the `null` that the gateway answers where there is nothing. */
+export function usePageContent<T>(
+  fetchContent: () => Promise<T | null | undefined>,
+  options: ContentOptions & { empty: T },
+): PageContent<T>
+export function usePageContent<T>(fetchContent: () => Promise<T>, options?: ContentOptions): PageContent<T>
+export function usePageContent<T>(
+  fetchContent: () => Promise<T>,
+  { about, empty }: ContentOptions & { empty?: T } = {},
+): PageContent<T> {
   const begin = useLatest()
   const data = shallowRef<T>()
   const failed = ref(false)
@@ -25,7 +39,7 @@ export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T
     failed.value = false
     try {
       const answer = await fetchContent()
-      if (isLatest()) data.value = answer
+      if (isLatest()) data.value = answer ?? empty ?? (null as T)
     } catch (reason) {
       if (!isTold(reason)) log.error('page content failed', reason)
       if (isLatest()) failed.value = data.value === undefined
@@ -36,6 +50,8 @@ export function usePageContent<T>(fetchContent: () => Promise<T>): PageContent<T
     data.value = undefined
     return refresh()
   }
+
+  if (about) watch(about, restart)
 
   return { data, failed: readonly(failed), refresh, restart }
 }

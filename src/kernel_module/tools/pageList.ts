@@ -1,5 +1,5 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref, type WatchSource } from 'vue'
 import { useLatest } from './latest'
 import { log } from './log'
 import { isTold } from './session'
@@ -16,8 +16,15 @@ export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
 export interface PageListOptions<T> {
   size?: number
+  /** What the question depends on. When it changes, the old rows go and the new ones are asked for. */
+  about?: WatchSource[]
   /** what a row is known by: it appears once, even when the rows move while the learner reads */
   rowKey?: (row: T) => unknown
+}
+
+export interface RefreshWay {
+  /** the first page alone, not all that were loaded */
+  fromTop?: boolean
 }
 
 export interface PageList<T> {
@@ -27,7 +34,7 @@ export interface PageList<T> {
   /** nothing has been answered yet: time for a skeleton */
   isFirstLoading: Ref<boolean>
   /** asks again for what is on the screen and replaces it in place */
-  refresh: () => Promise<void>
+  refresh: (way?: RefreshWay) => Promise<void>
   /** for another question (a filter, a search): the old rows go at once */
   restart: () => Promise<void>
   /** the next page, or the failed one again */
@@ -45,7 +52,7 @@ const readAnswer = <T>(answer: PageAnswer<T>) => {
 
 export function usePageList<T>(
   fetchPage: (at: PageQuery) => Promise<PageAnswer<T>>,
-  { size = 10, rowKey = (row) => (row as { id?: unknown } | null)?.id }: PageListOptions<T> = {},
+  { size = 10, about, rowKey = (row) => (row as { id?: unknown } | null)?.id }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
   const total = ref(0)
@@ -99,7 +106,8 @@ export function usePageList<T>(
     return asked
   }
 
-  const refresh = () => start(1, Math.min(Math.max(lastPage, 1), MOST_REFRESHED))
+  const refresh = ({ fromTop }: RefreshWay = {}) =>
+    start(1, fromTop ? 1 : Math.min(Math.max(lastPage, 1), MOST_REFRESHED))
 
   function restart(): Promise<void> {
     records.value = []
@@ -113,6 +121,8 @@ export function usePageList<T>(
     if (pending) return pending
     return settled === 'noMore' ? Promise.resolve() : start(lastPage + 1)
   }
+
+  if (about) watch(about, restart)
 
   return { records, total, status, isFirstLoading, refresh, restart, loadMore, rowKey }
 }

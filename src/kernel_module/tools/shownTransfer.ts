@@ -13,11 +13,11 @@ export interface TransferWay {
 
 /** Sends or brings a file under the loading overlay, which tells how far it is and lets the user give it up. */
 export async function shownTransfer<T>(
-  { noLoading, signal, onProgress }: TransferWay & { noLoading?: boolean },
+  { isQuiet, signal, onProgress }: TransferWay & { isQuiet?: boolean },
   start: (way: TransferWay) => Promise<T>,
   overlay?: Overlay,
 ): Promise<T> {
-  if (noLoading) return start({ signal, onProgress })
+  if (isQuiet) return start({ signal, onProgress })
 
   const control = new AbortController()
   const shown: Transfer = reactive({ progress: 0, cancel: () => control.abort(GIVEN_UP) })
@@ -36,7 +36,7 @@ export async function shownTransfer<T>(
   if (signal?.aborted) follow()
   screen.transfers.push(shown)
   try {
-    return await underOverlay(true, () => Promise.race([cancelled, start(way)]), overlay)
+    return await underOverlay(Promise.race([cancelled, start(way)]), overlay)
   } finally {
     signal?.removeEventListener('abort', follow)
     screen.transfers = screen.transfers.filter((other) => other !== shown)

@@ -1,6 +1,8 @@
+import type { Labels } from '@/kernel_module/api/paths'
 import { getStorage, setStorage } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
+import { withId } from '../api/path'
 import { $mRouter } from '../common/router'
 import { currentUser } from '../tools/session'
 import { together } from '../tools/together'
@@ -13,9 +15,6 @@ export interface ShareRecord {
   /** Address of the share landing page, which opens what was shared. */
   path: string
 }
-
-/** Code to label. */
-export type Labels = Record<string, string>
 
 type Query = Record<string, unknown>
 
@@ -56,7 +55,7 @@ const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) 
 const fetchDictionary = together(
   async (type: string): Promise<Labels> => {
     const { ocode } = currentUser()
-    const labels = (await getAction<Labels | null>(`${globel.getDict}/${type}`)) ?? {}
+    const labels = (await getAction(withId(globel.getDict, type))) ?? {}
     if (ocode === currentUser().ocode) setStorage(DICTIONARIES, { ...readDictionaries(), [type]: labels })
     return labels
   },

@@ -1,21 +1,15 @@
 /** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
+import type { LessonFile } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
-import { getAction, getOss } from '../api/api'
+import { getAction, getOss, underOverlay } from '../api/api'
+import { withId } from '../api/path'
+import { globel } from '../api/globel'
 import { openAttch } from '../api/public'
 import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/latest'
 import { packRecord } from './util'
-
-export interface LessonFile {
-  id: string
-  title?: string
-  /** names a document that has a `link` */
-  name?: string
-  /** the document's list of pages on the static host; without it the gateway knows them */
-  link?: string
-}
 
 /** A page of a document: the picture's full address, or its place on the static host. */
 export type DocumentPage = string | { seq: number; url: string }
@@ -32,9 +26,7 @@ interface Opening {
 }
 
 async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]> {
-  const answer = await getAction<{ urls?: string[] } | null>(
-    `/b/classes/wxapp/schedule/resource/${scheduleId}/${id}`,
-  )
+  const answer = await underOverlay(getAction(withId(globel.getScheduleResource, scheduleId, id)))
   return answer?.urls ?? []
 }
 

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import type { Advert } from '@/kernel_module/store/types'
@@ -17,7 +18,7 @@ export function useAdverts() {
   /** They go with the person they were fetched for, and other pages choose an icon of their own. */
   async function refresh() {
     if (isWanted.value && !$store.course.adList.length) {
-      const answer = inSession(getAction<Advert[] | null>('/b/marketing/wxapp/advertisement', {}, true))
+      const answer = inSession(getAction(globel.getAdvertisement))
       const list = await answer.catch(() => null)
       if (list) $store.course.updateList(list.map((advert) => ({ ...advert, showState: '0' })))
     }

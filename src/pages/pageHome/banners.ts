@@ -1,15 +1,7 @@
 import { openProduct } from '@/components/product-list/products'
+import type { Banner } from '@/kernel_module/api/paths'
 import { openLinkedPage } from '@/kernel_module/utils/linkedPage'
 import { isJson } from '@/kernel_module/utils/util'
-
-export interface Banner {
-  bannerUrl: string
-  /** a product's type code, or the code of a page that the banner names itself */
-  relationType?: string | number
-  /** the product, or the named page's query as JSON text */
-  relationId?: string
-  relationUrl?: string
-}
 
 const NAMED_PAGE = '2009'
 

@@ -1,3 +1,4 @@
+import type { MiniShare } from '@/kernel_module/api/paths'
 import { getWechatMiniShareInfo } from '@/kernel_module/api/public'
 import { readLinkQuery } from '@/kernel_module/utils/links'
 import { decodeText } from '@/kernel_module/utils/util'
@@ -30,8 +31,8 @@ const readLink = (options: PageOptions): SharedLink => ({
 
 /** A mini-program code holds no more than the id of its link. */
 async function fetchLink(shareId: string): Promise<SharedLink> {
-  const { handUserId, ...record } = await getWechatMiniShareInfo({ shareId })
-  const link = readLink({ ...record, handleUserId: handUserId })
+  const record: Partial<MiniShare> = (await getWechatMiniShareInfo({ shareId })) ?? {}
+  const link = readLink({ ...record, handleUserId: record.handUserId ?? '' })
   const { oid, sid } = link.query as { oid?: string; sid?: string }
   return { ...link, oid, sid }
 }

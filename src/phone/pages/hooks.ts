@@ -9,6 +9,8 @@ export interface ShareContent {
 }
 
 interface HookTypes {
+  /** the header's back has led here again */
+  reload: () => unknown
   show: () => unknown
   hide: () => unknown
   ready: () => unknown
@@ -27,6 +29,8 @@ export interface PageHooks {
   has(name: HookName): boolean
   /** runs every handler, the last answer that says something counts */
   run<N extends HookName>(name: N, ...args: Parameters<HookTypes[N]>): ReturnType<HookTypes[N]> | undefined
+  /** runs every handler and waits until the last one is done */
+  runAll(name: 'reload' | 'pullDown'): Promise<unknown>
 }
 
 export function createHooks(): PageHooks {
@@ -51,6 +55,10 @@ export function createHooks(): PageHooks {
       }
       return answer as never
     },
+    runAll: (name) =>
+      Promise.allSettled(
+        Array.from(handlers.get(name) ?? [], async (handler) => (handler as () => unknown)()),
+      ),
   }
 }
 
@@ -85,18 +93,10 @@ export function usePageOptions<T extends PageOptions = PageOptions>(): T {
   return usePageRecord().options as T
 }
 
-/**
- * Runs before the first drawing, with the options the page was opened with. It can run again (the header's back
- * asks the page below to): reset what it fills.
- */
-export function onLoad(handler: (options: PageOptions) => unknown, { once = false } = {}): void {
-  const page = usePageRecord()
-  onBeforeMount(() => handler(page.options))
-  if (once) return
-  page.loadHandlers.push(handler)
-  onScopeDispose(() => {
-    page.loadHandlers = page.loadHandlers.filter((known) => known !== handler)
-  })
+/** Runs once, before the first drawing, with the options the page was opened with. What a page loads: `usePage`. */
+export function onLoad(handler: (options: PageOptions) => unknown): void {
+  const { options } = usePageRecord()
+  onBeforeMount(() => handler(options))
 }
 
 const hook =
@@ -105,6 +105,7 @@ const hook =
     onScopeDispose(usePageRecord().hooks.add(name, handler))
   }
 
+export const onReload = hook('reload')
 export const onReady = hook('ready')
 export const onShow = hook('show')
 export const onHide = hook('hide')

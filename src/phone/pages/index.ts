@@ -2,6 +2,5 @@
 export { addressText, browserAddress, parseAddress } from './address'
 export { interceptBack } from './back'
 export * from './hooks'
-export { stopPullDownRefresh, usePullDownStop } from './pullDown'
 export * from './stack'
 export type * from './types'

@@ -1,35 +1,15 @@
 import { computed, onScopeDispose, ref, type ShallowRef } from 'vue'
-import { usePageRecord } from './hooks'
-import { topPage } from './stack'
-import type { OpenPage } from './types'
 
 /** How far the refresh circle comes down, below the page's own header. */
 const REST = 70
 const RELEASE = 60
-/** A refresh that nobody ends does not turn for ever. */
+/** A refresh that is never answered does not turn for ever. */
 const LONGEST = 15_000
-
-const stops = new WeakMap<OpenPage, () => void>()
-
-export function onStopPullDown(page: OpenPage, stop: () => void): void {
-  stops.set(page, stop)
-}
-
-/** Ends the refresh circle of the page on top, or of the given page. */
-export function stopPullDownRefresh(page: OpenPage | undefined = topPage.value): void {
-  if (page) stops.get(page)?.()
-}
-
-/** For pages whose answer may come after another page has covered them. */
-export function usePullDownStop(): () => void {
-  const page = usePageRecord()
-  return () => stopPullDownRefresh(page)
-}
 
 export function usePullDown(
   scroller: Readonly<ShallowRef<HTMLElement | null>>,
   isEnabled: () => boolean,
-  refresh: () => void,
+  refresh: () => Promise<unknown>,
 ) {
   const distance = ref(0)
   const isRefreshing = ref(false)
@@ -73,7 +53,7 @@ export function usePullDown(
     isRefreshing.value = true
     distance.value = REST
     timer = window.setTimeout(stop, LONGEST)
-    refresh()
+    void refresh().then(stop)
   }
 
   function cancel() {

@@ -64,7 +64,6 @@ function createPage(
     animation,
     source,
     hooks: createHooks(),
-    loadHandlers: [],
     awake: false,
   })
 }
@@ -146,9 +145,9 @@ export function navigateBack({ delta = 1, success }: { delta?: number; success?:
   success?.()
 }
 
-/** Runs the page's last load handler again, as it was opened. */
+/** The page loads again what it loaded when it was opened. */
 export function reloadPage(page: OpenPage | undefined): void {
-  page?.loadHandlers[page.loadHandlers.length - 1]?.(page.options)
+  void page?.hooks.runAll('reload')
 }
 
 export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number; duration?: number }): void {

@@ -18,8 +18,6 @@ export interface OpenPage {
   animation: string
   source: PageSource
   hooks: PageHooks
-  /** the page's own load handlers; the last one can be run again (`reloadPage`) */
-  loadHandlers: ((options: PageOptions) => unknown)[]
   /** the box that scrolls, once the page is drawn */
   scroller?: HTMLElement
   /** false for a page below the top after a reload, until somebody comes back to it */

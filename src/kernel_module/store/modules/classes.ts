@@ -1,5 +1,6 @@
+import type { ClassRecord, ScheduleRecord } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
-import type { ClassRecord, ScheduleRecord, StaffRecord } from '../types'
+import type { StaffRecord } from '../types'
 
 /**
  * What the choosers of the teaching administration hand back to the page that opened them. Each list is copied, so

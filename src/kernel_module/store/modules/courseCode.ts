@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { getOss, postJson } from '../../api/api'
+import { getOss, postJson, underOverlay } from '../../api/api'
 import { globel } from '../../api/globel'
 import type { CodeSuitGroup, PlanClass } from '../types'
 
@@ -26,7 +26,7 @@ export const useCourseCodeStore = defineStore('courseCode', {
       return this.suitList
     },
     bindSuitGroup({ suitId, planclassesCode }: { suitId: string; planclassesCode: string }) {
-      return postJson<PlanClass>(globel.BINDSUITGROUP, { suitId, planclassesCode })
+      return underOverlay(postJson(globel.BINDSUITGROUP, { suitId, planclassesCode }))
     },
   },
 })

@@ -1,12 +1,9 @@
+import type { FilterRule } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
 import { getAction } from '../../api/api'
+import { globel } from '../../api/globel'
 import { inSession } from '../../tools/session'
 import { replaceRegExp } from '../../utils/util'
-
-interface FilterRule {
-  /** A regular expression. */
-  rule?: string
-}
 
 /** Masks what the organisation does not want to read in a live chat. */
 export const useMessageFilterStore = defineStore('messageFilter', {
@@ -22,7 +19,7 @@ export const useMessageFilterStore = defineStore('messageFilter', {
     async getKeyWord(): Promise<FilterRule[]> {
       if (this.isLoaded || this.filterRulesList.length) return this.filterRulesList
       const query = { type: 'LiveChat' }
-      const answer = getAction<FilterRule[]>('/b/classes/keywordFilterRules/list', query)
+      const answer = getAction(globel.getKeywordFilterRules, query)
       const rules = await inSession(answer.catch(() => []))
       this.update({ isLoaded: true, filterRulesList: rules ?? [] })
       return this.filterRulesList

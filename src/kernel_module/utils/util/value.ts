@@ -18,16 +18,14 @@ export function isJson(text: unknown): text is string {
   }
 }
 
-/** One page of a list, as the gateway asks for it and answers it. */
+/** One page of a list, as the gateway answers it. */
 export interface Paged<T = unknown> {
-  current: number
-  size: number
-  total: number
-  records: T[]
+  records?: T[] | null
+  total?: number | string
 }
 
-export function buildPageParam<T = unknown>(): Paged<T> {
-  return { current: 1, size: 10, total: 0, records: [] }
+export function buildPageParam<T = unknown>() {
+  return { current: 1, size: 10, total: 0, records: [] as T[] }
 }
 
 /** A random identifier in the form of a version-4 UUID. It identifies, it does not protect: it can be guessed. */

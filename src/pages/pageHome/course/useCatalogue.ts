@@ -1,20 +1,16 @@
+import type { Banner, Named } from '@/kernel_module/api/paths'
 import { ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { Path } from '@/kernel_module/api/path'
 import { $store } from '@/kernel_module/store'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { cdnUrl } from '@/kernel_module/tools/page'
-import type { Banner } from '../banners'
-
-export interface Named {
-  id: string
-  name: string
-}
 
 const ALL: Named = { id: '', name: '全部' }
 
-const ask = async <T>(path: string, query: Record<string, string> = {}): Promise<T[]> =>
-  (await getAction<T[] | null>(path, query, true)) ?? []
+const ask = async <T>(path: Path<T[]>, query: Record<string, string> = {}): Promise<T[]> =>
+  (await getAction(path, query)) ?? []
 
 /** The school's shelves: a module holds templates, a template has banners and categories of products. */
 export function useCatalogue() {
@@ -39,7 +35,7 @@ export function useCatalogue() {
   }
 
   async function loadBanners(templateId: string, isLatest: () => boolean) {
-    const list = await ask<Banner>(globel.getClassesBanner, { templateId }).catch(() => banners.value)
+    const list = await ask(globel.getClassesBanner, { templateId }).catch(() => banners.value)
     if (isLatest()) banners.value = list.length ? list : houseBanner()
   }
 
@@ -50,7 +46,7 @@ export function useCatalogue() {
     failed.value = false
     void loadBanners(templateId, isLatest)
     try {
-      const list = await ask<Named>(globel.getClassifyList, { templateId })
+      const list = await ask(globel.getClassifyList, { templateId })
       if (isLatest()) showCategories(list)
     } catch {
       if (isLatest()) failed.value = true
@@ -62,7 +58,7 @@ export function useCatalogue() {
     moduleIndex.value = at
     failed.value = false
     try {
-      const list = await ask<Named>(globel.getTemplateList, { subscribeId: modules.value[at].id })
+      const list = await ask(globel.getTemplateList, { subscribeId: modules.value[at].id })
       if (!isLatest()) return
       templates.value = list
       templateIndex.value = 0
@@ -96,10 +92,7 @@ export function useCatalogue() {
 
   async function load(chosen = '') {
     const all = chosen ? undefined : showModule(0)
-    modules.value = [
-      ALL,
-      ...(await ask<Named>(globel.getSubscribeAuditVoList).catch(() => modules.value.slice(1))),
-    ]
+    modules.value = [ALL, ...(await ask(globel.getSubscribeAuditVoList).catch(() => modules.value.slice(1)))]
     const place = modules.value.findIndex(({ id }) => id === chosen)
     await (all ?? showModule(Math.max(place, 0)))
   }

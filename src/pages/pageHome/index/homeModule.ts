@@ -1,6 +1,8 @@
 /** What the modules of the start page share: their record, their content, the ways out of them. */
+import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { ref, shallowRef, type Ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
+import type { Path } from '@/kernel_module/api/path'
 import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
@@ -8,16 +10,6 @@ import { useLatest } from '@/kernel_module/tools/latest'
 import { useBus } from '@/phone/bus'
 import { getStorage, setStorage } from '@/phone/storage'
 import { contentPath } from './moduleContents'
-
-/** A module as the organisation placed it on its start page. */
-export interface HomeModuleRecord {
-  id: string
-  /** a name of the renderer's table */
-  itemType: string
-  title: string
-  /** the teacher whose business card it is */
-  userId?: string
-}
 
 export interface ModuleContent<T> {
   /** undefined until it is there, null where the organisation has put nothing */
@@ -65,8 +57,7 @@ export function useModuleContent<T>(
 }
 
 /** What the organisation has put into a module. */
-export const getModuleItems = <T>(item: HomeModuleRecord) =>
-  getAction<T | null>(contentPath(item) ?? '', {}, true)
+export const getModuleItems = <T>(item: HomeModuleRecord) => getAction((contentPath(item) ?? '') as Path<T>)
 
 /** Starts the home page anew on its careers tab, at the module of this type. */
 export const openCareers = (type: string) =>

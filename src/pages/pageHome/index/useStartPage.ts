@@ -1,10 +1,10 @@
+import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { useLatest } from '@/kernel_module/tools/latest'
-import type { HomeModuleRecord } from './homeModule'
 import { FIRST_DRAWN } from './moduleContents'
 
 /** A page of more modules begins with the first few. */
@@ -25,7 +25,7 @@ export function useStartPage() {
       cardType: PLATE_TYPE.cardIndex,
       virtualHandleUserId: $store.user.userInfo.virtualHandleUserId ?? '',
     }
-    const list = await getAction<HomeModuleRecord[] | null>(globel.getOrgCardItems, question, true).then(
+    const list = await getAction(globel.getOrgCardItems, question).then(
       (answer) => answer ?? [],
       () => undefined,
     )

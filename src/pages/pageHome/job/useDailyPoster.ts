@@ -17,24 +17,19 @@ export function useDailyPoster() {
 
   async function loadPosters() {
     if (posters.value.length) return
-    const path = '/b/material/wxapp/matEbook/getDailyPosters'
-    posters.value = (await getAction<Poster[] | null>(path, {}, true).catch(() => null)) ?? []
+    posters.value = (await getAction(globel.getDailyPosters).catch(() => null)) ?? []
   }
 
   function codeFor({ relationUrl = '', relationId = '' }: Poster) {
     const { id, oid, sid, virtualHandleUserId, handleUserId } = $store.user.userInfo
     const query = { oid, sid, ...(JSON.parse(relationId) as Record<string, unknown>) }
-    return postJson<{ qrcodeUrl: string }>(
-      globel.getWechatMiniQrcodeUrl,
-      {
-        ...targetFields({ route: relationUrl, query }),
-        regType: '',
-        relationId: '',
-        handleUserId: virtualHandleUserId || handleUserId || '',
-        recommendId: id,
-      },
-      true,
-    )
+    return postJson(globel.getWechatMiniQrcodeUrl, {
+      ...targetFields({ route: relationUrl, query }),
+      regType: '',
+      relationId: '',
+      handleUserId: virtualHandleUserId || handleUserId || '',
+      recommendId: id,
+    })
   }
 
   async function show(poster: Poster | undefined) {
@@ -42,7 +37,7 @@ export function useDailyPoster() {
     const isLatest = begin()
     showToast({ title: '海报生成中', icon: 'loading', mask: true, duration: 10_000 })
     try {
-      const { qrcodeUrl } = await codeFor(poster)
+      const { qrcodeUrl = '' } = (await codeFor(poster)) ?? {}
       if (!isLatest()) return
       hideToast()
       const { nickName, photo } = $store.user.userInfo

@@ -1,26 +1,8 @@
+import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
-import type { EbookEntry } from '@/components/e-book-item/e-book-item.vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { useLatest } from '@/kernel_module/tools/latest'
-
-interface EbookCategory {
-  id: string
-  name: string
-}
-
-interface EbookColumn {
-  id: string
-  title: string
-  /** may have gaps where a book was taken out */
-  matEbookVOList?: (EbookEntry | null)[]
-}
-
-export interface EbookBanner {
-  imgUrl?: string
-  /** a web address, or an e-book's id */
-  relation?: string
-}
 
 /** The reading library: categories, and of the chosen one its banners and columns of e-books. */
 export function useEbooks() {
@@ -40,17 +22,17 @@ export function useEbooks() {
     const isLatest = beginCategory()
     const moduleId = chosenId.value
     failed.value = false
-    const pictures = getAction<EbookBanner[] | null>(globel.getEbookBanner, { moduleId }, true)
-    const books = getAction<{ records: EbookColumn[] | null }>(
-      globel.getComCardItemGroup,
-      { moduleId, current: 1, size: 100 },
-      true,
-    )
+    const pictures = getAction(globel.getEbookBanner, { moduleId })
+    const books = getAction(globel.getComCardItemGroup, {
+      moduleId,
+      current: 1,
+      size: 100,
+    })
     // Shown together: banners that come later would push the books down.
     const [shownAbove, page] = await Promise.allSettled([pictures, books])
     if (!isLatest()) return
     banners.value = (shownAbove.status === 'fulfilled' && shownAbove.value) || []
-    if (page.status === 'fulfilled') columns.value = page.value.records ?? []
+    if (page.status === 'fulfilled') columns.value = page.value?.records ?? []
     else failed.value = !columns.value
   }
 
@@ -65,7 +47,7 @@ export function useEbooks() {
     const isLatest = beginRefresh()
     failed.value = false
     try {
-      const list = await getAction<EbookCategory[] | null>(globel.getCardModuleClassificationListVo, {}, true)
+      const list = await getAction(globel.getCardModuleClassificationListVo)
       if (!isLatest()) return
       categories.value = list ?? []
     } catch {

@@ -1,31 +1,17 @@
+import type { JobEntry, JobSubscription } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
 import type { RegionSelection } from '@/components/area-picker/region-picker.vue'
-import type { JobEntry } from '@/components/job-list/job-item.vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { Path } from '@/kernel_module/api/path'
 import { log } from '@/kernel_module/tools/log'
 import { usePageList } from '@/kernel_module/tools/pageList'
+import type { Paged } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
-
-/** What the school has subscribed to, and the region that its jobs are from. */
-interface Subscription {
-  isSubscribe?: unknown
-  /** "2": the region is not the learner's to choose */
-  level?: string | number
-  province?: string
-  provinceId?: string
-  city?: string
-  cityId?: string
-}
-
-interface JobPage {
-  records: JobEntry[] | null
-  total: number
-}
 
 /** The jobs that the school passes on to its learners: those of now, and those of the past. */
 export function useJobLists() {
-  const subscription = ref<Subscription>()
+  const subscription = ref<JobSubscription>()
   const hasRegions = computed(
     () => !!subscription.value?.isSubscribe && String(subscription.value.level) !== '2',
   )
@@ -35,21 +21,23 @@ export function useJobLists() {
   /** Where the jobs are from, and how their salaries read. Without it they are still worth a look. */
   async function prepare() {
     try {
-      subscription.value ??= (await getAction<Subscription | null>(globel.orgSubscribe, {}, true)) ?? {}
-      salaries ??=
-        (await getAction<Record<string, string> | null>('/b/base/dict/parent/salary', {}, true)) ?? {}
+      subscription.value ??= (await getAction(globel.orgSubscribe)) ?? {}
+      salaries ??= (await getAction(globel.getSalaryDict)) ?? {}
     } catch (error) {
       log.warn('jobs without region or salaries', error)
     }
   }
 
-  const listOf = (path: string, region: () => Pick<Subscription, 'province' | 'city'> = () => ({})) =>
+  const listOf = (
+    path: Path<Paged<JobEntry>>,
+    region: () => Pick<JobSubscription, 'province' | 'city'> = () => ({}),
+  ) =>
     usePageList<JobEntry>(
       async (at) => {
         if (at.current === 1) prepared = prepare()
         await prepared
         const { province = '', city = '' } = region()
-        const { records, total } = await getAction<JobPage>(path, { ...at, province, city }, true)
+        const { records, total } = (await getAction(path, { ...at, province, city })) ?? {}
         if (!records?.length) showToast({ title: '没有更多数据了', duration: 1000, mask: true })
         const withSalary = (job: JobEntry) => ({ ...job, salary: salaries?.[job.salary ?? ''] ?? '' })
         return { records: records?.map(withSalary), total }

@@ -1,18 +1,6 @@
+import type { TimetableLesson } from '@/kernel_module/api/paths'
 import dayjs from 'dayjs'
 import { formatBy, formatDay, formatHHmm, getWeek } from '@/kernel_module/utils/util'
-
-export interface TimetableLesson {
-  classesId: string
-  classesName: string
-  planclassesName?: string
-  scheduleName: string
-  scheduleType?: number | string
-  startTime?: string
-  endTime?: string
-  liveDuration?: number | string
-  lectureName?: string
-  headTeacherName?: string
-}
 
 /** The lesson as table and poster write it. */
 export interface TimetableRow extends TimetableLesson {

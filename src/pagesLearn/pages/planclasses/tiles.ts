@@ -1,12 +1,12 @@
-import { openOnWeb, type ClassCardRecord } from '@/components/class-list/openClass'
-import { getAction } from '@/kernel_module/api/api'
+import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
+import { openOnWeb } from '@/components/class-list/openClass'
+import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
 import type { PlanClass } from '@/kernel_module/store/types'
 import { whileAwaited } from '@/kernel_module/tools/latest'
 import { $goto } from '@/kernel_module/tools/page'
 import { showToast } from '@/phone/screen'
-import type { PlanSubject, TileFlags } from './usePlanHome'
 
 /** Where the learner stands when a tile is tapped. */
 export interface TilePlace {
@@ -59,7 +59,7 @@ async function openGroupChat({ planClass: { planclassesId, planclassesName }, su
   const isAwaited = whileAwaited()
   const question = { subjectId: subject?.subjectId, planclassesId }
   // The request layer has told the learner why there is no group.
-  const groupID = await getAction<string>(globel.getGroupId, question).catch(() => undefined)
+  const groupID = await underOverlay(getAction(globel.getGroupId, question)).catch(() => undefined)
   if (groupID === undefined || !isAwaited()) return
   $goto('CLASSCHAT', { groupID, chatType: 'GROUP', planclassesId, planclassesName })
 }

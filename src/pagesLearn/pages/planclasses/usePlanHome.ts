@@ -1,40 +1,8 @@
-import type { ClassCardRecord } from '@/components/class-list/openClass'
+import type { PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { withId, type Path } from '@/kernel_module/api/path'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
-
-export interface PlanSubject {
-  subjectId: string
-  subjectName: string
-  /** it has a test tree and a score forecast */
-  showForecastScore?: boolean
-  children?: ClassCardRecord[]
-}
-
-/** Which tiles the school has switched on for the plan class. */
-export interface TileFlags {
-  treeFlag?: boolean
-  dayFlag?: boolean
-  weekFlag?: boolean
-  monthFlag?: boolean
-  interviewFlag?: boolean
-  historyFlag?: boolean
-}
-
-export interface StudyStatistics {
-  disActiveDate?: string
-  toDayWatchDurationSeconds?: number
-  watchScheduleNum?: number
-  examUseSeconds?: number
-  watchDurationSeconds?: number
-  examCountDown?: number
-}
-
-export interface HeadTeacher {
-  photo?: string
-  /** also the name that the teacher's messages come under */
-  userId: string
-}
 
 interface Study {
   subjects: PlanSubject[]
@@ -45,24 +13,19 @@ interface Study {
 export function usePlanHome(planclassesId = '') {
   const plan = { planclassesId }
   /** Opened by a link to no class in particular, the page has nothing to ask for. */
-  const ask = async <T>(path: string, query?: object) =>
-    planclassesId ? getAction<T | null>(path, query, true) : null
+  const ask = async <T>(path: Path<T>, query?: object) => (planclassesId ? getAction(path, query) : null)
 
-  const askFlags = () => ask<TileFlags>(`/b/classes/wxapp/classes/ShowTitleIconFlag/${planclassesId}`)
+  const askFlags = () => ask(withId(globel.getShowTitleIconFlag, planclassesId))
   /** Both at once: what came second would push the other down. */
   const study: PageContent<Study> = usePageContent(async () => {
     const [subjects, flags] = await Promise.all([
-      ask<PlanSubject[]>(globel.studentClassesSubject + planclassesId),
+      ask(withId(globel.studentClassesSubject, planclassesId)),
       askFlags().catch(() => study.data.value?.flags),
     ])
     return { subjects: subjects ?? [], flags }
   })
-  const statistics = usePageContent(() =>
-    ask<StudyStatistics>('/b/classes/wxapp/studentPlanclasses/statistics', plan),
-  )
-  const teachers = usePageContent(() => ask<HeadTeacher[]>(globel.getPlanclassesHeadTeacher, plan))
+  const statistics = usePageContent(() => ask(globel.getPlanclassesStatistics, plan))
+  const teachers = usePageContent(() => ask(globel.getPlanclassesHeadTeacher, plan))
 
-  const load = () => Promise.all([study, statistics, teachers].map((part) => part.refresh()))
-
-  return { study, statistics, teachers, load }
+  return { study, statistics, teachers }
 }

@@ -1,15 +1,7 @@
+import type { DayLesson, LessonResource } from '@/kernel_module/api/paths'
 import { gotoActivity } from '@/kernel_module/api/public'
 import { $goto } from '@/kernel_module/tools/page'
-import { openLessonAttachment, openLessonDocument, type LessonFile } from '@/kernel_module/utils/lessonFiles'
-import type { DayLesson } from './dayLesson'
-
-export interface LessonResource extends LessonFile {
-  resType: string
-  /** seconds of the lesson's video */
-  watchDuration?: number
-  /** of homework */
-  done?: boolean
-}
+import { openLessonAttachment, openLessonDocument } from '@/kernel_module/utils/lessonFiles'
 
 interface ResourceKind {
   name: string

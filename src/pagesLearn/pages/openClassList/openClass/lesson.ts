@@ -1,30 +1,5 @@
+import type { ScheduleRecord } from '@/kernel_module/api/paths'
 import { parseDate } from '@/kernel_module/utils/util/date'
-
-export interface LessonExam {
-  id: string
-  title: string
-  /** a code of the dictionary "examType" */
-  examType?: string
-  url?: string
-  knowId?: string
-}
-
-export interface ScheduleRecord {
-  id: string
-  scheduleName: string
-  startTime?: string
-  endTime?: string
-  /** 0: held in a classroom */
-  isOnline?: number
-  /** 0 not begun, 1 under way, 2 over */
-  state?: number
-  sign?: boolean
-  appraise?: boolean
-  /** 1: open to everybody */
-  isTrial?: number
-  pushType?: number
-  exams?: LessonExam[]
-}
 
 type Times = Pick<ScheduleRecord, 'startTime' | 'endTime'>
 

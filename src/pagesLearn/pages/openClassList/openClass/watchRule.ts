@@ -1,5 +1,5 @@
+import type { ScheduleRecord } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
-import type { ScheduleRecord } from './lesson'
 
 /** How the class came to the learner, and how often they may try it. */
 export interface Terms {

@@ -1,5 +1,6 @@
+import type { ExamRankRow } from '@/kernel_module/api/paths'
 import { expect, it } from 'vitest'
-import { isMe, showText, type ExamRankRow } from './examResult'
+import { isMe, showText } from './examResult'
 
 const row = (fields: Partial<ExamRankRow>) => fields as ExamRankRow
 

@@ -1,25 +1,5 @@
+import type { ExamRankRow } from '@/kernel_module/api/paths'
 import { formatSeconds } from '@/kernel_module/utils/util'
-
-export interface ExamRankRow {
-  rank: number
-  stuId: string
-  stuName: string
-  /** set for the learner's own row */
-  me?: boolean | number | string
-  /** seconds */
-  useTime: number
-  rightNum: number
-  quesNum: number
-  rightPercent: number
-}
-
-export interface ExamRankRecord {
-  quesNum?: number
-  joinNum?: number
-  stuNum?: number
-  stuId?: string
-  list?: ExamRankRow[] | null
-}
 
 const DAY = 86_400
 

@@ -1,0 +1,9 @@
+import { vi } from 'vitest'
+
+/** For tests that answer calls themselves. Nothing of the overlay shows there. */
+export const getAction = vi.fn()
+export const postAction = vi.fn()
+export const postJson = vi.fn()
+export const getOss = vi.fn()
+export const downOss = vi.fn()
+export const underOverlay = <T>(work: Promise<T>) => work

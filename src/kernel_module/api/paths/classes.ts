@@ -1,0 +1,399 @@
+import type { PlanClass, Subject } from '../../store/types'
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+import type { ResourceRecord } from './lessons'
+import type { Board, BoardItem } from './material'
+
+/** `starts` is how the gateway spells the number of stars. */
+export interface RatingDimension {
+  id: string
+  title: string
+  starts: number
+}
+
+export interface TeacherTag {
+  id: string
+  content: string
+  /** "0": chosen from the start */
+  state: string
+}
+
+export interface FilterRule {
+  /** A regular expression. */
+  rule?: string
+}
+
+export interface StudyClasses {
+  planClasses?: StudyClass[]
+  finishedPlanClasses?: StudyClass[]
+  publicClass?: PublicClass | null
+}
+
+/** A plan class that the learner belongs to. */
+export interface StudyClass extends PlanClass {
+  id: string
+  startDate?: string
+  endDate?: string
+  teachers?: StudyTeacher[]
+}
+
+export interface StudyTeacher {
+  photo?: string
+  realName?: string
+}
+
+/** A class that everybody may watch. */
+export interface PublicClass {
+  id: string
+  className: string
+  cover?: string
+  startTime?: string
+  /** there is a lesson today */
+  today?: boolean | string
+  teachers?: StudyTeacher[]
+  lecturerName?: string
+}
+
+export interface TimetableLesson {
+  classesId: string
+  classesName: string
+  planclassesName?: string
+  scheduleName: string
+  scheduleType?: number | string
+  startTime?: string
+  endTime?: string
+  liveDuration?: number | string
+  lectureName?: string
+  headTeacherName?: string
+}
+
+export interface LessonResource extends LessonFile {
+  resType: string
+  /** seconds of the lesson's video */
+  watchDuration?: number
+  /** of homework */
+  done?: boolean
+}
+
+export interface LessonFile {
+  id: string
+  title?: string
+  /** names a document that has a `link` */
+  name?: string
+  /** the document's list of pages on the static host; without it the gateway knows them */
+  link?: string
+}
+
+export interface DaySchedule {
+  scheduleList?: DayGroup[] | null
+  dailyTestList?: PracticeTaskRecord[] | null
+}
+
+/** The day's lessons of one plan class or class. */
+export interface DayGroup {
+  planclassesName?: string
+  classesName?: string
+  scheduleVOList?: DayLesson[]
+}
+
+/** A lesson in the timetable. The next page gets the whole record. */
+export interface DayLesson {
+  scheduleId: string
+  scheduleName: string
+  /** as it is shown */
+  scheduleTime?: string
+  /** 1: live */
+  scheduleType?: string | number
+  classesId?: string
+  classesName?: string
+  planclassesId?: string
+  activityId?: string
+  /** 0: in a classroom */
+  isOnLine?: number
+  pushType?: number
+}
+
+export interface PracticeTaskRecord {
+  cover?: string
+  punchTitle?: string
+  taskName?: string
+  /** set once the learner has done it */
+  done?: unknown
+  url?: string
+}
+
+export interface ClassCardRecord {
+  id?: string
+  classesId?: string
+  planclassesId?: string
+  className?: string
+  classesName?: string
+  cover?: string
+  lecturerId?: string
+  lecturerName?: string
+  lecturerPhoto?: string
+  photo?: string
+  /** 2: expired */
+  status?: Code
+  /** Set for a class of a course-code package: another code extends it. */
+  suitId?: Code
+  /** 1: a trial class */
+  isTrialClass?: Code
+  /** Empty: a class of the platform; "0": question bank; "1": another service. Both open on the web. */
+  attrType?: Code
+  /** Set: the card only shows. */
+  classesType?: Code
+  scheduleNum?: number
+  startedOrFinishedScheduleCount?: number
+}
+
+/** A code that the gateway sends as number or as text. */
+export type Code = string | number | null
+
+export interface ClassRecord {
+  className?: string
+  cover?: string
+  /** formatted text */
+  remark?: string
+  photo?: string
+  lecturerPhoto?: string
+  lecturerId?: string
+  lecturerName?: string
+  bought?: boolean
+  trialCount?: number | null
+  stuTrialCount?: number | null
+}
+
+export interface ScheduleRecord {
+  id: string
+  scheduleName: string
+  startTime?: string
+  endTime?: string
+  /** 0: held in a classroom */
+  isOnline?: number
+  /** 0 not begun, 1 under way, 2 over */
+  state?: number
+  sign?: boolean
+  appraise?: boolean
+  /** 1: open to everybody */
+  isTrial?: number
+  pushType?: number
+  exams?: LessonExam[]
+}
+
+export interface LessonExam {
+  id: string
+  title: string
+  /** a code of the dictionary "examType" */
+  examType?: string
+  url?: string
+  knowId?: string
+}
+
+/** Which tiles the school has switched on for the plan class. */
+export interface TileFlags {
+  treeFlag?: boolean
+  dayFlag?: boolean
+  weekFlag?: boolean
+  monthFlag?: boolean
+  interviewFlag?: boolean
+  historyFlag?: boolean
+}
+
+export interface PlanSubject {
+  subjectId: string
+  subjectName: string
+  /** it has a test tree and a score forecast */
+  showForecastScore?: boolean
+  children?: ClassCardRecord[]
+}
+
+export interface StudyStatistics {
+  disActiveDate?: string
+  toDayWatchDurationSeconds?: number
+  watchScheduleNum?: number
+  examUseSeconds?: number
+  watchDurationSeconds?: number
+  examCountDown?: number
+}
+
+export interface HeadTeacher {
+  photo?: string
+  /** also the name that the teacher's messages come under */
+  userId: string
+}
+
+export interface PreviewClass {
+  classesName: string
+  scheduleList?: { scheduleId: string; scheduleName: string; resourceList?: PreviewResource[] }[]
+}
+
+export interface PreviewResource extends LessonFile {
+  /** documents and attachments open; other kinds only show */
+  resType: string
+}
+
+export interface TeachingCommentRecord {
+  stuPhoto?: string
+  stuName?: string
+  /** `starts` is how the gateway spells the number of stars; the first rating is shown */
+  stars?: { starts: number }[]
+  scheduleName?: string
+  tags?: { appraiseTagName: string }[]
+  content?: string
+  createTime?: string
+}
+
+export interface LiveLesson {
+  id: string
+  activityId?: string
+  planclassesId?: string
+  planclassesName?: string
+  classesId?: string
+  title: string
+  startTime?: string
+  endTime?: string
+  lecturerName?: string
+  lecturerPhoto?: string
+  assistantId?: string
+  assistantName?: string
+  assistantPhoto?: string
+  state?: number
+  isOnLine?: number
+  pushType?: number
+}
+
+// The learner's centre
+export const GETSTUCHATLIST = '/b/classes/stu/chat'
+export const GETCHATFRIEDN = '/b/classes/stu/chat/getChatFriend'
+export const SENDSTUCHAT = '/b/classes/stu/chat/send'
+export const MESSAGECENTER = '/b/classes/stu/messageCenter'
+export const GETUNWATCHNUM = '/b/classes/stu/messageCenter/unwatchNum'
+export const MESSAGEWATCHALL = '/b/classes/stu/messageCenter/watchAll'
+export const PLANCLASSESSTUTHUMBNAIL = '/b/classes/stu/planclassesCenter/planclassesStudentThumbnail'
+export const STUDENTMOMENT = '/b/classes/stu/planclassesCenter/studentMoment'
+export const PLANCLASSESSUBJECTNOTICE = '/b/classes/stu/planclassesSubjectNotice'
+export const GETNOTICEDETAILBYID = '/b/classes/stu/planclassesSubjectNotice/getById'
+export const GETNEWESTNOTICE = '/b/classes/stu/planclassesSubjectNotice/newest'
+export const PLANCLASSESSUBJECTNOTICEWATCHALL = '/b/classes/stu/planclassesSubjectNotice/watchAll'
+export const EVALUATETEACHER = '/b/classes/stu/study/evaluateTeacher'
+export const VIEWTVALUATEDTEACHER = '/b/classes/stu/study/viewTvaluatedTeacher'
+export const GETPLANCLASSESSUBJECTFILE = '/b/classes/stu/studyFile'
+export const GETSTUDYPLANDCALENDAR = '/b/classes/stu/studyPlan/calendar'
+export const DONESTUDYPLAN = '/b/classes/stu/studyPlan/done'
+export const GETSTUDYPLANDETAIL = '/b/classes/stu/studyPlan/getById'
+export const GETSTUDYPLANLIST = '/b/classes/stu/studyPlan/getStuPlanPage'
+export const LASTSTUDYPLANID = '/b/classes/stu/studyPlan/lastStudyPlanId/new'
+export const STUDYPLANDAY = '/b/classes/stu/studyPlan/studyPlanDay'
+export const studyPlanReport = '/b/classes/stu/studyPlan/studyPlanReport'
+export const studyPlanDayReport = '/b/classes/stu/studyPlan/studyPlanReport/day'
+
+// The learner's classes
+export const getClassesById = '/b/classes/wxapp/classes/' as Path<ClassRecord>
+export const getCurPlanclassesClasses = '/b/classes/wxapp/classes/classes/'
+export const studentClassesSubject = '/b/classes/wxapp/classes/classes/studentClassesSubject/' as Path<
+  PlanSubject[]
+>
+export const getClassesByUser = '/b/classes/wxapp/classes/lecturer/classes/' as Path<Paged<ClassCardRecord>>
+export const getPlanclassesDashboard = '/b/classes/wxapp/home/dashboard/'
+export const getPublicClassList = '/b/classes/wxapp/home/getOpenClassesPage' as Path<Paged<PublicClass>>
+export const getStuPlanClassesList = '/b/classes/wxapp/home/getStuPlanClassesList' as Path<StudyClasses>
+export const getPlanclassesMemo = '/b/classes/wxapp/home/memo/'
+export const getTodaySchedule = '/b/classes/wxapp/home/memo/schedule/'
+export const getLive = '/b/classes/wxapp/home/memo/schedule/getLive' as Path<LiveLesson[]>
+export const getThemeListById = '/b/classes/wxapp/home/memo/theme/'
+export const getStuPlanClasses = '/b/classes/wxapp/home/planclasses' as Path<BoardItem[]>
+export const getPlanclassedAssistant = '/b/classes/wxapp/home/planclasses/assistant/'
+export const getCheckPlanclassesIdList = '/b/classes/wxapp/message/checkPlanclassesIdList'
+export const getCheckScheduleIdList = '/b/classes/wxapp/message/checkScheduleIdList'
+export const getClassNameByIds = '/b/classes/wxapp/message/classesName'
+export const getStudentPlanIds = '/b/classes/wxapp/message/planclassesIdList'
+export const getScheduleExamList = '/b/classes/wxapp/message/scheduleExamList'
+export const getTimInfo = '/b/classes/wxapp/message/timAssistantInfo'
+export const getStudentNameByIds = '/b/classes/wxapp/message/userName'
+export const getCourseStudentList = '/b/classes/wxapp/orgReport/classesReport'
+export const getPlanStudentList = '/b/classes/wxapp/orgReport/planclassesReport'
+export const unfinishedTaskList = '/b/classes/wxapp/schedule/classes/unfinishedTaskList'
+export const commitStuLiveBroadcastExam = '/b/classes/wxapp/schedule/commitStuLiveBroadcastExam'
+export const getExamList = '/b/classes/wxapp/schedule/getExamList'
+export const offlineSign = '/b/classes/wxapp/schedule/offline/sign' as Path<{
+  point?: number
+  totalPoint?: number
+}>
+export const commentStar = '/b/classes/wxapp/scheduleAppraise/conf/stars' as Path<
+  Omit<RatingDimension, 'starts'>[]
+>
+export const getTeachingComment = '/b/classes/wxapp/scheduleAppraise/teacher/' as Path<
+  Paged<TeachingCommentRecord>
+>
+export const newStuTree = '/b/classes/wxapp/stuTree'
+export const getScheduleDOT = '/b/classes/wxapp/stuTree/dot'
+export const getSubjectByPlanclassesId = '/b/classes/wxapp/studentPlanclasses/subjects/'
+export const getStudentQuestionList = '/b/classes/wxapp/studentQuestion'
+export const getPageCollectMe = '/b/classes/wxapp/studentQuestion/pageCollectMe'
+export const getpageMe = '/b/classes/wxapp/studentQuestion/pageMe'
+export const studentQuestionCollect = '/b/classes/wxapp/studentQuestionCollect'
+export const studentQuestionDeleteZan = '/b/classes/wxapp/studentQuestionZan/delete'
+export const studentQuestionZan = '/b/classes/wxapp/studentQuestionZan/save'
+export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
+export const classesRank = '/b/classes/wxapp/studentSubjectTestExam/rank'
+export const everyDayExamDetail = '/b/classes/wxapp/subjectTestExam/everyDayExamDetail'
+export const everyDayExamFlag = '/b/classes/wxapp/subjectTestExam/everyDayExamFlag'
+export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIndex'
+export const everyDayExamScoreReport = '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport'
+
+// Messages, timetables, sockets
+export const getSidByClassesId = '/b/classes/classes/getClassesById'
+export const messageRead = '/b/classes/message/read'
+export const saveMessage = '/b/classes/message/save'
+export const groupMessageList = '/b/classes/messageGroup'
+export const singleMessageList = '/b/classes/messageSingle'
+export const revocationMessage = '/b/classes/messageSingle/revocation'
+export const getTimeTable = '/b/classes/studentApi/getTimeTableIndex' as Path<number[]>
+export const getTimeTableList = '/b/classes/studentApi/getTimeTableList' as Path<DaySchedule>
+export const courseDetail = '/b/classes/web/stu/schedule/resource' as Path<LessonResource[]>
+export const getScheduleSocketTab = '/b/classes/web/stu/socket/schedule/current/tab'
+
+// Class groups and ready answers
+export const getGroupId = '/b/classes/ss/classesGroup/getGroupId' as Path<string>
+export const getGroupList = '/b/classes/ss/classesGroup/list'
+export const muteAllMembers = '/b/classes/ss/classesGroup/update/statesQuiet'
+export const getPlanclassesHeadTeacher = '/b/classes/ss/classesGroupMember/headTeacher/list' as Path<
+  HeadTeacher[]
+>
+export const getAllMemberList = '/b/classes/ss/classesGroupMember/list'
+export const getTotalMemberList = '/b/classes/ss/classesGroupMember/members'
+export const getStudentInfoByIds = '/b/classes/ss/classesGroupMember/stu/list'
+export const getLastReadTime = '/b/classes/ss/classesGroupMember/update/lastReadTime'
+export const closePersonChat = '/b/classes/ss/classesGroupMember/update/statesClose'
+export const kickGroupMember = '/b/classes/ss/classesGroupMember/update/statesQuiet'
+export const getGroupClassesList = '/b/classes/ss/classesSubjectGroup/group'
+export const getSubjectClassesList = '/b/classes/ss/classesSubjectGroup/subject'
+export const saveGroupAtMessage = '/b/classes/ss/groupAt'
+export const readGroupAtMessage = '/b/classes/ss/groupAt/read'
+export const getMyTalkSkillList = '/b/classes/ss/speechcraft/catalogList'
+export const deleteMySpeechcraft = '/b/classes/ss/speechcraft/delete'
+export const importMyTalkSkillList = '/b/classes/ss/speechcraft/import'
+export const insertMySpeechcraft = '/b/classes/ss/speechcraft/insert'
+export const getMyTalkSkillListByCatalog = '/b/classes/ss/speechcraft/list'
+export const getAllMyTalkSkillList = '/b/classes/ss/speechcraft/list/all'
+export const getAllOfficalTalkSkillList = '/b/classes/ss/speechcraft/official/catalogList'
+export const getOfficalTalkSkillListByCatalog = '/b/classes/ss/speechcraft/official/list'
+export const getAppraiseTags = '/b/classes/wxapp/scheduleAppraise/conf/tags' as Path<TeacherTag[]>
+export const getKeywordFilterRules = '/b/classes/keywordFilterRules/list' as Path<FilterRule[]>
+export const getSchedule = '/b/classes/wxapp/schedule/' as Path<ScheduleRecord>
+export const getScheduleList = '/b/classes/wxapp/schedule/list/' as Path<ScheduleRecord[]>
+export const getScheduleResources = '/b/classes/wxapp/schedule/resources/' as Path<ResourceRecord[]>
+export const getScheduleResource = '/b/classes/wxapp/schedule/resource/' as Path<{ urls?: string[] }>
+export const getClassesHistory = '/b/classes/wxapp/classes/history/' as Path<ClassCardRecord[]>
+export const getExamCountdown = '/b/classes/wxapp/subjectExamDate/countdown/' as Path<number>
+export const getShowTitleIconFlag = '/b/classes/wxapp/classes/ShowTitleIconFlag/' as Path<TileFlags>
+export const getPlanclassesStatistics =
+  '/b/classes/wxapp/studentPlanclasses/statistics' as Path<StudyStatistics>
+export const planclassesScheduleList = '/b/classes/wxapp/message/planclassesScheduleList' as Path<
+  TimetableLesson[]
+>
+export const getResourceTimeTableIndex = '/b/classes/studentApi/getResourceTimeTableIndex' as Path<number[]>
+export const getResourceTimeTable = '/b/classes/studentApi/getResourceTimeTable' as Path<PreviewClass[]>
+export const getPlanclassesSubjects = '/b/classes/studentApi/getPlanclassesSubjects' as Path<Subject[]>
+export const getStuSidList = '/b/classes/wxapp/home/getStuSidList' as Path<Board[]>

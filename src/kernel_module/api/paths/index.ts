@@ -1,0 +1,11 @@
+/** The gateway's paths, a file a service, each with the types of what it answers. */
+export * from './account'
+export * from './organisation'
+export * from './store'
+export * from './lessons'
+export * from './figures'
+export * from './material'
+export * from './classes'
+export * from './administration'
+export * from './marketing'
+export * from './job'

@@ -1,0 +1,125 @@
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+
+export interface DocumentGroup {
+  id: string
+  groupName: string
+  iconUrl?: string
+}
+
+export interface DocumentEntry {
+  id: string
+  cover?: string
+  title: string
+  createTime?: string
+  downloadNum?: number | string
+  watchNum?: number | string
+}
+
+export interface LiveRoomEntry {
+  id: string
+  cover?: string
+  title?: string
+  details?: string
+  isLike?: boolean | number | string
+  likeNum?: number | string
+  /** "0": not begun, "1": running, "2": over */
+  liveState?: string
+}
+
+/** What the school has subscribed to, and the region that its jobs are from. */
+export interface JobSubscription {
+  isSubscribe?: unknown
+  /** "1": one province; "2": the region is not the learner's to choose */
+  level?: string | number
+  province?: string
+  provinceId?: string
+  city?: string
+  cityId?: string
+}
+
+export interface JobEntry {
+  stationId: string
+  jobName: string
+  /** as it is read, not the dictionary's code */
+  salary?: string
+  companyName?: string
+  /** "b": the school recommends it */
+  originType?: string
+}
+
+// Jobs, résumés and career questions
+export const getCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/report'
+export const judgeCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/{stationId}'
+export const educationInfo = '/b/job/wxapp/educationInfo'
+export const saveExpectation = '/b/job/wxapp/expectation'
+export const baseInfoSave = '/b/job/wxapp/expectation/baseInfo/save'
+export const getStationTags = '/b/job/wxapp/expectation/group'
+export const isBaseInfo = '/b/job/wxapp/expectation/isBaseInfo'
+export const isNewExpectation = '/b/job/wxapp/expectation/isNew' as Path<boolean>
+export const getExpectation = '/b/job/wxapp/expectation/student'
+export const updateExpectation = '/b/job/wxapp/expectation/{id}/update'
+export const getJobDetail_gzh = '/b/job/wxapp/jobDetail'
+export const isExistTest = '/b/job/wxapp/jobDetail/isExistTest'
+export const getJobDetail = '/b/job/wxapp/jobDetail/{id}'
+export const stationApply = '/b/job/wxapp/jobDetail/{id}/apply'
+export const stationCollection = '/b/job/wxapp/jobDetail/{id}/collection'
+export const getJobStore = '/b/job/wxapp/jobStore' as Path<Paged<DocumentEntry>>
+export const getJobStoreDownload = '/b/job/wxapp/jobStore/download'
+export const getJobStoreGroupList = '/b/job/wxapp/jobStoreGroup/list' as Path<DocumentGroup[]>
+export const getJobStoreSubject = '/b/job/wxapp/jobStoreSubject/options'
+export const jobGetQuestionTypeList = '/b/job/wxapp/questionType'
+export const basicInfor = '/b/job/wxapp/resume/baseInfo'
+export const preview = '/b/job/wxapp/resume/baseInfo/preview'
+export const resumeTrainInfo = '/b/job/wxapp/resumeTrainInfo'
+export const resumeWorkInfo = '/b/job/wxapp/resumeWorkInfo'
+export const applyCount = '/b/job/wxapp/station/applyCount' as Path<{ applicationCount?: number }>
+export const getFlows = '/b/job/wxapp/station/getFlows/'
+export const getMoreInnerStation = '/b/job/wxapp/station/getMoreInnerStation'
+export const getPosterBg = '/b/job/wxapp/station/getPoster'
+export const getInnerPushList = '/b/job/wxapp/station/innerPush' as Path<Paged<JobEntry>>
+export const becomeMyStation = '/b/job/wxapp/station/isBecomeMyStation'
+export const isTeacher = '/b/job/wxapp/station/isTeacher'
+export const issueSave = '/b/job/wxapp/station/issue'
+export const getNewestJobList = '/b/job/wxapp/station/latest'
+export const orgSubscribe = '/b/job/wxapp/station/orgSubscribe' as Path<JobSubscription>
+export const getPastJobList = '/b/job/wxapp/station/past' as Path<Paged<JobEntry>>
+export const getPoster = '/b/job/wxapp/station/poster'
+export const commitQuestion = '/b/job/wxapp/stationMatch/commitStuQuestion'
+export const getObsTest = '/b/job/wxapp/stationMatch/getObsTest/'
+export const stationMatch = '/b/job/wxapp/stationMatch/{stationId}'
+export const studentStation = '/b/job/wxapp/studentStation'
+export const jobGetCommentList = '/b/job/wxapp/vocation/{id}/getCommentList'
+export const jobLike = '/b/job/wxapp/vocation/{id}/like'
+export const jobComment = '/b/job/wxapp/vocation/{joinId}/comment'
+export const jobDiscuss = '/b/job/wxapp/vocation/{joinId}/discuss'
+export const jobReply = '/b/job/wxapp/vocation/{joinId}/reply'
+export const jobGetQuestionDetailList = '/b/job/wxapp/vocation/{rootParentId}/getComment'
+export const commitAnswer = '/b/job/wxapp/vocationAnswer/commit'
+export const jobSaveAnswerImageSource = '/b/job/wxapp/vocationAnswer/saveSource'
+export const getStudentAnswerList = '/b/job/wxapp/vocationAnswer/studentAnswer/{questionId}'
+export const getTeacherAnswerList = '/b/job/wxapp/vocationAnswer/teacherAnswer/{questionId}'
+export const getMyQuestion = '/b/job/wxapp/vocationQuestion/getMyQuestionList'
+export const getdiscussList = '/b/job/wxapp/vocationQuestion/getQuestionList'
+export const putQuestion = '/b/job/wxapp/vocationQuestion/save'
+export const jobSaveQuestionImageSource = '/b/job/wxapp/vocationQuestion/saveSource'
+export const getQuestionDetail = '/b/job/wxapp/vocationQuestion/{questionId}'
+
+// Position tests and live rooms
+export const commitStuTest = '/b/job/studentTest/commitStuTest'
+export const getStationMatchReport = '/b/job/studentTest/getStationMatchReport/'
+export const getStudentTest = '/b/job/studentTest/getStudentTest/{id}'
+export const studentTestFlow = '/b/job/studentTestFlow'
+export const checkIsFinish = '/b/job/studentTestFlow/checkIsFinish/'
+export const getListStationModels = '/b/job/web/station/listStationModels'
+export const getLiveChats = '/b/job/wxappLive/getChats'
+export const getDirectBroadcastingList = '/b/job/wxappLive/getDirectBroadcastingList' as Path<
+  Paged<LiveRoomEntry>
+>
+export const getDirectBroadcastingRoom = '/b/job/wxappLive/getDirectBroadcastingRoom'
+export const getRelationList = '/b/job/wxappLive/getRelationList'
+export const getStationList = '/b/job/wxappLive/getStationList'
+export const inDirectBroadcastingRoom = '/b/job/wxappLive/inDirectBroadcastingRoom'
+export const outDirectBroadcastingRoom = '/b/job/wxappLive/outDirectBroadcastingRoom'
+export const liveLike = '/b/job/wxappLive/{id}/like'
+export const liveUnlike = '/b/job/wxappLive/{id}/unlike'

@@ -1,0 +1,216 @@
+import type { PlanClass } from '../../store/types'
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+import type { LessonFile } from './classes'
+
+/** How far the learner has come with the homework of each class of the current plan class. */
+export interface ClassHomework {
+  planclassesId: string
+  planclassesName: string
+  classesId: string
+  classesName: string
+  cover?: string
+  completeExamNum: number
+  completeQueNum: number
+  allExamNum: number
+  allQueNum: number
+}
+
+/** The questions that the learner got wrong, a set for each lesson, to be looked at or answered again. */
+export interface WrongQuestionSet {
+  collectId: string
+  classesId: string
+  classesName: string
+  /** the lesson */
+  chapterId: string
+  chapterName: string
+  knowId?: string
+  quesNum: number
+}
+
+export interface CollectedQuestions {
+  /** Address of the question document. */
+  url: string
+  /** What the learner answered last. */
+  userAnswer: unknown
+}
+
+export interface LessonCheck {
+  /** 0 not begun, 1 running, 2 over. */
+  activityStatus?: number | string
+  isSignUp?: number | string
+}
+
+/** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
+export interface ResourceRecord extends LessonFile {
+  resType: string
+  /** an e-book's file, or the path of a web page below the gateway */
+  url?: string
+  /** a linked lesson; without it the video is not ready */
+  activityId?: string
+  isOnLine?: number
+  pushType?: number
+  /** the second of the lesson's video that a remark belongs to */
+  timeTo?: number
+  /** exam: 0 before the lesson; interview: 0 the first kind */
+  type?: number
+  done?: boolean
+  /** in minutes; 0: as long as one likes */
+  testTime?: number
+  /** a code of the dictionary "examType" */
+  examType?: string
+  publishDate?: string
+  commentNum?: number
+  zanNum?: number
+  resIcon?: string
+  /** The class, written into each record by the page that shows them. */
+  classesId?: string
+  classesName?: string
+  planclassesId?: string
+  /** 1: the class can only be tried, its material stays closed */
+  isNotBuyClass?: number | string
+}
+
+/** What can be heard of a class, in the order in which it plays. */
+export interface AudioLesson {
+  className?: string
+  name?: string
+  cover?: string
+  /** where the first item begins */
+  trialSeconds?: number
+  list?: AudioItem[]
+}
+
+export interface AudioItem {
+  id: string
+  /** address of its file */
+  audio: string
+  name: string
+  /** what the phone's lock screen calls it */
+  knowName?: string
+  chapterName?: string
+  type?: string | number
+}
+
+export interface ExamRankRecord {
+  quesNum?: number
+  joinNum?: number
+  stuNum?: number
+  stuId?: string
+  list?: ExamRankRow[] | null
+}
+
+export interface ExamRankRow {
+  rank: number
+  stuId: string
+  stuName: string
+  /** set for the learner's own row */
+  me?: boolean | number | string
+  /** seconds */
+  useTime: number
+  rightNum: number
+  quesNum: number
+  rightPercent: number
+}
+
+export interface RecentWatch {
+  scheduleId?: string
+  scheduleName?: string
+  pushType?: number
+}
+
+export interface TrialCheck {
+  isNotBuyClass?: number | string
+  planclassesId?: string
+}
+
+/** A lesson as the class's link shows it. */
+export interface LessonRow {
+  /** of the lesson's activity */
+  id: string
+  scheduleId: string
+  classesId: string
+  activityName: string
+  scheduleName?: string
+  startTime?: string
+  endTime?: string
+  watchNum?: number
+  /** 0 not begun, 1 under way, 2 over */
+  activityStatus?: number
+  /** 1: open to everybody */
+  isTrial?: number
+  /** 0: in a classroom */
+  isOnLine?: number
+  lecturerName?: string
+  faceAdderss?: string
+  pushType?: number
+}
+
+export interface ClassRankRow {
+  id: string
+  stuName: string
+  completeNum: number
+  rightNum: number
+  graspPercent: number | string
+  rank: number
+}
+
+export interface LearningReportItem {
+  title: string
+  examName: string
+  rightPercent: number
+  completePercent: number
+  rank: number
+  classesId: string
+  planclassesId: string
+  examId: string
+  knowId?: string
+}
+
+// Classes and lessons
+export const addVideoInfoNum = '/classes/addActivityInfoNum'
+export const addLiveWatchInfo = '/classes/addLiveWatchInfo'
+export const authServerCostAcc = '/classes/authServerCostAcc' as Path<{ next_url?: string }>
+export const delayPlanclassesCode = '/classes/bindPlanclassesCode'
+export const BINDSUITGROUP = '/classes/bindSuitGroup' as Path<PlanClass>
+export const checkActivity = '/classes/checkActivity' as Path<LessonCheck>
+export const CHECKPLANCLASSESCODE = '/classes/checkPlanclassesCode'
+export const CHECKTEACHERFUNPLANCLASSESCODE = '/classes/checkTeacherFunPlanclassesCode'
+export const checkTrialClasses = '/classes/checkTrialClasses' as Path<TrialCheck>
+export const getAudioByClasses = '/classes/getAudioByClasses' as Path<AudioLesson>
+export const getAudioClassesList = '/classes/getAudioClassesList'
+export const queryChapterKnowTree = '/classes/getChapterAndKnowBySubjectId'
+export const getClassesInfo = '/classes/getClassesInfo' as Path<{ remainingCount?: number }>
+export const getClassesRank = '/classes/getClassesRank' as Path<ClassRankRow[]>
+export const getCollectFilterOptions = '/classes/getCollectFilterOptions'
+export const getCollectList = '/classes/getCollectList' as Path<Paged<WrongQuestionSet>>
+export const getCollectQues = '/classes/getCollectQues' as Path<CollectedQuestions[]>
+export const getDirectClassesInfo = '/classes/getDirectClassesInfo' as Path<LessonRow[]>
+export const getExamRank = '/classes/getExamRank' as Path<ExamRankRecord>
+export const getExamSubjectsUrl = '/classes/getExamSubjectsUrl' as Path<string>
+export const getInfoNum = '/classes/getInfoNum'
+export const getLearningReport = '/classes/getLearningReport' as Path<LearningReportItem[]>
+export const getLecturerLabel = '/classes/getLecturerLabel'
+export const getLivePreviewList = '/classes/getLivePreviewList'
+export const getOpenClassesColumnList = '/classes/getOpenClassesColumnList'
+export const getAllResourceByKnow = '/classes/getResourceInfo' as Path<ResourceRecord[]>
+export const getTimeTableDay = '/classes/getTimeTableDay'
+export const getVodByVideoId = '/classes/getVodByVideoId'
+export const getWorkExamList = '/classes/getWorkExamList'
+export const JIONPLANCLASSES = '/classes/joinPlanclasses'
+export const myRecentWatch = '/classes/myRecentWatch' as Path<RecentWatch>
+export const MYRESOURCELIST = '/classes/myResourceList'
+export const receiveExam = '/classes/receiveExam'
+export const receiveQrcodeSign = '/classes/receiveQrcodeSign'
+export const saveLastWatchTime = '/classes/saveLastWatchTime'
+export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>
+
+// Consultation and class chat, comments
+export const getAdviceMessageList = '/chat/getAdviceMessageList'
+export const getClassesMessageList = '/chat/getClassesMessageList'
+export const getScheduleMessageList = '/chat/getScheduleMessageList'
+export const sendAdviceMessage = '/chat/sendAdviceMessage'
+export const sendClassesMessage = '/chat/sendClassesMessage'
+export const sendScheduleMessage = '/chat/sendScheduleMessage'
+export const addCommon = '/trackRecord/addCommon'
+export const getCommentByJoinIdByPage = '/trackRecord/getCommentByJoinIdByPage'

@@ -1,0 +1,194 @@
+import type { Advert, Membership } from '../../store/types'
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+import type { PaymentParams } from '@/phone/payment'
+
+export interface AreaRecord {
+  id: string | number
+  areaName: string
+}
+
+export interface Contact {
+  /** the organisation itself, not a consultant, is whom the learner talks to */
+  orgFlag?: boolean
+  teacherUrl?: string
+  teacherName?: string
+  position?: string
+  teacherMobile?: string
+  teacherWechatNo?: string
+  orgUrl?: string
+  orgName?: string
+  orgMobile?: string
+  orgAddress?: string
+}
+
+export interface AcademyClassification {
+  id: string
+  name: string
+}
+
+export interface AcademyColumn {
+  id: string
+  name: string
+  imgUrl?: string
+}
+
+/** A product as the catalogue lists it. */
+export interface ProductEntry {
+  /** how it is sold: a code of `SOLD_AS` */
+  relationType: string
+  relationId: string
+  relationName: string
+  coverImgUrl?: string
+  briefIntro?: string
+  orderNum?: number | string
+}
+
+/** A picture of the course tab. */
+export interface Banner {
+  bannerUrl: string
+  /** a product's type code, or the code of a page that the banner names itself */
+  relationType?: string | number
+  /** the product, or the named page's query as JSON text */
+  relationId?: string
+  relationUrl?: string
+}
+
+export interface Named {
+  id: string
+  name: string
+}
+
+/** Something that earns the learner points. */
+export interface Task {
+  id: string
+  title: string
+  brief?: string
+  /** 1: `jumpUrl` names the page where it is done */
+  isJump?: number | string
+  type?: number | string
+  jumpUrl?: string
+}
+
+// Mall, points, punch cards, forms and campaigns
+export const BUYSORTLIST = '/b/marketing/wxapp/activity/offline/buySortList'
+export const addlikeDetails = '/b/marketing/wxapp/cardLike/addLikeDetails'
+export const getCountLikes = '/b/marketing/wxapp/cardLike/countLikes'
+export const curStuCountLikes = '/b/marketing/wxapp/cardLike/curStuCountLikes'
+export const getCoupon = '/b/marketing/wxapp/coupon'
+export const getCouponItems = '/b/marketing/wxapp/coupon'
+export const receiveCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
+export const saveStuCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
+export const getStuCouponNum = '/b/marketing/wxapp/coupon/stuCouponNum'
+export const getFriendHelp = '/b/marketing/wxapp/helper/'
+export const getIntegralGoodCoin = '/b/marketing/wxapp/integralGood/coin'
+export const getIntegralGood = '/b/marketing/wxapp/integralGood/getIntegralGood'
+export const getIntegralGoodPage = '/b/marketing/wxapp/integralGood/getIntegralGoodPage'
+export const getStuAllIntegral = '/b/marketing/wxapp/integralGood/getStuAllIntegral'
+export const getStuCurrentIntegral = '/b/marketing/wxapp/integralGood/getStuCurrentIntegral' as Path<number>
+export const getStuIntegralBillPage = '/b/marketing/wxapp/integralGood/getStuIntegralBillPage'
+export const getItemBannerList = '/b/marketing/wxapp/item/market/getItemBannerList'
+export const getItemCategory = '/b/marketing/wxapp/item/market/getItemCategory'
+export const getItemCouponList = '/b/marketing/wxapp/item/market/getItemCouponList'
+export const getItemCategoryNew = '/b/marketing/wxapp/itemCategory/list'
+export const getItemCategoryProductList = '/b/marketing/wxapp/itemCategoryProduct'
+export const getProActListPage = '/b/marketing/wxapp/itemCategoryProduct'
+export const getDetailbyStuId = '/b/marketing/wxapp/memberStudent/getDetailbyStuId'
+export const getMoreProduct = '/b/marketing/wxapp/memberStudent/getMoreProduct'
+export const getMemberInfo = '/b/marketing/wxapp/memberStudent/myMember' as Path<Membership>
+export const getMyMemberByTime = '/b/marketing/wxapp/memberStudent/myMemberByTime'
+export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead'
+export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind'
+export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<Paged<Task>>
+export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog'
+export const getmktComment = '/b/marketing/wxapp/mktProduct/getComment'
+export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp'
+export const getButtons = '/b/marketing/wxapp/mktQuestionnaire/getButtons'
+export const getComponentsPhoto = '/b/marketing/wxapp/mktQuestionnaire/getComponentsPhoto'
+export const getComponentsText = '/b/marketing/wxapp/mktQuestionnaire/getComponentsText'
+export const getComponentsTitle = '/b/marketing/wxapp/mktQuestionnaire/getComponentsTitle'
+export const getFromPageList = '/b/marketing/wxapp/mktQuestionnaire/getFromPageList'
+export const getMktFromComponents = '/b/marketing/wxapp/mktQuestionnaire/getMktFromComponents'
+export const getOptions = '/b/marketing/wxapp/mktQuestionnaire/getOptions'
+export const saveStuQuestionnaire = '/b/marketing/wxapp/mktQuestionnaire/saveStuQuestionnaire'
+export const getClassifications = '/b/marketing/wxapp/operationArticle/college/getClassifications' as Path<
+  AcademyClassification[]
+>
+export const getColumnProducts = '/b/marketing/wxapp/operationArticle/college/getColumnProducts'
+export const getColumns = '/b/marketing/wxapp/operationArticle/college/getColumns' as Path<
+  Record<string, AcademyColumn[]>
+>
+export const getColumnsByClassifyId = '/b/marketing/wxapp/operationArticle/college/getColumnsByClassifyId'
+export const getWxappBanners = '/b/marketing/wxapp/operationArticle/college/wxappBanners'
+export const getOperationArticleActivityList =
+  '/b/marketing/wxapp/operationArticle/getOperationArticleActivityList'
+export const getOperationArticleBannerList =
+  '/b/marketing/wxapp/operationArticle/getOperationArticleBannerList'
+export const getOperationArticleCasePage = '/b/marketing/wxapp/operationArticle/getOperationArticleCasePage'
+export const getOperationArticleServePage = '/b/marketing/wxapp/operationArticle/getOperationArticleServePage'
+export const getOperationArticleVo = '/b/marketing/wxapp/operationArticle/getOperationArticleVo'
+export const readTitle = '/b/marketing/wxapp/operationArticle/readTitle'
+export const getOrderById = '/b/marketing/wxapp/order/getOrderById'
+export const getOrderCountByStu = '/b/marketing/wxapp/order/getOrderCountByStu'
+export const getSortMoneyByProductId = '/b/marketing/wxapp/order/getSortMoneyByProductId'
+export const getUncommentOrders = '/b/marketing/wxapp/order/getUncommentOrders'
+export const getOrdersByUserId = '/b/marketing/wxapp/order/orderList'
+export const getAchievement = '/b/marketing/wxapp/punch/achievements'
+export const punchAchievements = '/b/marketing/wxapp/punch/achievements'
+export const punchBanner = '/b/marketing/wxapp/punch/banner'
+export const getCertificate = '/b/marketing/wxapp/punch/certificate'
+export const punchComment = '/b/marketing/wxapp/punch/comment'
+export const punchCommentDelete = '/b/marketing/wxapp/punch/comment/delete'
+export const deleteComment = '/b/marketing/wxapp/punch/comment/delete/'
+export const punchErrorQuestion = '/b/marketing/wxapp/punch/errorQuestion'
+export const punchCardCommentPage = '/b/marketing/wxapp/punch/getCommentPage'
+export const punchLike = '/b/marketing/wxapp/punch/like'
+export const getClassesBanner = '/b/marketing/wxapp/store/getClassesBanner' as Path<Banner[]>
+export const getClassifyList = '/b/marketing/wxapp/store/getClassifyList' as Path<Named[]>
+export const getClassifyRelationList = '/b/marketing/wxapp/store/getClassifyRelationList'
+export const getClassifyRelationPage = '/b/marketing/wxapp/store/getClassifyRelationPage' as Path<
+  Paged<ProductEntry>
+>
+export const getClassifyRelationSearchPage = '/b/marketing/wxapp/store/getClassifyRelationSearchPage'
+export const getSubscribeAuditVoList = '/b/marketing/wxapp/store/getSubscribeAuditVoList' as Path<Named[]>
+export const getTemplateList = '/b/marketing/wxapp/store/getTemplateList' as Path<Named[]>
+export const drawStudent = '/b/marketing/wxapp/studentFlowDraw/drawStudent'
+export const getOrgAddressVoByOid = '/b/marketing/wxapp/studentFlowDraw/getOrgAddressVoByOid'
+export const getOrgSysUserPage = '/b/marketing/wxapp/studentFlowDraw/getOrgSysUserPage'
+export const getStudentFlowDrawPage = '/b/marketing/wxapp/studentFlowDraw/getStudentFlowDrawPage'
+export const getStudentFlowPage = '/b/marketing/wxapp/studentFlowDraw/getStudentFlowPage'
+export const vestCounselor = '/b/marketing/wxapp/studentFlowDraw/vestCounselor'
+export const getMyCurrentThemes = '/b/marketing/wxapp/theme/getMyCurrentThemes'
+export const getMyHistoryThemes = '/b/marketing/wxapp/theme/getMyHistoryThemes'
+export const getMyThemeRecord = '/b/marketing/wxapp/theme/getMyThemeRecord'
+export const getOneRandomThemePunchPoster = '/b/marketing/wxapp/theme/getOneRandomThemePunchPoster'
+export const getThemeRecordByPunchDa = '/b/marketing/wxapp/theme/getPunchCalendar'
+export const getRankList = '/b/marketing/wxapp/theme/getRankingList'
+export const getRecommendThemes = '/b/marketing/wxapp/theme/getRecommendThemes'
+export const punchGetScoreReport = '/b/marketing/wxapp/theme/getScoreReport'
+export const punchGetTheme = '/b/marketing/wxapp/theme/getTheme'
+export const punchCardGetThemeRecord = '/b/marketing/wxapp/theme/getThemeRecord'
+export const punchGetThemeRecord = '/b/marketing/wxapp/theme/getThemeRecordByPunchDay'
+export const getThemeRecordByPunchDayPage = '/b/marketing/wxapp/theme/getThemeRecordByPunchDayPage'
+export const getThemeRecordPage = '/b/marketing/wxapp/theme/getThemeRecordPage'
+export const punchCard = '/b/marketing/wxapp/theme/punchCard'
+
+// Orders, payment, app version
+export const getAppVersion = '/b/marketing/app/appVersion/getLastestAppVersion'
+export const GETSUBJECTUSERS = '/b/marketing/app/subjectUser/getSubjectUsersBySubjectId'
+export const hotJobInfo = '/b/marketing/app/tikTokJobApp/hotJobInfo'
+export const jobManageInfo = '/b/marketing/app/tikTokJobApp/jobManageInfo'
+export const consultingInformation = '/b/marketing/h5/consultingInformation'
+export const productCoupons = '/b/marketing/h5/coupon/productCoupons'
+export const getHeadCollagePage = '/b/marketing/h5/store/activity/puzzle/getHeadCollagePage'
+export const getOrgInfoH5 = '/b/marketing/h5/store/getOrgInfo'
+export const mktProduct = '/b/marketing/h5/store/mktProduct/'
+export const getKuaiShouPay = '/b/marketing/pay/getKuaiShouPay'
+export const getToutiaoPay = '/b/marketing/pay/getToutiaoPay' as Path<PaymentParams>
+export const getWeChatPay = '/b/marketing/pay/getWeChatPay' as Path<PaymentParams>
+export const getGeoArea = '/b/marketing/wxapp/stuAddress/getGeoArea' as Path<AreaRecord[]>
+export const getActiveCourse = '/b/marketing/wxapp/store/getActiveCourse' as Path<Contact>
+export const getAdvertisement = '/b/marketing/wxapp/advertisement' as Path<Advert[]>
+export const getAccountStatementSum = '/b/marketing/wxapp/accountStatement/accountStatementSum' as Path<{
+  canWithdrawMoney?: number | string
+}>

@@ -1,0 +1,192 @@
+import type { OrgInfo } from '../../common/appInfo'
+import type { AstrictModule, NavigationItem, PlanClass, Poster } from '../../store/types'
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+
+/** A field of study that the school offers. */
+export interface Board {
+  id: string
+  name: string
+  sname?: string
+}
+
+/** The board's id to its items. */
+export type ItemsByBoard = Record<string, BoardItem[]>
+
+/** One record for the four kinds; which fields it has depends on the kind. */
+export interface BoardItem extends PlanClass {
+  id?: string
+  /** The board it belongs to. */
+  sid?: string
+  title?: string
+  dictCode?: string
+  dictName?: string
+}
+
+export interface PunchSubjects {
+  lastSid?: string
+  lastSubjectType?: string
+  lastSubjectTypeName?: string
+  list: Record<string, { subList: BoardItem[] }[]>
+}
+
+/** Code to label. */
+export type Labels = Record<string, string>
+
+export interface LinkedPicture {
+  bannerUrl?: string
+  relationUrl?: string
+}
+
+/** What a learner has earned by sharing. */
+export interface Earnings {
+  stuName: string
+  accountAllNum: number | string
+}
+
+/** A module as the organisation placed it on its start page. */
+export interface HomeModuleRecord {
+  id: string
+  /** a name of the renderer's table */
+  itemType: string
+  title: string
+  /** the teacher whose business card it is */
+  userId?: string
+}
+
+export interface ArticleEntry {
+  id: string
+  cover?: string
+  title: string
+  pushTime?: string
+  watchCount?: number | string
+}
+
+export interface EbookBanner {
+  imgUrl?: string
+  /** a web address, or an e-book's id */
+  relation?: string
+}
+
+export interface EbookColumn {
+  id: string
+  title: string
+  /** may have gaps where a book was taken out */
+  matEbookVOList?: (EbookEntry | null)[]
+}
+
+export interface EbookEntry {
+  id: string
+  title: string
+  brief?: string
+  author?: string
+  coverImgUrl?: string
+  /** "1": complete, "0": still growing */
+  finish?: string
+  readNum?: number | string
+}
+
+export interface EbookCategory {
+  id: string
+  name: string
+}
+
+export interface TeacherRecord {
+  name?: string
+  photo?: string
+  /** labels, separated by commas */
+  labelList?: string
+  /** formatted text */
+  intro?: string
+}
+
+// Home modules, articles, help and the organisation's own pages
+export const getCitys = '/b/material/baseArea/city'
+export const getDict = '/b/material/dict/parent' as Path<Labels>
+export const getSysUser = '/b/material/web/sysUser'
+export const changeModel = '/b/material/web/wxapp/user/changeS'
+export const getModelList = '/b/material/web/wxapp/user/s-info' as Path<Board[]>
+export const getArtDetails = '/b/material/wxapp/art'
+export const commentArticle = '/b/material/wxapp/art/comment'
+export const getArtComment = '/b/material/wxapp/art/comment'
+export const getArtCommentAnswer = '/b/material/wxapp/art/comment/answer'
+export const getArticleRelation = '/b/material/wxapp/art/related'
+export const getCallOnChart = '/b/material/wxapp/board/getCallOnChart'
+export const getClickChart = '/b/material/wxapp/board/getClickChart'
+export const getDurationChart = '/b/material/wxapp/board/getDurationChart'
+export const getMoneyChart = '/b/material/wxapp/board/getMoneyChart'
+export const getShareChart = '/b/material/wxapp/board/getShareChart'
+export const getShareWordChart = '/b/material/wxapp/board/getShareWordChart'
+export const getTodayData = '/b/material/wxapp/board/getTodayData'
+export const getUpLessonsChart = '/b/material/wxapp/board/getUpLessonsChart'
+export const getNewStuChart = '/b/material/wxapp/board/setNewStuChart'
+export const getCardModuleClassificationList = '/b/material/wxapp/cardModuleClassification/mkt/list'
+export const getCardItems = '/b/material/wxapp/comCardItem/list'
+export const getOrgCardItems = '/b/material/wxapp/comCardItem/list' as Path<HomeModuleRecord[]>
+export const getAccountAllNumVo = '/b/material/wxapp/comCardItemHome/getAccountAllNumVo' as Path<
+  Paged<Earnings>
+>
+export const getCommonBannerByItemId =
+  '/b/material/wxapp/comCardItemHome/getCommonBannerByItemId' as Path<LinkedPicture>
+export const getCommonBanners = '/b/material/wxapp/comCardItemHome/getCommonBanners'
+export const getJobLiveList = '/b/material/wxapp/comCardItemHome/getDirectBroadcastingVos'
+export const getEbooks = '/b/material/wxapp/comCardItemHome/getEbooks'
+export const getIntegralGoods = '/b/material/wxapp/comCardItemHome/getIntegralGoods'
+export const getPositions = '/b/material/wxapp/comCardItemHome/getPositions'
+export const getProducts = '/b/material/wxapp/comCardItemHome/getProducts'
+export const getComCardItemHomeRelation = '/b/material/wxapp/comCardItemHome/getRelation'
+export const comCardItemHomeList = '/b/material/wxapp/comCardItemHome/list'
+export const punchGetSubjectTypeList = '/b/material/wxapp/common/getSubjectTypeList'
+export const getSubjectTypeListBySids =
+  '/b/material/wxapp/common/getSubjectTypeListBySids' as Path<PunchSubjects>
+export const getHelpQuestionClassificationList =
+  '/b/material/wxapp/helpQuestionCenter/getHelpQuestionClassificationList'
+export const getHelpQuestionPageByTitle = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionPageByTitle'
+export const getHelpQuestionRelationPagea = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionRelationPage'
+export const getHelpQuestionVo = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionVo'
+export const getRelatedList = '/b/material/wxapp/helpQuestionCenter/getRelatedList'
+export const getCardList = '/b/material/wxapp/home/getCardListByProduct'
+export const getCardListNew = '/b/material/wxapp/home/getCardListNew'
+export const getHomeRecommendProducts = '/b/material/wxapp/home/getHomeRecommendProducts'
+export const getOrgCourseItemsBySids = '/b/material/wxapp/home/getOrgCardItemList' as Path<ItemsByBoard>
+export const getOrgCardItemsBySids = '/b/material/wxapp/home/getOrgCardItemsBySids' as Path<ItemsByBoard>
+export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo'
+export const getOrgDynamicList = '/b/material/wxapp/home/getOrgDynamicList'
+export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro'
+export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew'
+export const getReadList = '/b/material/wxapp/home/getReadList'
+export const getTeacherIntro = '/b/material/wxapp/home/getTeacherIntroNew'
+export const getUserTypes = '/b/material/wxapp/home/getUserTypes'
+export const getComCardItemMap = '/b/material/wxapp/homeBySid/getComCardItemMapNew' as Path<ItemsByBoard>
+export const getModuleClassificationList =
+  '/b/material/wxapp/homeBySid/getModuleClassificationListNew' as Path<Board[]>
+export const getMatArtList = '/b/material/wxapp/homeBySid/getReadList' as Path<Paged<ArticleEntry>>
+export const getEbookBanner = '/b/material/wxapp/matEbookComCard/getBannerByModuleId' as Path<EbookBanner[]>
+export const getCardModuleClassificationListVo =
+  '/b/material/wxapp/matEbookComCard/getCardModuleClassificationListVo' as Path<EbookCategory[]>
+export const getComCardItemGroup = '/b/material/wxapp/matEbookComCard/getComCardItemGroupByModuleId' as Path<
+  Paged<EbookColumn>
+>
+export const getMatEbookPageByTitle = '/b/material/wxapp/matEbookComCard/getMatEbookPageByTitle'
+export const getMatEbookVO = '/b/material/wxapp/matEbookComCard/getMatEbookVO'
+export const getWxappComCardItemGroupVo = '/b/material/wxapp/matEbookComCard/getWxappComCardItemGroupVo'
+export const matEbookStuBookrack = '/b/material/wxapp/matEbookStuBookrack/getStuBookrack'
+export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeStuBookrack'
+export const matEbookStuHistory = '/b/material/wxapp/matEbookStuHistory'
+export const matEbookStuHistoryDelete = '/b/material/wxapp/matEbookStuHistory/delete'
+export const getMatNavigation = '/b/material/wxapp/matNavigation' as Path<NavigationItem[]>
+export const getOrgBanner = '/b/material/wxapp/org/orgInfo/banner'
+export const getOrgContact = '/b/material/wxapp/org/orgInfo/contact'
+export const getOrgInfo = '/b/material/wxapp/org/orgInfo/info'
+export const getOrgItem = '/b/material/wxapp/org/orgInfo/item'
+export const getOrgHonor = '/b/material/wxapp/org/orgInfo/orgHonor'
+export const getOrgTeacherList = '/b/material/wxapp/org/orgInfo/orgTeacherList'
+export const getAstrictModuleList = '/b/material/wxapp/orgAstrictModule/getAstrictModuleList' as Path<
+  AstrictModule[]
+>
+export const getSysOrgInfo = '/b/material/wxapp/orgInfo/getOrgInfo' as Path<OrgInfo>
+export const getTaskList = '/b/material/wxapp/task'
+export const getDailyPosters = '/b/material/wxapp/matEbook/getDailyPosters' as Path<Poster[]>
+export const getMatQRUrl = '/b/material/wxapp/common/getMatQRUrl' as Path<string>
+export const getOrgTeacher = '/b/material/wxapp/orgTeacher/' as Path<TeacherRecord>
+export const getModuleContent = '/b/material/wxapp/comCardItemRelaRevision/'

@@ -1,0 +1,70 @@
+import type { Path } from '../path'
+import type { AreaRecord } from './marketing'
+import type { Labels } from './material'
+import { addressOf, settings } from '../../common/settings'
+
+const webHost = addressOf(settings.webHost)
+
+export interface OrgBrand {
+  logo?: string
+  supportName?: string
+}
+
+/** What a mini-program code leads to; `route` and `query` are encoded as in a share link. */
+export interface MiniShare {
+  licenseCode: string
+  handUserId: string
+  recommendId: string
+  route: string
+  query: string
+  regType: string
+  relationId: string
+  shareId: string
+}
+
+// Organisations
+export const GETAPPCHECKSTATUSVERSION = '/b/org/version/getAppVersion'
+export const getOrgList = '/b/org/wxmp/org/list'
+export const addEvaluationForTeacher = '/org/addEvaluationForTeacher'
+export const addOrgEvaluation = '/org/addOrgEvaluation'
+export const REXIPROCALADVICE = '/org/advice'
+export const buryingPoint = '/org/buryingPoint'
+export const getStuCard = '/org/card'
+export const deleteCard = '/org/card/delete'
+export const dictSalary = '/org/dict/parent/salary'
+export const getBusCard = '/org/getBusCard'
+export const getCurStuOrg = '/org/getCurStuOrg'
+export const getWebstat = '/org/getOrgBrand' as Path<OrgBrand>
+export const getOrgEvaluationByIDs = '/org/getOrgEvaluationByIDs'
+export const getOrgEvaluationByPage = '/org/getOrgEvaluationByPage'
+export const getOrgVideoAndText = '/org/getOrgInfo'
+export const getOrgTeachers = '/org/getOrgTeachers'
+export const getRecommendProducts = '/org/getRecommendProducts'
+export const getTeacherInfo = '/org/getTeacherInfo'
+export const getSystemVersion = '/org/getVersion'
+export const getWechatMiniQrcodeUrl = '/org/getWechatMiniQrcodeUrl' as Path<{ qrcodeUrl: string }>
+export const getWechatMiniShareInfo = '/org/getWechatMiniShareInfo' as Path<MiniShare>
+export const likeUserLabel = '/org/likeUserLabel'
+export const MODIFYPASS = '/org/modifyPass'
+export const CHANGEFACE = '/org/modifyUserInfo'
+export const MODIFYUSERINFO = '/org/modifyUserInfo'
+export const MODIFYWEIXINUSERINFO = '/org/modifyWeixinUserInfo' as Path<string>
+export const getByGroupCode = '/org/sysType/getByGroupCode?groupCode=courseType'
+
+// Shared look-ups
+export const getPlanclassesState = '/b/base/dict/list/wxappPlanclassesState'
+export const stuTree = '/b/rspm/wep/stuTree/'
+export const getSubjects = '/b/rspm/wxapp/subject/getSubjects'
+export const geoArea = '/p/security/feign/geoArea/children' as Path<AreaRecord[]>
+export const supplierClassesType = '/p/security/web/dictJoin/feign/list/supplierClassesType'
+export const getImClassVoByPlanclassesId = '/s/job/learnServe/getImClassVoByPlanclassesId'
+
+// Uploads
+export const upload = '/oss/oss/wxUpload'
+export const uploadVoice = '/wx/uploadVoice'
+
+// On the public web host
+export const getLiveAuth = webHost + '/weixinApi.html?getLiveAuth'
+export const GET_VIDEO_BY_VIDEO_ID = webHost + '/weixinApi.html?getVodByVideoId&vid='
+export const getSalaryDict = '/b/base/dict/parent/salary' as Path<Labels>
+export const getFormConfig = '/p/wxapp/config/form' as Path<{ feedbackFormId?: string }>
