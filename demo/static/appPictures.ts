@@ -1,119 +1,9 @@
+import { badges, signs } from './appIcons'
 import { emblemFor } from './emblems'
 import { portrait } from './faces'
+import { ground } from './grounds'
 import { box, circle, glyph, gradient, hasGlyph, letters, paletteFor, svg } from './paint'
 import { banner, logo, plain, scenery } from './scenes'
-
-/** Coloured tiles of the app's own pages, by file name without its ending. */
-const tiles: Record<string, [glyph: string, colour: string]> = {
-  preview: ['book-open', '#3e8ef7'],
-  testTree: ['mind-map', '#1fa596'],
-  dailyPractice: ['quill-pen', '#f2994a'],
-  weekPractice: ['calendar-check', '#8b6cef'],
-  monthPractice: ['calendar-2', '#e5699a'],
-  questionLib: ['archive-stack', '#3e8ef7'],
-  report: ['bar-chart-box', '#1fa596'],
-  interview: ['mic', '#8b6cef'],
-  history: ['history', '#7b8aa0'],
-  task: ['task', '#f2994a'],
-  answering: ['question-answer', '#3e8ef7'],
-  forest_score: ['line-chart', '#e5699a'],
-  planclasses_chat: ['group', '#1fa596'],
-  'live-icon': ['live', '#f2684a'],
-  'class-icon': ['calendar-todo', '#3e8ef7'],
-  'answer-icon': ['question-answer', '#1fa596'],
-  'wallet-icon': ['wallet-3', '#f2994a'],
-  'Integral-icon': ['copper-coin', '#eaa52a'],
-  'job-icon': ['briefcase-4', '#3e8ef7'],
-  'mat-icon': ['article', '#1fa596'],
-  'store-icon': ['folder-3', '#8b6cef'],
-  'ebook-icon': ['headphone', '#e5699a'],
-  activity: ['flashlight', '#f2684a'],
-  route: ['compass-3', '#3e8ef7'],
-  expect: ['focus-3', '#3e8ef7'],
-  'apply-count': ['file-check', '#1fa596'],
-  wengdang: ['file-text', '#3e8ef7'],
-  kejian: ['slideshow-2', '#f2994a'],
-  zuoye: ['edit-2', '#e5699a'],
-  kecheng: ['video', '#1fa596'],
-  pingjia: ['star-smile', '#eaa52a'],
-  'red-preview': ['book-open', '#f2684a'],
-  'red-report': ['bar-chart-box', '#f2684a'],
-  'red-task': ['task', '#f2684a'],
-  'red-tip': ['notification-3', '#f2684a'],
-  'before-classes': ['book-marked', '#f2684a'],
-  sign: ['map-pin-user', '#3e8ef7'],
-  'sign-sucess': ['checkbox-circle', '#1fa596'],
-  integrationConstant: ['copper-coin', '#eaa52a'],
-  'video-yes': ['play-circle', '#3e8ef7'],
-  'video-no': ['play-circle', '#a9b2bf'],
-  'video-img': ['movie-2', '#3e8ef7'],
-  doc: ['file-text', '#3e8ef7'],
-  'doc-mini': ['file-text', '#3e8ef7'],
-  exam: ['edit-box', '#f2994a'],
-  attach: ['attachment-2', '#8b6cef'],
-  'attach-mini': ['attachment-2', '#8b6cef'],
-  ic_book_audio: ['headphone', '#e5699a'],
-  ic_new_video: ['video', '#1fa596'],
-  ic_res_knowremark: ['flag-2', '#f2684a'],
-  ic_new_topic: ['chat-3', '#3e8ef7'],
-  ic_new_e_book: ['book-2', '#8b6cef'],
-  ic_new_exam: ['edit-box', '#f2994a'],
-  ic_new_doc: ['file-text', '#3e8ef7'],
-  ic_new_subject: ['book-3', '#1fa596'],
-  ic_interview: ['mic', '#8b6cef'],
-  ic_interview2: ['user-voice', '#e5699a'],
-  ic_sand: ['layout-masonry', '#eaa52a'],
-  ic_pdf: ['file-pdf-2', '#f2684a'],
-  pdf: ['file-pdf-2', '#f2684a'],
-  ppt: ['file-ppt-2', '#f2994a'],
-  word: ['file-word-2', '#3e8ef7'],
-  xlsx: ['file-excel-2', '#1fa596'],
-  organization: ['building-2', '#3e8ef7'],
-  mingteacher: ['presentation', '#f2994a'],
-  rongyu: ['medal', '#eaa52a'],
-  contect: ['customer-service-2', '#1fa596'],
-}
-
-/** Plain signs, by words in the name; the last fitting row wins the colour by its own rules. */
-const signs: [words: RegExp, glyph: string][] = [
-  [/unfinished/, 'time'],
-  [/search|sreach|soushuo|Search/, 'search'],
-  [/close|delete|popup-close/, 'close'],
-  [/share|pengyouquan/, 'share-forward'],
-  [/weixin|wechat|wachat|WeiXin/, 'chat-1'],
-  [/back|left|revert/, 'arrow-left-s'],
-  [/right|enter|arrow|xiangxia/, 'arrow-right-s'],
-  [/down|drop|DownArrow/, 'arrow-down-s'],
-  [/up-open|UpArrow/, 'arrow-up-s'],
-  [/collect|bookmark|embody/, 'star'],
-  [/like|love|heart|good|zan/, 'heart-3'],
-  [/calendar|day_sign/, 'calendar-2'],
-  [/comment|chat|xiaoxi|reply|message/, 'message-3'],
-  [/phone|mobile|call/, 'phone'],
-  [/address|location|adress|Address/, 'map-pin-2'],
-  [/eye|watchnum|browse|view_num/, 'eye'],
-  [/download/, 'download-2'],
-  [/edit|write|submit/, 'edit-2'],
-  [/picture|photo|poster/, 'image'],
-  [/smile|emoji/, 'emotion-happy'],
-  [/more/, 'more'],
-  [/time|shichang/, 'time'],
-  [/user|xueyuan|myself|sponsor|portrait/, 'user-3'],
-  [/home/, 'home-4'],
-  [/lock/, 'lock'],
-  [/audio|voice|record/, 'mic'],
-  [/play/, 'play-circle'],
-  [/gift|Gift|invite|packet/, 'gift-2'],
-  [/award|cup|champion/, 'trophy'],
-  [/jobPush/, 'compass-3'],
-  [/service/, 'book-open'],
-  [/gold|coin|Integral/, 'copper-coin'],
-  [/funnel/, 'filter-3'],
-  [/checked|selected|right|finish|success|completion/, 'checkbox-circle'],
-  [/unselected/, 'checkbox-blank-circle'],
-  [/refresh|change/, 'refresh'],
-  [/copy/, 'file-copy'],
-]
 
 const medals: [words: RegExp, colour: string, place: string][] = [
   [/^(no1|one|champion)$|top1/, '#f2b632', '1'],
@@ -126,7 +16,7 @@ const GREY = '#a9b2bf'
 
 const colourOf = (name: string) => {
   if (/white|White/.test(name)) return '#ffffff'
-  if (/red|_click$|loved$|islike$|zan_selected/.test(name)) return '#f2684a'
+  if (/red|_click$|loved$|^islike$|zan_selected/.test(name)) return '#f2684a'
   if (/orange/.test(name)) return '#ff6100'
   if (/gray|un(selected|collect)|_dark/.test(name)) return GREY
   if (/_click$|selected|checked|collect$|success/.test(name)) return '#3e8ef7'
@@ -143,24 +33,19 @@ export function appPicture(path: string): string {
   if (name === 'error') return lost()
   if (/ic_woman/.test(name)) return portrait(`woman-${name}`)
   if (/Photo|head_/.test(name)) return portrait(name)
-  if (/logo/i.test(name)) return logo(name)
   if (name === 'home-banner') return banner('精品课程-学有所得，从容上岗', { isLink: false })
-  if (name === 'defaultCompany') return badge('building-2', '#3e8ef7')
+  if (name === 'icon_expired_class') return stamp('已过期')
+  if (name === 'end-icon') return stamp('已结束')
+  if (/guide/.test(name)) return scenery(name)
 
   const medal = medals.find(([words]) => words.test(name))
   if (medal) return place(medal[1], medal[2])
-
   const tag = /tag-icon-(\d)/.exec(name)
   if (tag) return blank(['#3e8ef7', '#1fa596', '#f2994a', '#8b6cef', '#e5699a'][Number(tag[1])])
-  if (tiles[name]) return badge(...tiles[name])
-  if (name === 'icon_expired_class') return expired()
-  if (/guide/.test(name)) return scenery(name)
-  if (
-    /(^|[-_])bga?([-_\d]|$)|Bg$|ackground|header|banner|-top$|Tip|card-\d|rectangle|cassette|intro/i.test(
-      name,
-    )
-  )
-    return ground(name)
+  if (badges[name]) return badge(...badges[name])
+  if (/logo/i.test(name)) return logo(name)
+  const carrying = ground(name)
+  if (carrying) return carrying
 
   const own = name.replace(/^(icon|ic)[-_]|[-_]icon$/g, '')
   const sign = signs.find(([words]) => words.test(name))?.[1] ?? (hasGlyph(own) ? own : undefined)
@@ -193,24 +78,12 @@ const place = (colour: string, number: string) =>
     `<path d="M28 8h16l10 30H36Z" fill="#3e8ef7"/><path d="M68 8H52L42 38h18Z" fill="#6fb1ff"/>${circle(48, 58, 30, colour)}${circle(48, 58, 23, '#fff', 0.28)}${letters(number, { x: 48, y: 70, size: 34, fill: '#fff', bold: true, anchor: 'middle' })}`,
   )
 
-const expired = () =>
+const stamp = (text: string) =>
   svg(
     120,
     120,
-    `<g transform="rotate(18 60 60)"><circle cx="60" cy="60" r="46" fill="none" stroke="#a9b2bf" stroke-width="4"/><circle cx="60" cy="60" r="38" fill="none" stroke="#a9b2bf" stroke-width="1.5"/>${letters('已过期', { x: 60, y: 69, size: 25, fill: '#a9b2bf', bold: true, anchor: 'middle' })}</g>`,
+    `<g transform="rotate(18 60 60)"><circle cx="60" cy="60" r="46" fill="none" stroke="#a9b2bf" stroke-width="4"/><circle cx="60" cy="60" r="38" fill="none" stroke="#a9b2bf" stroke-width="1.5"/>${letters(text, { x: 60, y: 69, size: 25, fill: '#a9b2bf', bold: true, anchor: 'middle' })}</g>`,
   )
-
-function ground(name: string) {
-  const { main, deep, light } = paletteFor(name)
-  const isRed = /red|orange/.test(name)
-  const [from, to] = isRed ? ['#ff9466', '#f2583a'] : /bg|header/i.test(name) ? [main, deep] : [light, main]
-  return svg(
-    750,
-    360,
-    `${gradient('w', from, to)}${box(0, 0, 750, 360, 'url(#w)')}${circle(640, 40, 190, '#fff', 0.1)}${circle(90, 340, 130, '#fff', 0.08)}
-<path d="M0 290Q190 210 380 284T750 250V360H0Z" fill="#fff" opacity=".1"/>`,
-  )
-}
 
 const nothing = () =>
   svg(

@@ -39,7 +39,9 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
     return sendPart(request, reply.type('audio/wav'), soundFile(name))
 
   const painter = painters[pieces.at(-2) as keyof typeof painters] ?? scenes.plain
-  return reply.type('image/svg+xml').send(path.includes('/static/') ? appPicture(path) : painter(name))
+  // The app's own pictures; those of people without one lie elsewhere.
+  const isOwn = path.includes('/static/') || /^default\w+Photo$/.test(name)
+  return reply.type('image/svg+xml').send(isOwn ? appPicture(path) : painter(name))
 }
 
 /** Players ask for a part of the file when the learner moves along it. */

@@ -1,0 +1,167 @@
+/** The app's own pictures that something stands on, each in the shape that its page or poster gives it. */
+import { box, circle, glyph, gradient, letters, paletteFor, svg } from './paint'
+
+type Draw = (width: number, height: number) => string
+
+const ORANGE = ['#ff9466', '#f2583a']
+const GREY = ['#c3cad4', '#98a2b0']
+const BLUE = ['#4a9bff', '#1f6fe0']
+const GOLD = ['#f3d9a4', '#cf9f4e']
+const INK = ['#3d4150', '#23252f']
+const LIGHT = ['#eef5ff', '#d7e8ff']
+
+/** A colour that runs into another one, with large quiet shapes. */
+const wave =
+  ([from, to]: string[]): Draw =>
+  (width, height) =>
+    `${gradient('w', from, to)}${box(0, 0, width, height, 'url(#w)')}
+${circle(width * 0.86, height * 0.1, width * 0.26, '#fff', 0.1)}${circle(width * 0.1, height * 0.96, width * 0.18, '#fff', 0.08)}
+<path d="M0 ${height * 0.8}Q${width * 0.25} ${height * 0.6} ${width * 0.5} ${height * 0.79}T${width} ${height * 0.7}V${height}H0Z" fill="#fff" opacity=".1"/>`
+
+/** Coloured as far as the given part, white below it. */
+const headed =
+  (colours: string[], part: number): Draw =>
+  (width, height) =>
+    `${box(0, 0, width, height, '#fff')}${wave(colours)(width, height * part)}`
+
+/** A white sheet on a coloured ground, which shows at head and foot. */
+const framed =
+  (colours: string[], top: number, side: number): Draw =>
+  (width, height) =>
+    `${wave(colours)(width, height)}${box(side, height * top, width - side * 2, height * (1 - top * 1.6), '#fff', 28)}`
+
+/** A coupon: torn off at a third of its width. */
+const ticket =
+  (colours: string[]): Draw =>
+  (width, height) =>
+    `${gradient('w', colours[0], colours[1])}<path d="M16 0H${width / 3 - 14}a14 14 0 0 0 28 0H${width - 16}a16 16 0 0 1 16 16V${height - 16}a16 16 0 0 1 -16 16H${width / 3 + 14}a14 14 0 0 0 -28 0H16a16 16 0 0 1 -16 -16V16a16 16 0 0 1 16 -16Z" fill="url(#w)"/>
+<path d="M${width / 3} 26V${height - 26}" stroke="#fff" stroke-width="2" stroke-dasharray="6 7" opacity=".7"/>`
+
+/** A card with a pale sign at its right. */
+const card =
+  (colours: string[], sign: string): Draw =>
+  (width, height) => {
+    const size = Math.min(width, height) * 0.7
+    return `${gradient('w', colours[0], colours[1])}${box(0, 0, width, height, 'url(#w)', 24)}
+${glyph(sign, width - size * 1.22, (height - size) / 2, size, '#fff', 'opacity=".22"')}`
+  }
+
+/** Something explained in steps, one below the other. */
+const steps =
+  (title: string, rows: [sign: string, text: string][]): Draw =>
+  (width) =>
+    `${box(0, 0, width, 110 + rows.length * 120, '#fff', 24)}${letters(title, { x: width / 2, y: 74, size: 34, fill: '#1f2329', bold: true, anchor: 'middle' })}
+${rows
+  .map(([sign, text], at) => {
+    const y = 116 + at * 120
+    return `${circle(88, y + 44, 40, '#fff1ea')}${glyph(sign, 64, y + 20, 48, '#f2684a')}${letters(text, { x: 156, y: y + 55, size: 28, fill: '#4e5562' })}`
+  })
+  .join('')}`
+
+/** A ribbon that carries a few letters, the app's or its own. */
+const plate =
+  (text = ''): Draw =>
+  (width, height) =>
+    `${gradient('w', ORANGE[0], ORANGE[1])}<path d="M0 0H${width}L${width - height / 2} ${height / 2} ${width} ${height}H0Z" fill="url(#w)"/>${letters(text, { x: width * 0.46, y: height * 0.68, size: height * 0.5, fill: '#fff', bold: true, anchor: 'middle' })}`
+
+interface Ground {
+  size: [width: number, height: number]
+  draw: Draw
+}
+
+const grounds: Record<string, Ground> = {
+  'product-start': { size: [750, 130], draw: wave(ORANGE) },
+  'product-end': { size: [750, 130], draw: wave(GREY) },
+  'active-bg': { size: [750, 180], draw: wave(ORANGE) },
+  'active-end': { size: [750, 180], draw: wave(GREY) },
+  dynameDetail: {
+    size: [750, 470],
+    draw: steps('怎样免费得到', [
+      ['share-forward', '把活动分享给好友'],
+      ['hand-heart', '好友为你助力一次'],
+      ['gift-2', '人数够了，课程就是你的'],
+    ]),
+  },
+  dynameDetail2: {
+    size: [750, 350],
+    draw: steps('小提示', [
+      ['user-heart', '每位好友只能助力一次'],
+      ['time', '活动结束前完成才有效'],
+    ]),
+  },
+  'learn-intro': {
+    size: [750, 590],
+    draw: steps('哪些任务会出现在这里', [
+      ['video', '开课后还没有看完的课'],
+      ['edit-2', '还没有交的作业和练习'],
+      ['calendar-check', '今天和以后几天要预习的课'],
+      ['checkbox-circle', '完成之后，它会自己消失'],
+    ]),
+  },
+  'member-hint': {
+    size: [750, 590],
+    draw: steps('会员可以做什么', [
+      ['video', '每月免费选一门课'],
+      ['headphone', '有声书随便听'],
+      ['coupon-3', '买课先领会员券'],
+      ['customer-service-2', '问题优先得到回复'],
+    ]),
+  },
+  'member-top': { size: [750, 420], draw: wave(INK) },
+  'member-bg': { size: [690, 300], draw: card(GOLD, 'vip-crown') },
+  'member-cassette': { size: [690, 300], draw: card(GOLD, 'headphone') },
+  'listen-member-bg': { size: [750, 420], draw: wave(INK) },
+  'wallet-bg': { size: [690, 300], draw: card(ORANGE, 'wallet-3') },
+  'order-detail': { size: [750, 200], draw: wave(BLUE) },
+  'coupon-blg': { size: [702, 200], draw: ticket(ORANGE) },
+  'couponUse-blg': { size: [702, 200], draw: ticket(GREY) },
+  'preferential-securities': { size: [600, 220], draw: ticket(ORANGE) },
+  'friend-yes': { size: [690, 180], draw: ticket(ORANGE) },
+  'friend-no': { size: [690, 180], draw: ticket(GREY) },
+  'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
+  'disb-label': { size: [690, 90], draw: card(INK, 'vip-diamond') },
+  rectangle: { size: [150, 90], draw: card(ORANGE, 'money-cny-circle') },
+  'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
+  'certificate-bg': { size: [750, 1060], draw: framed(GOLD, 0.03, 28) },
+  month_bg_locked: { size: [690, 260], draw: card(GREY, 'lock') },
+  month_bg_unlocked: { size: [690, 260], draw: card(BLUE, 'calendar-2') },
+  week_bg_locked: { size: [690, 260], draw: card(GREY, 'lock') },
+  week_bg_unlocked: { size: [690, 260], draw: card(ORANGE, 'calendar-check') },
+  'iocn-orange-bg': {
+    size: [40, 40],
+    draw: () => circle(20, 20, 18, ORANGE[1]) + glyph('check', 8, 8, 24, '#fff'),
+  },
+  'iocn-gray-bg': { size: [40, 40], draw: () => circle(20, 20, 18, GREY[0]) },
+  headerTitle: { size: [560, 110], draw: plate('开学季 · 好课集结') },
+  subTitle: { size: [640, 150], draw: plate() },
+  itemTitle: { size: [320, 72], draw: plate() },
+
+  // Posters: calm where words and pictures are drawn over them.
+  'disbu-share': { size: [750, 1000], draw: framed(ORANGE, 0.2, 48) },
+  'disbusi-share': { size: [750, 1000], draw: framed(BLUE, 0.2, 48) },
+  'integral-share': { size: [750, 1000], draw: framed(GOLD, 0.2, 48) },
+  'helpCentre-share': { size: [750, 1000], draw: framed(BLUE, 0.2, 48) },
+  sharePop: { size: [750, 1000], draw: framed(ORANGE, 0.2, 48) },
+  punchShore: { size: [750, 1000], draw: wave(LIGHT) },
+  'card-poster': { size: [750, 1200], draw: headed(BLUE, 0.5) },
+  'recruitPoster-bg': { size: [750, 1334], draw: framed(BLUE, 0.14, 0) },
+  bgposter: { size: [750, 1334], draw: framed(ORANGE, 0.14, 40) },
+  ebookPoster: { size: [750, 1334], draw: framed(LIGHT, 0.04, 40) },
+  posterBg: { size: [690, 260], draw: (width, height) => box(0, 0, width, height, '#fff', 24) },
+  shareBackground: { size: [720, 1040], draw: headed(ORANGE, 0.34) },
+  share_pop_background: { size: [556, 989], draw: wave(BLUE) },
+  'timetable-header': { size: [1366, 114], draw: wave(BLUE) },
+  'evaluation-bg': { size: [600, 700], draw: wave(LIGHT) },
+}
+
+/** What a name that stands in no row of the table is a ground by. */
+const GROUND = /(^|[-_])bga?([-_\d]|$)|Bg$|ackground|header|banner|-top$|Tip|card-\d/i
+
+export function ground(name: string): string | undefined {
+  const known = grounds[name]
+  if (known) return svg(...known.size, known.draw(...known.size))
+  if (!GROUND.test(name)) return undefined
+  const { main, deep, light } = paletteFor(name)
+  const colours = /red|orange/.test(name) ? ORANGE : /bg|header/i.test(name) ? [main, deep] : [light, main]
+  return svg(750, 360, wave(colours)(750, 360))
+}
