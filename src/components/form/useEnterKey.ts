@@ -8,8 +8,10 @@ const isTyped = (control?: Element): control is HTMLInputElement => !!control?.m
  * last line it sends the form.
  */
 export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void {
-  // The tick for the documents is one of the form's last words, but no line of it.
-  const controls = () => [...(form.value?.querySelectorAll('[name]:not([type="checkbox"])') ?? [])]
+  // The tick for the documents is no line of the form, nor is what can only be read.
+  const controls = () => [
+    ...(form.value?.querySelectorAll('[name]:not([type="checkbox"], [readonly])') ?? []),
+  ]
 
   function label() {
     controls().forEach((control, at, all) => {
