@@ -2,6 +2,10 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { useForm } from './useForm'
 
+vi.mock('@/kernel_module/tools/page', () => ({
+  useLoads: (record: { refresh: () => Promise<void> }) => void record.refresh(),
+}))
+
 const account = (send: (values: object) => unknown = vi.fn()) =>
   useForm({
     values: { telphone: '', pass: '', again: '', isAgreed: false },

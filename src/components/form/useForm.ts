@@ -1,6 +1,7 @@
 import { reactive, readonly, ref, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { SERVER_FAILURE } from '@/kernel_module/tools/answers'
 import { log } from '@/kernel_module/tools/log'
+import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { isTold } from '@/kernel_module/tools/session'
 import { hideToast } from '@/phone/screen'
@@ -111,7 +112,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     return values
   }
   const loaded = load && usePageContent(async () => fill((await load()) ?? {}))
-  void loaded?.refresh()
+  if (loaded) useLoads(loaded, { once: true })
 
   return { values, field, check, complain, submit, run, complaint, isSending: readonly(isSending), loaded }
 }
