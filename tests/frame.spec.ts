@@ -80,6 +80,28 @@ test('an address typed into the running app costs no extra "back"', async ({ app
   await expect(app.top).toHaveAttribute('data-route', AGREEMENT.slice(1))
 })
 
+test('"back" closes what lies over the only page; closed otherwise, it costs no "back"', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  const advert = app.page.getByRole('dialog', { name: '活动' })
+  const tabs = app.at(HOME).getByRole('navigation', { name: '主导航' })
+  await tabs.getByRole('button', { name: '课程' }).click()
+  await expect(advert).toBeVisible()
+  await app.back()
+  await expect(advert).toBeHidden()
+  await expect(tabs).toBeVisible()
+
+  await tabs.getByRole('button', { name: '学习' }).click()
+  await advert.getByRole('button', { name: '关闭' }).click()
+  await expect(advert).toBeHidden()
+  await app.goto('userAgreement')
+  await expect(app.at(AGREEMENT)).toBeVisible()
+  await app.back()
+  await expect(tabs).toBeVisible()
+  await app.back()
+  await expect(app.page).toHaveURL('about:blank')
+})
+
 test('a page opened by a link leads home, also when the session ended under it', async ({ app }) => {
   const goBack = () => app.page.evaluate('$mRouter.back()')
   await app.open(AGREEMENT)

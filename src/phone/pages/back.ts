@@ -1,4 +1,5 @@
 /** What "back" closes before it leaves a page: sheets, dialogs, steps of a form. */
+import { shallowReactive } from 'vue'
 import type { OpenPage } from './types'
 
 interface BackHandler {
@@ -8,7 +9,7 @@ interface BackHandler {
   page?: OpenPage
 }
 
-const handlers: BackHandler[] = []
+const handlers = shallowReactive<BackHandler[]>([])
 
 /** The latest is asked first. Returns the call that ends it. */
 export function interceptBack(handle: () => boolean, page?: OpenPage): () => void {
@@ -20,5 +21,11 @@ export function interceptBack(handle: () => boolean, page?: OpenPage): () => voi
   }
 }
 
+const handlersOver = (top: OpenPage | undefined) => handlers.filter(({ page }) => !page || page === top)
+
+export const countLayers = (top: OpenPage | undefined): number => handlersOver(top).length
+
 export const isBackTaken = (top: OpenPage | undefined): boolean =>
-  handlers.toReversed().some(({ handle, page }) => (!page || page === top) && handle())
+  handlersOver(top)
+    .toReversed()
+    .some(({ handle }) => handle())

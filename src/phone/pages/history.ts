@@ -12,6 +12,8 @@ interface HistoryState {
   pages: PageEntry[]
   /** counts relaunches: what lies before one cannot be walked back to */
   run: number
+  /** an entry beside those of the pages: from it, "back" closes what lies over the only page */
+  isLayer?: boolean
 }
 
 type Follow = (kept: PageEntry[] | undefined, address: string) => void
@@ -19,6 +21,8 @@ type Follow = (kept: PageEntry[] | undefined, address: string) => void
 const TRAVEL_TIMEOUT = 400
 
 let run = 0
+let isAtLayer = false
+const readIsAtLayer = () => !!(history.state as HistoryState | null)?.isLayer
 let expected: (() => void) | undefined
 let pending = Promise.resolve()
 
@@ -38,7 +42,12 @@ function decodeHash(hash: string): string {
 /** The browser travels in its history some time after it is asked to; later changes wait for it. */
 function enqueue(step: () => void | Promise<void>): void {
   // Some browsers refuse many changes in a short time. The address then lags until the next one.
-  pending = pending.then(step).catch((error) => console.warn('history', error))
+  pending = pending
+    .then(step)
+    .catch((error) => console.warn('history', error))
+    .then(() => {
+      isAtLayer = readIsAtLayer()
+    })
 }
 
 async function travel(steps: number): Promise<void> {
@@ -64,7 +73,7 @@ function write(how: 'pushState' | 'replaceState', pages: PageEntry[]): void {
 }
 
 export const pageHistory = {
-  start(follow: Follow): { kept?: PageEntry[]; address: string } {
+  start(follow: Follow, goBack: () => void): { kept?: PageEntry[]; address: string } {
     window.addEventListener('popstate', (event) => {
       if (expected) return expected()
       const state = event.state as HistoryState | null
@@ -73,11 +82,23 @@ export const pageHistory = {
         history.back()
         return
       }
-      follow(state?.pages, currentAddress())
+      const hasLeftLayer = isAtLayer && !!state && !state.isLayer
+      isAtLayer = readIsAtLayer()
+      if (hasLeftLayer) goBack()
+      else follow(state?.pages, currentAddress())
     })
     const state = history.state as HistoryState | null
     run = state?.run ?? 0
+    isAtLayer = readIsAtLayer()
     return { kept: state?.pages, address: currentAddress() }
+  },
+  /** Whether something lies over the only page. */
+  layer(isOpen: boolean) {
+    enqueue(() => {
+      if (isOpen === isAtLayer) return
+      if (!isOpen) return travel(-1)
+      history.pushState({ ...history.state, isLayer: true }, '')
+    })
   },
   push(pages: PageEntry[]) {
     enqueue(() => write('pushState', pages))

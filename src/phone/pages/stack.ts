@@ -2,9 +2,9 @@
  * The page stack: at most ten pages, covered pages stay alive, the browser's history follows.
  * The stack changes at once; the history catches up behind it (`history.ts`).
  */
-import { computed, shallowReactive, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { parseAddress } from './address'
-import { isBackTaken } from './back'
+import { countLayers, isBackTaken } from './back'
 import { pageHistory, type PageEntry } from './history'
 import { createHooks } from './hooks'
 import type { OpenPage, PageOptions, PageSource, PageTarget } from './types'
@@ -82,6 +82,7 @@ function change(move: StackMove, next: OpenPage[]): void {
   const before = topPage.value
   const removed = pages.filter((page) => !next.includes(page))
   lastMove.value = move
+  pageHistory.layer(false)
   if (before && next.includes(before) && next[next.length - 1] !== before) before.hooks.run('hide')
   for (const page of removed.toReversed()) page.hooks.run('unload')
   pages.splice(0, pages.length, ...next)
@@ -159,6 +160,11 @@ export function pressBack(): void {
   if (!isBackTaken(topPage.value)) navigateBack()
 }
 
+/** With one page open, the browser could only leave the app: what "back" closes first gets an entry of its own. */
+watch([topPage, () => (pages.length === 1 ? countLayers(topPage.value) : 0)], ([, layers]) =>
+  pageHistory.layer(layers > 0),
+)
+
 /** Where an address leads: the page itself, or the one that has to come before it. */
 function pageAt(address: string): OpenPage | undefined {
   const { route, options } = parseAddress(address)
@@ -213,7 +219,7 @@ export function preloadPage(address: string): void {
 
 /** Opens the first page: those that were open before a reload, else the one the address names, else the entry. */
 export function startPages(): void {
-  const { kept = [], address } = pageHistory.start(follow)
+  const { kept = [], address } = pageHistory.start(follow, pressBack)
   const page = pageAt(address) ?? pageFor({ route: settings.entry })
   const restored = pagesOf(kept)
   // The address is the top page's. Where it leads elsewhere now, the session has ended meanwhile.
