@@ -16,7 +16,7 @@ const inArea = (jobs: Job[], { query }: Call) =>
 export default gateway({
   getCitys: () => areas.flatMap(({ children }) => children).map(({ id, areaName }) => ({ id, areaName })),
   geoArea: ({ query }) => areasBelow(query.parentId),
-  '/b/marketing/wxapp/stuAddress/getGeoArea': ({ query }) =>
+  getGeoArea: ({ query }) =>
     areasBelow(query.id).map(({ id, areaName }) => ({ id, areaName })),
 
   orgSubscribe: () => {

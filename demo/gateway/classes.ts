@@ -49,7 +49,7 @@ const foreignWeb = (call: Call, page: string) =>
   )
 
 export default gateway({
-  '/b/classes/wxapp/home/getStuSidList': ({ org, user }) => (plansOf(user, org).length ? boardsOf(org) : []),
+  getStuSidList: ({ org, user }) => (plansOf(user, org).length ? boardsOf(org) : []),
   getStuPlanClassesList: ({ org, user, query }) => {
     const plans = plansOf(user, org).filter(({ boardId }) => !query.sid || boardId === query.sid)
     const [publicCourse] = studyOf(org).publicCourses
@@ -65,7 +65,6 @@ export default gateway({
     plansOf(user, org)
       .filter(({ isFinished }) => !isFinished)
       .map(planCard),
-  'getStuPlanClasses/:id': (call) => planCard(planAsked(call)),
 
   'studentClassesSubject/:id': (call) =>
     planAsked(call).subjects.map(({ id: subjectId, name, hasForecast, courses }) => ({
@@ -74,16 +73,16 @@ export default gateway({
       showForecastScore: hasForecast,
       children: courses.map(courseCard),
     })),
-  '/b/classes/wxapp/subjectExamDate/countdown/:id': ({ org, params }) =>
+  'getExamCountdown/:id': ({ org, params }) =>
     studyOf(org)
       .plans.flatMap(({ subjects }) => subjects)
       .find((subject) => subject.id === params.id)?.examIn ?? 0,
-  '/b/classes/wxapp/classes/ShowTitleIconFlag/:id': (call) => {
+  'getShowTitleIconFlag/:id': (call) => {
     const { isFull } = planAsked(call)
     const flags = ['treeFlag', 'dayFlag', 'weekFlag', 'monthFlag', 'interviewFlag', 'historyFlag']
     return Object.fromEntries(flags.map((flag) => [flag, isFull]))
   },
-  '/b/classes/wxapp/studentPlanclasses/statistics': (call) => {
+  getPlanclassesStatistics: (call) => {
     const { endDate, subjects, isFull } = planAsked(call)
     return {
       disActiveDate: endDate,
@@ -103,11 +102,11 @@ export default gateway({
   authServerCostAcc: (call) => ({
     next_url: foreignWeb(call, `partner-ward?classesId=${courseAsked(call).id}`),
   }),
-  '/b/classes/wxapp/classes/history/:id': ({ org, user }) =>
+  'getClassesHistory/:id': ({ org, user }) =>
     plansOf(user, org)
       .filter(({ isFinished }) => isFinished)
       .flatMap(({ subjects }) => subjects.flatMap(({ courses }) => courses.map(courseCard))),
-  '/b/material/wxapp/common/getMatQRUrl': (call) => web(call, 'official-account'),
+  getMatQRUrl: (call) => web(call, 'official-account'),
 
   getPublicClassList: ({ org, query }) => {
     const wanted = mallOf(org).modules.find(({ id }) => id === query.sid)?.name
@@ -126,7 +125,7 @@ export default gateway({
       stuTrialCount: trialsSpent,
     }
   },
-  '/b/classes/wxapp/schedule/list/:id': (call) =>
+  'getScheduleList/:id': (call) =>
     courseAsked(call).lessons.map((lesson) => lessonRecord(lesson, call.user)),
   checkTrialClasses: (call) => {
     const course = courseAsked(call)

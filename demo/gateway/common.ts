@@ -47,7 +47,7 @@ export default gateway({
     consultations(school).push({ ...body, createTime: now() })
     return null
   },
-  '/b/classes/keywordFilterRules/list': () => [
+  getKeywordFilterRules: () => [
     { rule: '加.{0,2}微信' },
     { rule: '代考|包过' },
     { rule: '[0-9]{11}' },

@@ -33,8 +33,8 @@ const commentRecord = ({ by, lesson, stars, tags, content, createTime }: Comment
 })
 
 export default gateway({
-  '/b/classes/wxapp/schedule/:id': (call) => lessonRecord(lessonNamed(call, call.params.id), call.user),
-  '/b/classes/wxapp/schedule/resources/:id': (call) => {
+  'getSchedule/:id': (call) => lessonRecord(lessonNamed(call, call.params.id), call.user),
+  'getScheduleResources/:id': (call) => {
     const resources = resourcesOf(lessonNamed(call, call.params.id))
     const { scheduleResType } = call.query
     return scheduleResType
@@ -57,7 +57,7 @@ export default gateway({
       ...resourcesOf(lesson).filter(({ resType }) => ['doc', 'attach', 'exam'].includes(resType)),
     ]
   },
-  '/b/classes/wxapp/schedule/resource/:lesson/:id': (call) => {
+  'getScheduleResource/:lesson/:id': (call) => {
     const resource = lessonNamed(call, call.params.lesson).resources.find((one) => one.id === call.params.id)
     return { urls: (resource?.files ?? []).map((path) => `/cdn${path}`) }
   },
@@ -89,7 +89,7 @@ export default gateway({
     return null
   },
 
-  '/b/classes/wxapp/scheduleAppraise/conf/tags': () =>
+  getAppraiseTags: () =>
     tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '1' })),
   commentStar: () => starTitles.map((title, at) => ({ id: id('star', at + 1), title })),
   addTeachingComment: (call) => {
@@ -110,7 +110,7 @@ export default gateway({
     return null
   },
 
-  '/b/material/wxapp/orgTeacher/:id': teacherAsked,
+  'getOrgTeacher/:id': teacherAsked,
   'getTeachingComment/:id': (call) => {
     const asked = teacherAsked(call)
     const comments = commentsIn(call.org).filter(({ lesson }) => lesson.course.teacher === asked)

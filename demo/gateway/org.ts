@@ -24,12 +24,12 @@ export default gateway({
     { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
     { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
   ],
-  '/p/wxapp/config/form': () => ({ feedbackFormId: id('form', 1) }),
+  getFormConfig: () => ({ feedbackFormId: id('form', 1) }),
   getWebstat: ({ org }) => ({
     logo: picture('sign', org.ocode, org.oname),
     supportName: org.supportName,
   }),
-  '/b/marketing/wxapp/store/getActiveCourse': ({ org, user }) => {
+  getActiveCourse: ({ org, user }) => {
     const [teacher] = teachersOf(org)
     return {
       orgFlag: !!user.anonymous,

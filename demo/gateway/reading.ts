@@ -32,7 +32,7 @@ export default gateway({
         relation: id,
       }))
   },
-  '/b/material/wxapp/matEbook/getDailyPosters': () =>
+  getDailyPosters: () =>
     dailyQuotes.map(({ text, scenery }) => ({
       title: scenery,
       brief: text,

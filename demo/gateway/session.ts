@@ -59,7 +59,7 @@ export default gateway({
   getUserTypes: ({ user }) => ({ userTypes: user.isTeacher ? ['0', '2'] : ['0'] }),
   LOGIN: (call) => raw((grants[call.body.grant_type] ?? (() => call.fail(0, '不支持的登录方式')))(call)),
   sendPhoneCode: ({ body, fail }) => (/^1\d{10}$/.test(body.mobile) ? null : fail(0, '请输入正确的手机号')),
-  '/auth/stu/user/changeOrg': ({ body, headers, school, user, fail }) => {
+  changeOrg: ({ body, headers, school, user, fail }) => {
     const org = school.org(body.oid)
     if (!user.busOptions.some(({ oid }) => oid === org.oid)) return fail(0, '您还不是该机构的学员')
     const moved = school.user(nameOf(user, headers), org)

@@ -30,8 +30,6 @@ const homeItems = (org: Org) =>
     ['StuWallet', '我的钱包'],
   ].map(([itemType, title], at) => ({ id: id(`homeItem${org.ocode}`, at + 1), itemType, title, userId: '' }))
 
-const inModule = (resource: string) => `/b/material/wxapp/comCardItemRelaRevision/${resource}/:id` as const
-
 /** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
   (['single', 'group', 'flash', 'offline'] as const).flatMap((way, at) => {
@@ -78,7 +76,7 @@ const advert = (frontType: string, name: string, relationUrl: string, relationId
 })
 
 export default gateway({
-  '/b/marketing/wxapp/advertisement': ({ org }) => {
+  getAdvertisement: ({ org }) => {
     const flashSale = productsOf(org).find(({ soldAs }) => soldAs === 'flash')!
     return [
       advert('course', '限时秒杀', $mRoutesConfig.SALEDETAIL, { id: flashSale.id }),
@@ -88,7 +86,7 @@ export default gateway({
   },
 
   getOrgCardItems: ({ org }) => homeItems(org),
-  [inModule('getCommonBanners')]: ({ org }) => ({
+  'getModuleContent/getCommonBanners/:id': ({ org }) => ({
     commonBannerVos: [
       ...mallOf(org)
         .modules.flatMap(({ templates }) => templates.slice(0, 1))
@@ -103,23 +101,23 @@ export default gateway({
       },
     ],
   }),
-  [inModule('getRecommendOld')]: ({ org }) => ({
+  'getModuleContent/getRecommendOld/:id': ({ org }) => ({
     matMarketingProductVos: recommended(org).map((product) => activity(org, product)),
   }),
-  [inModule('getMats')]: ({ org }) => ({ matList: articlesOf(org).slice(0, 3) }),
-  [inModule('getJobLives')]: ({ org, user }) => ({
+  'getModuleContent/getMats/:id': ({ org }) => ({ matList: articlesOf(org).slice(0, 3) }),
+  'getModuleContent/getJobLives/:id': ({ org, user }) => ({
     directBroadcastingVos: liveRoomsOf(org)
       .slice(0, 4)
       .map((room) => roomFor(user, room)),
   }),
-  [inModule('getPositions')]: ({ org }) => ({
+  'getModuleContent/getPositions/:id': ({ org }) => ({
     stationCompanyVOs: jobsOf(org)
       .slice(0, 3)
       .map((job) => ({ ...job, salary: dicts.salary[job.salary as keyof typeof dicts.salary] })),
   }),
-  [inModule('getJobStores')]: ({ org }) => ({ jobStoreVos: documentsOf(org).slice(0, 3) }),
-  [inModule('getEbooks')]: ({ org }) => ({ matEbookVOs: ebooksOf(org).slice(0, 3) }),
-  [inModule('getStuWallet')]: ({ org }) => ({
+  'getModuleContent/getJobStores/:id': ({ org }) => ({ jobStoreVos: documentsOf(org).slice(0, 3) }),
+  'getModuleContent/getEbooks/:id': ({ org }) => ({ matEbookVOs: ebooksOf(org).slice(0, 3) }),
+  'getModuleContent/getStuWallet/:id': ({ org }) => ({
     matMarketingProductVos: productsOf(org)
       .filter(({ soldAs }) => soldAs === 'distribution')
       .slice(0, 3)
@@ -141,7 +139,7 @@ export default gateway({
     relationUrl: $mRoutesConfig.PUBLICCLASS,
   }),
 
-  '/b/marketing/wxapp/accountStatement/accountStatementSum': ({ user, org }) => ({
+  getAccountStatementSum: ({ user, org }) => ({
     canWithdrawMoney: user.anonymous ? '' : earnedBy(user, org).toFixed(2),
   }),
   getAccountAllNumVo: ({ org, query }) =>

@@ -91,7 +91,7 @@ export default gateway({
         }
       }),
 
-  '/b/classes/wxapp/message/planclassesScheduleList': (call) => {
+  planclassesScheduleList: (call) => {
     const { beginDate = '', endDate = '9' } = call.query
     const plan = planOf(call.org, call.query.planclassesId)
     return lessonsOfPlan(call)
@@ -110,14 +110,14 @@ export default gateway({
       }))
   },
 
-  '/b/classes/studentApi/getPlanclassesSubjects': ({ org, query }) =>
+  getPlanclassesSubjects: ({ org, query }) =>
     planOf(org, query.planclassesId)?.subjects.map((subject) => ({
       id: subject.id,
       subjectName: subject.name,
     })) ?? [],
-  '/b/classes/studentApi/getResourceTimeTableIndex': (call) =>
+  getResourceTimeTableIndex: (call) =>
     daysOf(lessonsOfPlan(call), call.query.localDate),
-  '/b/classes/studentApi/getResourceTimeTable': (call) => {
+  getResourceTimeTable: (call) => {
     const { planclassesId, subjectId, localDate = today() } = call.query
     const subjects = planOf(call.org, planclassesId)?.subjects ?? []
     return subjects

@@ -14,6 +14,7 @@
  * What a learner changes is `kept` (./state), so that the next screen finds it and a reset forgets it.
  */
 import { globel } from '../../src/kernel_module/api/globel'
+import type { AnswerOf } from '../../src/kernel_module/api/path'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 import type { School } from '../school/school'
@@ -46,14 +47,17 @@ export interface Call {
   fail(code: number, msg: string): never
 }
 
-export type Handler = (call: Call) => unknown
+export type Handler<Answer = unknown> = (call: Call) => Answer | Promise<Answer>
 
 type CatalogueKey = Extract<keyof typeof globel, string>
-type Handlers = { [K in CatalogueKey]?: Handler } & {
-  [path: `/${string}`]: Handler
-  [keyWithIds: `${string}/:${string}`]: Handler
-  [withMethod: `${'GET' | 'POST' | 'DELETE'} ${string}`]: Handler
-}
+type Method = 'GET' | 'POST' | 'DELETE'
+
+/** What a key's path answers has the type that the app reads it as. */
+type Handlers = {
+  [Key in CatalogueKey as Key | `${Key}/${string}` | `${Method} ${Key}`]?: Handler<
+    AnswerOf<(typeof globel)[Key]> | null | undefined | Raw
+  >
+} & { [path: `/${string}`]: Handler }
 
 export interface Route {
   name: string

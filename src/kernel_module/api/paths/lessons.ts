@@ -6,7 +6,7 @@ import type { LessonFile } from './classes'
 /** How far the learner has come with the homework of each class of the current plan class. */
 export interface ClassHomework {
   planclassesId: string
-  planclassesName: string
+  planclassesName?: string
   classesId: string
   classesName: string
   cover?: string
