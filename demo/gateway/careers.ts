@@ -16,8 +16,7 @@ const inArea = (jobs: Job[], { query }: Call) =>
 export default gateway({
   getCitys: () => areas.flatMap(({ children }) => children).map(({ id, areaName }) => ({ id, areaName })),
   geoArea: ({ query }) => areasBelow(query.parentId),
-  getGeoArea: ({ query }) =>
-    areasBelow(query.id).map(({ id, areaName }) => ({ id, areaName })),
+  getGeoArea: ({ query }) => areasBelow(query.id).map(({ id, areaName }) => ({ id, areaName })),
 
   orgSubscribe: () => {
     const [province] = areas

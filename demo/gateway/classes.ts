@@ -125,8 +125,7 @@ export default gateway({
       stuTrialCount: trialsSpent,
     }
   },
-  'getScheduleList/:id': (call) =>
-    courseAsked(call).lessons.map((lesson) => lessonRecord(lesson, call.user)),
+  'getScheduleList/:id': (call) => courseAsked(call).lessons.map((lesson) => lessonRecord(lesson, call.user)),
   checkTrialClasses: (call) => {
     const course = courseAsked(call)
     return { isNotBuyClass: isBoughtBy(call.user, call.org, course) ? 0 : 1, planclassesId: course.planId }

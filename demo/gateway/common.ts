@@ -47,11 +47,7 @@ export default gateway({
     consultations(school).push({ ...body, createTime: now() })
     return null
   },
-  getKeywordFilterRules: () => [
-    { rule: '加.{0,2}微信' },
-    { rule: '代考|包过' },
-    { rule: '[0-9]{11}' },
-  ],
+  getKeywordFilterRules: () => [{ rule: '加.{0,2}微信' }, { rule: '代考|包过' }, { rule: '[0-9]{11}' }],
 
   buryingPoint: () => null,
   getWechatMiniQrcodeUrl: ({ body, json, user, school }) => {

@@ -89,8 +89,7 @@ export default gateway({
     return null
   },
 
-  getAppraiseTags: () =>
-    tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '1' })),
+  getAppraiseTags: () => tagTexts.map((content, at) => ({ id: id('tag', at + 1), content, state: '1' })),
   commentStar: () => starTitles.map((title, at) => ({ id: id('star', at + 1), title })),
   addTeachingComment: (call) => {
     const lesson = lessonNamed(call, call.body.scheduleId)

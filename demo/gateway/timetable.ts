@@ -115,8 +115,7 @@ export default gateway({
       id: subject.id,
       subjectName: subject.name,
     })) ?? [],
-  getResourceTimeTableIndex: (call) =>
-    daysOf(lessonsOfPlan(call), call.query.localDate),
+  getResourceTimeTableIndex: (call) => daysOf(lessonsOfPlan(call), call.query.localDate),
   getResourceTimeTable: (call) => {
     const { planclassesId, subjectId, localDate = today() } = call.query
     const subjects = planOf(call.org, planclassesId)?.subjects ?? []
