@@ -159,18 +159,6 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('whose session is refused goes on as a visitor, on the same tab', async ({ app }) => {
-  app.expectedFaults.push(STATUS_LINE, /→ 401/)
-  await app.startAs('learner')
-  await app.open(HOME, { index: 'learn' })
-  await expect(app.text('我的班级')).toBeVisible()
-  await app.answer({ path: '/b/classes/wxapp/home/getStuPlanClassesList', status: 401, times: 1 })
-  await choice(app, '教师资格').click()
-  await expect(choice(app, '教师资格')).toHaveCount(0)
-  await expect(app.text('哎呀，此处暂时没有内容哦~')).toBeVisible()
-  await expect(app.top.getByRole('button', { name: '查看活动' })).toBeVisible()
-})
-
 test('without any session the personal tab asks for a login, and opens after it', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /oauth\/token → 500/)
   await app.answer({ path: '/auth/oauth/token', status: 500 })

@@ -234,13 +234,39 @@ test('a session that was kept starts without a login', async ({ app }) => {
   expect(await app.requests('/auth/')).toEqual([])
 })
 
-test('a session that the platform ends is ended once, however many calls find out', async ({ app }) => {
+test('a login that has run out is asked for once, and the learner is back where they were', async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')
-  await app.forgetRequests()
-  await app.answer({ path: '/b/marketing/wxapp/', status: 401 })
-  await app.open(HOME, { index: 'course' })
-  await expect.poll(() => app.page.evaluate(() => localStorage.getItem('hasLogin'))).toBe('false')
-  await app.page.waitForTimeout(1000)
-  expect(await app.requests(TOKEN_ENDPOINT)).toHaveLength(1)
+  await app.answer({ path: '/b/classes/', status: 401 })
+  await app.open(HOME, { index: 'learn' })
+  const question = app.page.getByRole('dialog').filter({ hasText: '提醒' })
+  await expect(question).toHaveText(/登录已失效，请重新登录/)
+  await question.getByRole('button', { name: '确定' }).click()
+  await app.answerNormally()
+
+  // Whose login it was is known, and in which of their two schools.
+  const login = app.at(LOGIN)
+  await expect(login.getByPlaceholder('请输入手机号')).toHaveValue(/138 ?0000 ?0001/)
+  await login.getByPlaceholder('请输入密码').fill('123456')
+  await login.getByRole('checkbox').check()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(app.text('护士资格全程班')).toBeVisible()
+  await expect(question).toHaveCount(0)
+  expect(await app.openPages()).toHaveLength(1)
+})
+
+test('who does not sign in again looks around as a visitor', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner')
+  await app.open()
+  await app.answer({ path: '/b/', status: 401, times: 1 })
+  await app.goto('PUBLICCLASS')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at(LOGIN).getByRole('button', { name: '返回' }).click()
+  await expect(app.at(HOME)).toBeVisible()
+  expect(await app.openPages()).toHaveLength(1)
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(app.text('立即登录')).toBeVisible()
 })

@@ -3,7 +3,7 @@ import browserConsole from 'node:console'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { ref, watch } from 'vue'
-import { redirectTo } from '@/phone/pages'
+import { getCurrentPages, navigateBack, reLaunch } from '@/phone/pages'
 import { hideToast, screen } from '@/phone/screen'
 import { createPlatform } from '../../../demo/server'
 import { getAction, postAction, postJson, underOverlay } from '../api/api'
@@ -15,7 +15,18 @@ import { $store } from '../store'
 import { $ajax } from './ajax'
 import { isLoggedOut, provideSession } from './session'
 
-vi.mock('@/phone/pages', async (original) => ({ ...(await original<object>()), redirectTo: vi.fn() }))
+vi.mock('@/phone/pages', async (original) => {
+  const { shallowReactive } = await import('vue')
+  const pages = shallowReactive<{ route: string }[]>([])
+  const page = ({ route = '' }) => ({ route: route.slice(1) })
+  return {
+    ...(await original<object>()),
+    getCurrentPages: () => [...pages],
+    navigateTo: (to: { route: string }) => pages.push(page(to)),
+    navigateBack: () => pages.pop(),
+    reLaunch: (to: { route: string }) => pages.splice(0, pages.length, page(to)),
+  }
+})
 vi.mock('@/phone/push', () => ({ getClientId: () => 'this-phone' }))
 
 const platform = createPlatform({ onError: () => {} })
@@ -84,7 +95,6 @@ beforeEach(async () => {
 afterEach(() => {
   hideToast()
   screen.modals.length = 0
-  vi.mocked(redirectTo).mockClear()
 })
 
 test('the overlay comes up once for calls that overlap, and goes after the last one', async () => {
@@ -120,31 +130,68 @@ test('bodies that are no envelope are taken for what they are', async () => {
 })
 
 describe('a session that the gateway no longer knows', () => {
-  test('ends once, however many calls find out, and nothing is shown', async () => {
+  const route = () => getCurrentPages().at(-1)?.route
+  const confirm = () => screen.modals.shift()?.answer({ confirm: true, cancel: false })
+
+  beforeEach(() => reLaunch({ route: '/pages/lesson' }))
+
+  /** As far as the login page, which the question leads to. */
+  async function askedAgain() {
+    await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
+    confirm()
+    await vi.waitFor(() => expect(route()).toBe('pages/login/login'))
+  }
+
+  test('is asked for again, once, and all calls that it refused are answered', async () => {
     await force({ path: ANY, status: 401, times: 2 })
-    await force({ path: OTHER, status: 401, delay: 400, times: 2 })
-    const reasons = await Promise.all([ANY, ANY, OTHER, OTHER].map((path) => reasonOf(getAction(path))))
-    expect(reasons.map(isLoggedOut)).toEqual([true, true, true, true])
-    await vi.waitFor(() => expect($store.user.userInfo.telphone).toBe(''))
-    expect([await logins(), screen.toast]).toEqual([[expect.anything()], undefined])
-  })
+    await force({ path: OTHER, code: -9, delay: 400, times: 2 })
+    const calls = Promise.all([ANY, ANY, OTHER, OTHER].map((path) => underOverlay(getAction(path))))
+    await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
+    expect(screen.modals[0].options.content).toBe('登录已失效，请重新登录')
+    await askedAgain()
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    // Nothing lies over the form, and nobody is asked a second time.
+    expect([screen.loading, screen.modals, screen.toast]).toEqual([undefined, [], undefined])
 
-  test('is not followed by visitor after visitor when the gateway refuses them, too', async () => {
-    await force({ path: ANY, status: 401, msg: '未授权' })
-    await reasonOf(getAction(ANY))
-    await vi.waitFor(() => expect(screen.toast?.title).toBe('未授权'))
-    expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['未授权', [expect.anything()]])
-  })
-
-  test('does not take the next one with it when a late answer comes', async () => {
-    await force({ path: OTHER, status: 401, delay: 500, times: 1 })
-    const late = reasonOf(getAction(OTHER))
-    await force({ path: ANY, status: 401, times: 1 })
-    await reasonOf(getAction(ANY))
-    await vi.waitFor(() => expect($store.user.hasLogin).toBe(false))
     await signIn()
-    expect(isLoggedOut(await late)).toBe(true)
-    expect($store.user.hasLogin).toBe(true)
+    navigateBack()
+    expect((await calls).every(Array.isArray)).toBe(true)
+    expect([route(), $store.user.hasLogin]).toEqual(['pages/lesson', true])
+  })
+
+  test('says why when the gateway does', async () => {
+    await force({ path: ANY, code: -9, msg: '您的账号在另一台设备上登录', times: 1 })
+    const call = getAction(ANY)
+    await vi.waitFor(() => expect(screen.modals[0]?.options.content).toBe('您的账号在另一台设备上登录'))
+    await askedAgain()
+    await signIn()
+    expect(await call).toBeInstanceOf(Array)
+  })
+
+  test.each([
+    ['somebody else signs in', () => $store.user.LoginVrd({ telphone: '13800000002', pass: '123456' })],
+    ['nobody does', () => navigateBack()],
+  ])('takes its calls along when %s', async (_, goOn) => {
+    await force({ path: ANY, status: 401, times: 1 })
+    const call = reasonOf(getAction(ANY))
+    await askedAgain()
+    await goOn()
+    expect(isLoggedOut(await call)).toBe(true)
+    expect($store.user.userInfo.telphone).not.toBe(LEARNER)
+  })
+
+  test('of a visitor is followed by another without a word, but not by one after the other', async () => {
+    await $store.user.FedLogOut()
+    await forgetArrived()
+    $store.course.setTemplateId('17')
+    await force({ path: ANY, status: 401, msg: '未授权', times: 2 })
+    const answers = await Promise.all([getAction(ANY), getAction(ANY)])
+    expect(answers.every(Array.isArray)).toBe(true)
+    expect([await logins(), screen.modals, screen.toast]).toEqual([[expect.anything()], [], undefined])
+    expect($store.course.templateId).toBe('17')
+
+    await force({ path: ANY, status: 401, msg: '未授权' })
+    expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['未授权', [expect.anything()]])
   })
 
   test('is nothing to tell a learner of who has left it', async () => {
@@ -155,28 +202,6 @@ describe('a session that the gateway no longer knows', () => {
     expect([isLoggedOut(await late), screen.toast]).toEqual([true, undefined])
   })
 
-  test('is asked about first when the gateway says so by its code', async () => {
-    await force({ path: ANY, code: -9, msg: '登录已过期' })
-    const reasons = await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))
-    expect(reasons.map(isLoggedOut)).toEqual([true, true])
-    expect(screen.modals.map(({ options }) => options.content)).toEqual(['登录已过期'])
-    expect($store.user.hasLogin).toBe(true)
-
-    screen.modals[0].answer({ confirm: true, cancel: false })
-    await vi.waitFor(() => expect(redirectTo).toHaveBeenCalled())
-    expect(redirectTo).toHaveBeenCalledWith({ route: '/pages/login/login', query: { logout: '1' } })
-    expect([await logins(), $store.user.hasLogin]).toEqual([[expect.anything()], false])
-  })
-
-  test('leads to the login page even when there is no visitor session to be had', async () => {
-    await force({ path: ANY, code: -9, times: 1 })
-    await force({ path: globel.LOGIN, status: 500 })
-    await reasonOf(getAction(ANY))
-    screen.modals[0].answer({ confirm: true, cancel: false })
-    await vi.waitFor(() => expect(redirectTo).toHaveBeenCalled())
-    expect($store.user.hasLogin).toBe(false)
-  })
-
   test('is not meant by a 401 for a call that went out without it', async () => {
     await force({ path: globel.sendPhoneCode, status: 401, msg: '发送太频繁' })
     expect(await reasonOf(sendPhoneCode({ mobile: LEARNER }))).toBe('发送太频繁')
@@ -184,14 +209,6 @@ describe('a session that the gateway no longer knows', () => {
     expect(await reasonOf(signIn())).toBe('密码错误')
     expect(screen.toast?.title).toBe('密码错误')
     expect($store.user.hasLogin).toBe(true)
-  })
-
-  test('leaves no call waiting when there is not even a visitor session to be had', async () => {
-    await force({ path: ANY, status: 401 })
-    await force({ path: globel.LOGIN, status: 401 })
-    expect(isLoggedOut(await reasonOf(getAction(ANY)))).toBe(true)
-    await vi.waitFor(async () => expect(await logins()).toHaveLength(1))
-    expect($store.user.hasLogin).toBe(false)
   })
 })
 
@@ -312,8 +329,8 @@ describe('files', () => {
   })
 
   test('are refused by status like anything else', async () => {
-    await force({ path: globel.upload, status: 401 })
-    expect(await reasonOf(upload())).toBe('服务器错误:401')
+    await force({ path: globel.upload, status: 413 })
+    expect(await reasonOf(upload())).toBe('服务器错误:413')
     await force({ path: '/cdn/', status: 404 })
     expect(await reasonOf($ajax.getOss({ url: `${config.base_url}/cdn/a.json` }))).toBe('服务器错误:404')
     expect($store.user.hasLogin).toBe(true)

@@ -13,9 +13,9 @@ import {
 import { navigateTo } from '@/phone/pages'
 import { config } from '../common/config'
 import { asEnvelope, openEnvelope, statusFailure } from './answers'
-import { loginPage, sentWith } from './forcedLogout'
 import { callGateway, FORM, send, type GatewayOptions, type Method } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
+import { inLastingSession, loginPage, sentWith, SessionRefused } from './refusedSession'
 import { currentUser, ensureSession } from './session'
 import { shownTransfer, type TransferWay } from './shownTransfer'
 
@@ -40,9 +40,11 @@ const gateway =
   (method: Method, isJson = false) =>
   async <T>(options: GatewayOptions): Promise<T> => {
     if (!config.base_url || !options.url) throw NOT_CONFIGURED
-    if (!options.withoutToken) await ensureSession()
-    if (!options.withoutOrg) await getWapOcodeOid()
-    return callGateway<T>(options, method, isJson)
+    return inLastingSession(async () => {
+      if (!options.withoutToken) await ensureSession()
+      if (!options.withoutOrg) await getWapOcodeOid()
+      return callGateway<T>(options, method, isJson)
+    })
   }
 
 function parsed(text: string): unknown {
@@ -53,9 +55,7 @@ function parsed(text: string): unknown {
   }
 }
 
-/** Sends files to the gateway, which knows uploads by other headers than calls. */
-async function upload<T>({ isQuiet, ...options }: UploadOptions): Promise<T> {
-  if (!config.base_url) throw NOT_CONFIGURED
+async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T> {
   const { token, id } = currentUser()
   if (!token) navigateTo(loginPage)
   const header = { ...options.header, ...(token && { token, stuId: id ?? '' }) }
@@ -68,9 +68,17 @@ async function upload<T>({ isQuiet, ...options }: UploadOptions): Promise<T> {
       () => uploadFile({ ...file, ...way }),
       way,
     )
-    if (statusCode !== 200) throw statusFailure(statusCode)
-    return openEnvelope(asEnvelope(parsed(data)), { sentIn, openLogin: navigateTo }) as T
+    const fail = () => statusFailure(statusCode)
+    if (statusCode === 401 && token) throw new SessionRefused(sentIn, fail)
+    if (statusCode !== 200) throw fail()
+    return openEnvelope(asEnvelope(parsed(data)), sentIn) as T
   })
+}
+
+/** Sends files to the gateway, which knows uploads by other headers than calls. */
+async function upload<T>(options: UploadOptions): Promise<T> {
+  if (!config.base_url) throw NOT_CONFIGURED
+  return inLastingSession(() => uploadOnce(options))
 }
 
 /** A document of the static host, as it stands there. */

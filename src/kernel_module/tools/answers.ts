@@ -1,7 +1,5 @@
-import type { PageTarget } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
-import { askForLogin, isSessionRefused, type SentIn } from './forcedLogout'
-import { LoggedOut } from './session'
+import { SessionRefused, type SentIn } from './refusedSession'
 
 /** The body of every answer of the gateway but the token endpoint's. */
 export interface Envelope {
@@ -36,17 +34,11 @@ export const statusFailure = (status: number): string => failure(`${SERVER_FAILU
 export const refusal = (envelope: Envelope, duration?: number): string =>
   failure(textOf(envelope), { toast: textOf(envelope) || UNKNOWN_FAILURE, duration })
 
-interface Reading {
-  sentIn: SentIn
-  /** How the login page opens when the envelope says that the login is no longer valid. */
-  openLogin: (page: PageTarget) => void
-  duration?: number
-}
-
 /** What the envelope holds for the caller. */
-export function openEnvelope(envelope: Envelope, { sentIn, openLogin, duration }: Reading): unknown {
-  if (String(envelope.code) === '1') return envelope.data
-  const question = () => askForLogin(textOf(envelope) || UNKNOWN_FAILURE, openLogin, sentIn)
-  if (String(envelope.code) === '-9' && isSessionRefused(sentIn, question)) throw new LoggedOut()
-  throw refusal(envelope, duration)
+export function openEnvelope(envelope: Envelope, sentIn: SentIn, duration?: number): unknown {
+  const code = String(envelope.code)
+  if (code === '1') return envelope.data
+  const fail = () => refusal(envelope, duration)
+  if (code === '-9' && sentIn.token) throw new SessionRefused(sentIn, fail, textOf(envelope))
+  throw fail()
 }

@@ -1,13 +1,12 @@
 import { encodeFields, request, withQuery, type HttpAnswer, type HttpHeaders } from '@/phone/http'
-import { redirectTo } from '@/phone/pages'
 import { globel } from '../api/globel'
 import { appInfo } from '../common/appInfo'
 import { config } from '../common/config'
 import { addressOf, settings } from '../common/settings'
 import { asEnvelope, failure, openEnvelope, refusal, SERVER_FAILURE, statusFailure, textOf } from './answers'
-import { forceLogout, isSessionRefused, sentWith, type SentIn } from './forcedLogout'
 import { log } from './log'
-import { currentUser, LoggedOut, session } from './session'
+import { sentWith, SessionRefused, type SentIn } from './refusedSession'
+import { currentUser, session } from './session'
 
 export interface CallOptions {
   header?: HttpHeaders
@@ -99,16 +98,17 @@ function withFields(url: string, data: object = {}): { url: string; data: Record
 }
 
 function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentIn): unknown {
-  if (statusCode === 401 && isSessionRefused(sentIn, forceLogout)) throw new LoggedOut()
   const envelope = asEnvelope(data)
-  if (statusCode !== 200) throw textOf(envelope) ? refusal(envelope, LONG_TOAST) : statusFailure(statusCode)
+  const fail = () => (textOf(envelope) ? refusal(envelope, LONG_TOAST) : statusFailure(statusCode))
+  if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
+  if (statusCode !== 200) throw fail()
   if (url === globel.LOGIN) {
     // Refusals come with status 200, too; taken for a login they would sign in somebody without a token.
     if ('access_token' in envelope && envelope.access_token) return data
     throw refusal(envelope, LONG_TOAST)
   }
   if (envelope.state === 1) return data
-  return openEnvelope(envelope, { sentIn, openLogin: redirectTo, duration: LONG_TOAST })
+  return openEnvelope(envelope, sentIn, LONG_TOAST)
 }
 
 /** One call of the gateway as things stand now. `ajax` sees to session, organisation and overlay before it. */

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
+import { $mRouter } from '@/kernel_module/common/router'
 import { $store } from '@/kernel_module/store'
 import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
@@ -13,20 +14,29 @@ import type { OrgOption } from './org-chooser.vue'
 export function useAfterLogin() {
   const page = usePageRecord()
   const { options } = page
-  const licenseCode = options.licenseCode || options.ocode
+  /** Whose login has run out. They come back to their school, and to the page that waits below. */
+  const returning: UserInfo = 'logout' in options && $store.user.hasLogin ? $store.user.userInfo : {}
   const orgList = ref<OrgOption[]>([])
   const isChoosing = ref(false)
+
+  /** A link names a school; without one, the gateway chooses for whoever signs in for the first time. */
+  const schoolOf = (telphone?: string) =>
+    options.licenseCode || options.ocode || (telphone === returning.telphone ? returning.ocode : undefined)
 
   function leave(): void {
     loadMemberships()
     notificationSetting().catch((error) => log.warn('notifications', error))
     // Who has gone back meanwhile stays where they are.
-    if (topPage.value === page) openTarget(options)
+    if (topPage.value !== page) return
+    const { id, oid } = $store.user.userInfo
+    if (returning.id) $mRouter.back()
+    // What waits below is of no use to anybody else.
+    if (id !== returning.id || oid !== returning.oid) openTarget(options)
   }
 
   function goOn({ busOptions = [] }: UserInfo): void {
-    // A shared link has chosen already.
-    const isChosen = appInfo.isCustomize || (!!licenseCode && licenseCode === $store.user.userInfo.ocode)
+    const { telphone, ocode } = $store.user.userInfo
+    const isChosen = appInfo.isCustomize || (!!ocode && ocode === schoolOf(telphone))
     if (isChosen || busOptions.length < 2 || topPage.value !== page) return leave()
     $store.user.SET_HAS_LOGIN(false)
     orgList.value = busOptions
@@ -48,7 +58,7 @@ export function useAfterLogin() {
   /** Whoever is signed in for the wanted school already has nothing to do here. */
   function isSignedIn(): boolean {
     const { hasLogin, userInfo } = $store.user
-    const isWanted = !licenseCode || licenseCode === userInfo.ocode
+    const isWanted = (schoolOf() ?? userInfo.ocode) === userInfo.ocode
     return !('logout' in options) && hasLogin && !!userInfo.access_token && !!userInfo.oid && isWanted
   }
 
@@ -60,5 +70,15 @@ export function useAfterLogin() {
     leave()
   }
 
-  return { licenseCode, orgList, isChoosing, goOn, chooseOrg, cancel, isSignedIn, forward }
+  return {
+    telphone: returning.telphone,
+    schoolOf,
+    orgList,
+    isChoosing,
+    goOn,
+    chooseOrg,
+    cancel,
+    isSignedIn,
+    forward,
+  }
 }

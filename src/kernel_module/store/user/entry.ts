@@ -1,7 +1,7 @@
 import { setStorage } from '@/phone/storage'
 import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
-import { endSession, type Legacy } from '../sessionEnd'
+import { endSession } from '../sessionEnd'
 import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
 
@@ -32,17 +32,18 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     followSchool()
   }
 
-  function legacyFor(user: UserInfo): Legacy {
-    const { id, oid, telphone } = state.userInfo
-    const isVisitor = id && !telphone
-    if (!isVisitor) return 'nothing'
-    return oid === user.oid ? 'choices' : 'notices'
-  }
-
-  /** What was stored for another user, or for the same one in another school, ends here. */
+  /**
+   * What was stored for another user, or for the same one in another school, ends here. One visitor is like another:
+   * whose session the gateway has forgotten goes on with the next.
+   */
   function takeOver(user: UserInfo): void {
-    const { id, oid } = state.userInfo
-    if (id !== user.id || oid !== user.oid) endSession(legacyFor(user))
+    const { id, oid, telphone } = state.userInfo
+    const isVisitor = !!id && !telphone
+    const isSameSchool = oid === user.oid
+    const isSamePerson = id === user.id || (isVisitor && !user.telphone && !user.mobile)
+    if (!isSameSchool || !isSamePerson) {
+      endSession(isVisitor ? (isSameSchool ? 'choices' : 'notices') : 'nothing')
+    }
     renew(user)
   }
 

@@ -1,5 +1,6 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { endLoading, hideLoading, showLoading } from '@/phone/screen'
+import { isAwaitingLogin } from '../../tools/refusedSession'
 
 /** A call that follows the last one at once finds the overlay still up, though it no longer holds touches back. */
 const HIDE_AFTER = 300
@@ -12,13 +13,16 @@ export function useLoadingCount() {
 
   function show(): void {
     clearTimeout(hiding)
-    if (downloadNum.value) showLoading({ title: '下载中', mask: true })
+    if (isAwaitingLogin.value) hideLoading()
+    else if (downloadNum.value) showLoading({ title: '下载中', mask: true })
     else if (loadingNum.value) showLoading({ title: '加载中', mask: true })
     else {
       endLoading()
       hiding = setTimeout(hideLoading, HIDE_AFTER)
     }
   }
+
+  watch(isAwaitingLogin, show, { flush: 'sync' })
 
   const counter =
     (count: typeof loadingNum) =>

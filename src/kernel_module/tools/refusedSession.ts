@@ -1,0 +1,89 @@
+/**
+ * What becomes of a call that the gateway refused because its session is over. A visitor gets another session without
+ * a word; a learner is asked to sign in again, and whatever was refused meanwhile waits for it.
+ */
+import { until } from '@vueuse/core'
+import { ref } from 'vue'
+import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
+import { showModal } from '@/phone/screen'
+import { $mRoutesConfig } from '../common/routes'
+import { log } from './log'
+import { currentUser, LoggedOut, session, sessionNumber, type UserInfo } from './session'
+import { together } from './together'
+
+const EXPIRED = '登录已失效，请重新登录'
+
+/** The session that a call was sent in. */
+export interface SentIn {
+  token?: string
+  /** A login replaces the record, even where the gateway gives the same token again. */
+  user: UserInfo
+  sessionNumber: number
+}
+
+export const sentWith = (token?: string): SentIn => ({ token, user: currentUser(), sessionNumber })
+
+/** `fail` tells the user of it as of any other refusal. */
+export class SessionRefused extends Error {
+  constructor(
+    readonly sentIn: SentIn,
+    readonly fail: () => string,
+    readonly text = '',
+  ) {
+    super()
+  }
+}
+
+/** The login page that asks for the same person again. */
+export const loginPage = { route: $mRoutesConfig.LOGIN, query: { logout: '1' } }
+
+const isLoginOpen = () => getCurrentPages().some(({ route }) => `/${route}` === loginPage.route)
+
+/** The learner is signing in again: what waits for it shows no overlay, which would lie over the form. */
+export const isAwaitingLogin = ref(false)
+
+/** Asks once, however many calls find out. Whoever leaves the login page instead looks around as a visitor. */
+const askForLogin = together(async (text: string): Promise<void> => {
+  const refused = currentUser()
+  const isOver = () => currentUser() !== refused
+  await showModal({ title: '提醒', content: text, showCancel: false })
+  if (isOver()) return
+  if (!isLoginOpen()) navigateTo(loginPage)
+  await until(() => isOver() || !isLoginOpen()).toBe(true)
+  if (isOver()) return
+  reLaunch({ route: $mRoutesConfig.PAGE_HOME })
+  await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))
+})
+
+/** A gateway that refuses even new visitors would be asked for another one without end. */
+const NEXT_VISITOR_AFTER = 60_000
+
+let visitorRefusedAt = -Infinity
+
+async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<void> {
+  const user = currentUser()
+  if (sentIn.sessionNumber !== sessionNumber) throw new LoggedOut()
+  // Another call has seen to it.
+  if (sentIn.user !== user) return
+  if (!user.telphone) {
+    if (Date.now() - visitorRefusedAt < NEXT_VISITOR_AFTER) throw fail()
+    visitorRefusedAt = Date.now()
+    // The next call finds no session, and begins one.
+    session.SET_USERIFNO({ ...user, access_token: undefined })
+    return
+  }
+  isAwaitingLogin.value = true
+  await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
+  if (sentIn.sessionNumber !== sessionNumber) throw new LoggedOut()
+}
+
+/** Makes the call, and makes it again once its refused session goes on. */
+export async function inLastingSession<T>(call: () => Promise<T>): Promise<T> {
+  try {
+    return await call()
+  } catch (reason) {
+    if (!(reason instanceof SessionRefused)) throw reason
+    await renewSession(reason)
+    return inLastingSession(call)
+  }
+}
