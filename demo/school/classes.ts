@@ -17,7 +17,7 @@ import type { Org } from './orgs'
 import type { User } from './people'
 import { catalogues, type Product, productsOf } from './products'
 import { personNamed } from './school'
-import { type Teacher, teacher, teachersOf } from './teachers'
+import { type Teacher, teacher } from './teachers'
 import { date, evening, morning, running, type Slot } from './time'
 
 const seedsOf: Record<string, { plans: PlanSeed[]; publicClasses: PublicClassSeed[] }> = {
@@ -95,7 +95,8 @@ export const studyOf = kept((org: Org): Study => {
   const lessons = new Map<string, Lesson>()
 
   function addLesson(course: Course, seed: string | LessonSeed, slot: () => Slot) {
-    const { name, isFree, isAtVendor } = typeof seed === 'string' ? { name: seed } : seed
+    const { name, isFree, isAtVendor, material }: LessonSeed =
+      typeof seed === 'string' ? { name: seed } : seed
     const count = lessons.size + 1
     const lesson: Lesson = {
       id: id(`lesson${org.ocode}`, count),
@@ -109,8 +110,8 @@ export const studyOf = kept((org: Org): Study => {
       resources: [],
       exams: [],
     }
-    lesson.resources = makeResources(lesson, course.lessons.length === 0)
     lesson.exams = makeExams(lesson)
+    lesson.resources = makeResources(lesson, material?.(lesson))
     course.lessons.push(lesson)
     lessons.set(lesson.id, lesson)
   }
@@ -147,7 +148,7 @@ export const studyOf = kept((org: Org): Study => {
 
   function makePlan(seed: PlanSeed, at: number): PlanClass {
     const planId = id(`plan${org.ocode}`, at + 1)
-    const headTeacher = seed.headTeacher ? teacher(org, seed.headTeacher) : teachersOf(org)[0]
+    const headTeacher = teacher(org, seed.headTeacher)
     return {
       id: planId,
       name: seed.name,
@@ -186,6 +187,7 @@ const soldPlan = ({ name, board, cover, teachers, lessons = [] }: Product): Plan
   board,
   days: [-lessons.length, 180],
   teachers: teachers.map((one) => one.name),
+  headTeacher: teachers[0].name,
   members: [],
   subjects: [
     {

@@ -24,78 +24,83 @@ export interface Resource extends ResourceRecord {
   files: string[]
 }
 
+export type ResourceSeed = Partial<Resource> & { resType: string; title: string }
+
+/** What a lesson is about, without what its title says of it. */
+const topicOf = ({ name }: Lesson) => name.split(/[：:，]/)[0]
+
 const slides = (title: string, count: number) =>
   Array.from({ length: count }, (_, at) => `/data/img/slide/${encodeURIComponent(title)}-${at + 1}.png`)
 
-export function makeExams({ id: lessonId, name }: Lesson): Exam[] {
-  const topic = name.split(/[：:，]/)[0]
+export function makeExams(lesson: Lesson): Exam[] {
+  const knowId = id(`know${lesson.id}`, 1)
+  return [
+    { title: `${topicOf(lesson)} · 随堂十题`, examType: '2' },
+    { title: `${topicOf(lesson)} · 课后巩固`, examType: '3' },
+  ].map((exam, at) => ({ id: id(`exam${lesson.id}`, at + 1), ...exam, url: '', knowId }))
+}
+
+/** Every lesson has its handout, its courseware and its homework. */
+function usualMaterial(lesson: Lesson): ResourceSeed[] {
+  const topic = topicOf(lesson)
+  const [, homework] = lesson.exams
   return [
     {
-      id: id(`exam${lessonId}`, 1),
-      title: `${topic} · 随堂十题`,
-      examType: '2',
-      url: '',
-      knowId: id(`know${lessonId}`, 1),
+      resType: 'doc',
+      title: `${topic}讲义`,
+      name: `${topic}讲义（可下载）`,
+      link: `/cdn/data/doc/${resourceId(lesson, 0)}.o`,
+      files: slides(topic, 6),
     },
+    { resType: 'attach', title: `${topic}课件.pdf`, files: [`/data/file/${encodeURIComponent(topic)}.pdf`] },
     {
-      id: id(`exam${lessonId}`, 2),
-      title: `${topic} · 课后巩固`,
-      examType: '3',
-      url: '',
-      knowId: id(`know${lessonId}`, 1),
+      resType: 'exam',
+      id: homework.id,
+      title: homework.title,
+      type: 1,
+      done: false,
+      testTime: 20,
+      examType: homework.examType,
     },
   ]
 }
 
-/** Every lesson has its handout, its courseware and its homework; the first of a class has one of each kind. */
-export function makeResources(lesson: Lesson, isFirst: boolean): Resource[] {
-  const { id: lessonId, name } = lesson
-  const topic = name.split(/[：:，]/)[0]
-  const pages = slides(topic, 6)
-  let count = 0
-  const resource = (resType: string, title: string, more: Partial<Resource> = {}): Resource => ({
-    id: id(`resource${lessonId}`, ++count),
-    resType,
-    title,
-    name: title,
+const resourceId = (lesson: Lesson, at: number) => id(`resource${lesson.id}`, at + 1)
+
+export const makeResources = (lesson: Lesson, more: ResourceSeed[] = []): Resource[] =>
+  [...usualMaterial(lesson), ...more].map((seed, at) => ({
+    id: resourceId(lesson, at),
+    name: seed.title,
     link: '',
     url: '',
     files: [],
-    ...more,
-  })
-  const handout = resource('doc', `${topic}讲义`, { name: `${topic}讲义（可下载）`, files: pages })
-  handout.link = `/cdn/data/doc/${handout.id}.o`
-  const [, homework] = makeExams(lesson)
-  const usual = [
-    handout,
-    resource('attach', `${topic}课件.pdf`, { files: [`/data/file/${encodeURIComponent(topic)}.pdf`] }),
-    {
-      ...resource('exam', homework.title, { type: 1, done: false, testTime: 20, examType: '3' }),
-      id: homework.id,
-    },
-  ]
-  if (!isFirst) return usual
-  return [
-    ...usual,
-    resource('doc', '本章知识清单', { files: pages.slice(0, 3) }),
-    resource('exam', '课前摸底五题', { type: 0, done: true, testTime: 0, examType: '1' }),
-    resource('attach', '补充阅读（整理中）'),
-    resource('audio', '通勤路上听重点'),
-    resource('video', '下一讲：课程预告', {
-      activityId: lesson.activityId,
-      isOnLine: lesson.isOnline,
-      pushType: lesson.pushType,
-    }),
-    resource('video', '操作示范短片'),
-    resource('topic', '你在病房里遇到过哪些意外？', { publishDate: date(-3), commentNum: 28, zanNum: 116 }),
-    resource('ebook', '随书手册', { url: '/cdn/data/file/随书手册.pdf' }),
-    resource('interview', '情景问答：病人拒绝输液', { type: 0 }),
-    resource('interview', '情景问答：家属着急了', { type: 1 }),
-    resource('knowRemark', '12:30 重点：三查八对', { timeTo: 750 }),
-    resource('sand', '病房布置沙盘', { url: 'h5/sand/ward?from=lesson' }),
-    resource('web', '护理学名词检索', {
-      url: 'h5/dictionary?from=lesson',
-      resIcon: picture('tile', '名词检索'),
-    }),
-  ]
-}
+    ...seed,
+  }))
+
+/** One of each kind that a lesson can have. */
+export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSeed[] => [
+  { resType: 'doc', title: '本章知识清单', files: slides('本章知识清单', 3) },
+  { resType: 'exam', title: '课前摸底五题', type: 0, done: true, testTime: 0, examType: '1' },
+  { resType: 'attach', title: '补充阅读（整理中）' },
+  { resType: 'audio', title: '通勤路上听重点' },
+  { resType: 'video', title: '下一讲：课程预告', activityId, isOnLine: isOnline, pushType },
+  { resType: 'video', title: '操作示范短片' },
+  {
+    resType: 'topic',
+    title: '你在病房里遇到过哪些意外？',
+    publishDate: date(-3),
+    commentNum: 28,
+    zanNum: 116,
+  },
+  { resType: 'ebook', title: '随书手册', url: '/cdn/data/file/随书手册.pdf' },
+  { resType: 'interview', title: '情景问答：病人拒绝输液', type: 0 },
+  { resType: 'interview', title: '情景问答：家属着急了', type: 1 },
+  { resType: 'knowRemark', title: '12:30 重点：三查八对', timeTo: 750 },
+  { resType: 'sand', title: '病房布置沙盘', url: 'h5/sand/ward?from=lesson' },
+  {
+    resType: 'web',
+    title: '护理学名词检索',
+    url: 'h5/dictionary?from=lesson',
+    resIcon: picture('tile', '名词检索'),
+  },
+]

@@ -1,3 +1,6 @@
+import type { Lesson } from '../classes'
+import type { ResourceSeed } from './resources'
+
 /** How a class came to the learner and what it lets them do. */
 export interface Terms {
   isBought: boolean
@@ -29,6 +32,8 @@ export interface LessonSeed {
   isFree?: true
   /** Played on the video vendor's page, not by the app's own player. */
   isAtVendor?: true
+  /** Besides the handout, the courseware and the homework that every lesson has. */
+  material?: (lesson: Lesson) => ResourceSeed[]
 }
 
 export interface ClassSeed {
@@ -61,8 +66,7 @@ export interface PlanSeed {
   /** First and last day, counted from today. */
   days: [from: number, to: number]
   teachers: string[]
-  /** The school's consultant, where nobody else is named. */
-  headTeacher?: string
+  headTeacher: string
   members: string[]
   isFinished?: true
   /** Without these the plan class shows no more than its classes. */

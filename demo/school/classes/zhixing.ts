@@ -1,3 +1,4 @@
+import { allKinds } from './resources'
 import type { ClassSeed, PlanSeed, PublicClassSeed } from './seeds'
 
 const nursing: ClassSeed = {
@@ -6,7 +7,7 @@ const nursing: ClassSeed = {
   past: 4,
   today: 'running',
   lessons: [
-    { name: '护理程序：从评估到评价', isFree: true },
+    { name: '护理程序：从评估到评价', isFree: true, material: allKinds },
     '医院环境与病床单位',
     '生命体征的观察与记录',
     '无菌技术操作要点',
