@@ -142,17 +142,15 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   const icon = app.top.getByRole('button', { name: '查看活动' })
-  await expect(icon).toBeInViewport({ ratio: 0.9 })
+  await expect(icon).toBeInViewport({ ratio: 1 })
   await tab(app, '课程').click()
   await closeAdvert(app)
   await tab(app, '学习').click()
   await closeAdvert(app)
-  // Its edge remains on the margin of the cards.
-  await expect(icon).toBeInViewport({ ratio: 0.2 })
-  await expect(icon).not.toBeInViewport({ ratio: 0.5 })
-  // A screen reader brings into view what it reads: the page stays where it is.
-  await icon.evaluate((button) => button.scrollIntoView({ inline: 'center' }))
-  await expect(icon).not.toBeInViewport({ ratio: 0.5 })
+  // It stands on the margin of the cards, beside everything that can be tapped there.
+  const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
+  const enter = await edgeOf(app.top.getByRole('button', { name: '进入班级' }).first())
+  expect((await edgeOf(icon)).x).toBeGreaterThanOrEqual(enter.x + enter.width)
 
   await tab(app, '课程').click()
   await expect(choice(app, '护士资格')).toBeVisible()
