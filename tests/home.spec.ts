@@ -149,7 +149,7 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await closeAdvert(app)
   // It stands on the margin of the cards, beside everything that can be tapped there.
   const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
-  const enter = await edgeOf(app.top.getByRole('button', { name: '进入班级' }).first())
+  const enter = await edgeOf(app.top.getByText('进入班级').first())
   expect((await edgeOf(icon)).x).toBeGreaterThanOrEqual(enter.x + enter.width)
 
   await tab(app, '课程').click()

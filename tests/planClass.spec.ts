@@ -27,7 +27,7 @@ test('into a class of another subject and back, each page as it was left', async
   await button(app, '考点树').click()
   await expect(app.toast('科目未开通此功能')).toBeVisible()
 
-  await app.scrollTo(200)
+  await app.scrollTo(150)
   await button(app, '循环与呼吸系统专题').click()
   await expect(app.at(CLASS).getByText('总课次：6节')).toBeVisible()
 
@@ -36,7 +36,7 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(app.at(PLAN)).toBeVisible()
   await app.page.waitForLoadState('networkidle')
   await expect(subject(app, '内科护理学')).toHaveAttribute('aria-selected', 'true')
-  expect(await app.scrollTop()).toBe(200)
+  expect(await app.scrollTop()).toBe(150)
 
   await button(app, '每周一测').click()
   const [ids] = await app.page.evaluate(() => [history.state.pages.at(-1).options.subjectIdList.split(',')])
