@@ -1,32 +1,21 @@
-import { useClassesStore } from './modules/classes'
 import { useCourseStore } from './modules/course'
-import { useCourseCodeStore } from './modules/courseCode'
-import { useLiveTabStore } from './modules/liveTab'
-import { useMenchantStore } from './modules/menchant'
-import { useMessageFilterStore } from './modules/messageFilter'
 import { useNotificationStore } from './modules/notification'
 import { useRootStore } from './modules/root'
 import { useShareStore } from './modules/share'
-import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { useUserStore } from './modules/user'
 import { onSessionEnd } from './sessionEnd'
 import { useGlobalStore } from './timModules/global'
-import { usePlanClassesScheduleStore } from './timModules/planClassesSchedule'
 
-/** A module joins the central store here; it is created when somebody first asks for it. */
+/**
+ * What the first screen needs. Every other module is imported by whoever uses it (`useLiveTabStore()`), so that it
+ * comes with its first user.
+ */
 const modules = {
   root: useRootStore,
   user: useUserStore,
   share: useShareStore,
   course: useCourseStore,
-  courseCode: useCourseCodeStore,
-  menchant: useMenchantStore,
   global: useGlobalStore,
-  planClassesSchedule: usePlanClassesScheduleStore,
-  messageFilter: useMessageFilterStore,
-  classes: useClassesStore,
-  liveTab: useLiveTabStore,
-  subscribeSubject: useSubscribeSubjectStore,
   notification: useNotificationStore,
 }
 

@@ -9,6 +9,7 @@ import { appInfo, resetOrg } from '../common/appInfo'
 import { log } from '../tools/log'
 import { isLoggedOut, provideSession } from '../tools/session'
 import { $store } from './index'
+import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { onSessionEnd } from './sessionEnd'
 
 const platform = createPlatform({ onError: () => {} })
@@ -257,7 +258,7 @@ function leaveTraces() {
   $store.user.SET_STUDYVIP_TYPE({ state: 1 })
   $store.user.SET_IM_LOGIN(true)
   $store.course.setSearchId(5)
-  $store.subscribeSubject.setExamPlanclassesId('17')
+  useSubscribeSubjectStore().setExamPlanclassesId('17')
   $store.notification.PUSH_UNREAD_NOTICE_LIST({ title: '林知夏，作业已批改', content: '', payload: {} })
   setStorage('allConversation', [{ name: '护士资格冲刺班' }])
 }
@@ -282,7 +283,7 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
     curPlanclasses: {},
     memberInfo: {},
   })
-  expect([$store.course.searchId, $store.subscribeSubject.examPlanclassesId]).toEqual([0, ''])
+  expect([$store.course.searchId, useSubscribeSubjectStore().examPlanclassesId]).toEqual([0, ''])
   expect(await readPassword(LEARNER)).toBe('')
   expect(getStorage('agreement')).toBe('1')
   expect(endMessaging).toHaveBeenCalled()

@@ -54,3 +54,11 @@ export function endSession(legacy: Legacy = 'nothing'): void {
   if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, NOTICES] : PHONE_KEYS)
   for (const ending of endings) void run(ending, legacy)
 }
+
+/** A store module that begins anew with the next person. */
+export function personal<Store extends { $reset: () => void }>(useStore: () => Store): () => Store {
+  onSessionEnd((legacy) => {
+    if (legacy !== 'choices') useStore().$reset()
+  })
+  return useStore
+}

@@ -1,26 +1,29 @@
 import type { ClassRecord, ScheduleRecord } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
 import type { StaffRecord } from '../types'
+import { personal } from '../sessionEnd'
 
 /**
  * What the choosers of the teaching administration hand back to the page that opened them. Each list is copied, so
  * that one changed in place counts as a new one.
  */
-export const useClassesStore = defineStore('classes', {
-  state: () => ({
-    relateClasses: [] as ClassRecord[],
-    relateTeacher: [] as StaffRecord[],
-    relateSchedule: [] as ScheduleRecord[],
+export const useClassesStore = personal(
+  defineStore('classes', {
+    state: () => ({
+      relateClasses: [] as ClassRecord[],
+      relateTeacher: [] as StaffRecord[],
+      relateSchedule: [] as ScheduleRecord[],
+    }),
+    actions: {
+      updateRelateClasses(classes: ClassRecord[]) {
+        this.relateClasses = [...classes]
+      },
+      updateRelateTeacher(teachers: StaffRecord[]) {
+        this.relateTeacher = [...teachers]
+      },
+      updateRelateSchedule(schedules: ScheduleRecord[]) {
+        this.relateSchedule = [...schedules]
+      },
+    },
   }),
-  actions: {
-    updateRelateClasses(classes: ClassRecord[]) {
-      this.relateClasses = [...classes]
-    },
-    updateRelateTeacher(teachers: StaffRecord[]) {
-      this.relateTeacher = [...teachers]
-    },
-    updateRelateSchedule(schedules: ScheduleRecord[]) {
-      this.relateSchedule = [...schedules]
-    },
-  },
-})
+)

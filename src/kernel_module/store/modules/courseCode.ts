@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { getOss, postJson, underOverlay } from '../../api/api'
 import { globel } from '../../api/globel'
 import type { CodeSuitGroup, PlanClass } from '../types'
+import { personal } from '../sessionEnd'
 
 const state = () => ({
   planclassesCode: '',
@@ -10,23 +11,25 @@ const state = () => ({
 })
 
 /** A course code on its way to a plan class. */
-export const useCourseCodeStore = defineStore('courseCode', {
-  state,
-  actions: {
-    update(fields: Partial<ReturnType<typeof state>>) {
-      Object.assign(this.$state, fields)
+export const useCourseCodeStore = personal(
+  defineStore('courseCode', {
+    state,
+    actions: {
+      update(fields: Partial<ReturnType<typeof state>>) {
+        Object.assign(this.$state, fields)
+      },
+      updatePlanclassesCode(code: string) {
+        this.planclassesCode = code
+      },
+      /** The packages that the code offers stand in a document of their own. */
+      async getCodeSuitList(address: string): Promise<CodeSuitGroup[]> {
+        const { data } = await getOss<{ data?: CodeSuitGroup[] }>(address)
+        this.suitList = data ?? []
+        return this.suitList
+      },
+      bindSuitGroup({ suitId, planclassesCode }: { suitId: string; planclassesCode: string }) {
+        return underOverlay(postJson(globel.BINDSUITGROUP, { suitId, planclassesCode }))
+      },
     },
-    updatePlanclassesCode(code: string) {
-      this.planclassesCode = code
-    },
-    /** The packages that the code offers stand in a document of their own. */
-    async getCodeSuitList(address: string): Promise<CodeSuitGroup[]> {
-      const { data } = await getOss<{ data?: CodeSuitGroup[] }>(address)
-      this.suitList = data ?? []
-      return this.suitList
-    },
-    bindSuitGroup({ suitId, planclassesCode }: { suitId: string; planclassesCode: string }) {
-      return underOverlay(postJson(globel.BINDSUITGROUP, { suitId, planclassesCode }))
-    },
-  },
-})
+  }),
+)

@@ -1,12 +1,15 @@
 import { defineStore } from 'pinia'
 import type { LiveExam } from '../types'
+import { personal } from '../sessionEnd'
 
 /** The exams of the live lesson that is open, by id. */
-export const useLiveTabStore = defineStore('liveTab', {
-  state: () => ({ examMap: {} as Record<string, LiveExam> }),
-  actions: {
-    SET_EXAMMAP(exams: Record<string, LiveExam>) {
-      this.examMap = exams
+export const useLiveTabStore = personal(
+  defineStore('liveTab', {
+    state: () => ({ examMap: {} as Record<string, LiveExam> }),
+    actions: {
+      SET_EXAMMAP(exams: Record<string, LiveExam>) {
+        this.examMap = exams
+      },
     },
-  },
-})
+  }),
+)

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { personal } from '../sessionEnd'
 
 const state = () => ({
   classifyId: '',
@@ -9,11 +10,13 @@ const state = () => ({
 })
 
 /** What is chosen in the side bar of the staff home. */
-export const useMenchantStore = defineStore('menchant', {
-  state,
-  actions: {
-    update(fields: Partial<ReturnType<typeof state>>) {
-      Object.assign(this.$state, fields)
+export const useMenchantStore = personal(
+  defineStore('menchant', {
+    state,
+    actions: {
+      update(fields: Partial<ReturnType<typeof state>>) {
+        Object.assign(this.$state, fields)
+      },
     },
-  },
-})
+  }),
+)

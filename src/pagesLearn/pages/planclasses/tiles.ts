@@ -2,7 +2,7 @@ import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/ap
 import { openOnWeb } from '@/components/class-list/openClass'
 import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { $store } from '@/kernel_module/store'
+import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import type { PlanClass } from '@/kernel_module/store/types'
 import { whileAwaited } from '@/kernel_module/tools/latest'
 import { $goto } from '@/kernel_module/tools/page'
@@ -41,8 +41,8 @@ const practiceOf = ({ planClass: { planclassesId, planclassesName }, subjects }:
 })
 
 function openDailyPractice(place: TilePlace) {
-  $store.subscribeSubject.setExamPlanclassesId(place.planClass.planclassesId ?? '')
-  $store.subscribeSubject.setExamSubjectIdList(idsOf(place.subjects))
+  useSubscribeSubjectStore().setExamPlanclassesId(place.planClass.planclassesId ?? '')
+  useSubscribeSubjectStore().setExamSubjectIdList(idsOf(place.subjects))
   $goto('PRACTICEDETAIL', practiceOf(place))
 }
 
