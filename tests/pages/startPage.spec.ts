@@ -1,7 +1,7 @@
 /** The start page that the organisation puts together: the home page's first tab. */
-import type { RouteKey } from '../src/kernel_module/common/routes'
-import { $mRoutesConfig } from '../src/kernel_module/common/routes'
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import type { RouteKey } from '../../src/kernel_module/common/routes'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const LIST = '/b/material/wxapp/comCardItem/list'

@@ -1,4 +1,4 @@
-import { expect, test } from './support/app'
+import { expect, test } from '../support/app'
 
 const FOLDER = '/pagesBase/pages/agreement'
 

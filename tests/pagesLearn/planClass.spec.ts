@@ -1,5 +1,5 @@
 /** From the learning tab into a plan class: its subjects, classes and teachers. */
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const PLAN = '/pagesLearn/pages/planclasses/index'

@@ -1,7 +1,7 @@
 /** The page that a shared lesson opens, and what it lets its visitor see. */
-import { studyOf } from '../demo/school/classes'
-import { School } from '../demo/school/school'
-import { expect, test, type App } from './support/app'
+import { studyOf } from '../../demo/school/classes'
+import { School } from '../../demo/school/school'
+import { expect, test, type App } from '../support/app'
 
 const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
 const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!

@@ -1,5 +1,5 @@
 /** The home page's course, learning and personal tabs. */
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const SHOP = '/b/marketing/wxapp/store'

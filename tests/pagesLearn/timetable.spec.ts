@@ -1,7 +1,7 @@
 /** The learner's timetable, and the lessons it leads to. */
 import dayjs from 'dayjs'
-import { date } from '../demo/school/time'
-import { expect, test, type App } from './support/app'
+import { date } from '../../demo/school/time'
+import { expect, test, type App } from '../support/app'
 
 const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
 const LESSONS_OF_DAY = '/b/classes/studentApi/getTimeTableList'

@@ -1,6 +1,6 @@
-import { School } from '../demo/school/school'
-import { studyOf } from '../demo/school/classes'
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { School } from '../../demo/school/school'
+import { studyOf } from '../../demo/school/classes'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const { courses, lessons } = studyOf(new School().orgs[0])
 

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const LOGIN = '/pages/login/login'

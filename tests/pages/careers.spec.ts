@@ -1,4 +1,4 @@
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
