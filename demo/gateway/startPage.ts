@@ -1,12 +1,10 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { gateway, paged } from '../lib/gateway'
+import { gateway } from '../lib/gateway'
 import { dicts } from '../school/dicts'
-import { commissionOf, earnedBy } from '../school/earnings'
+import { commissionOf } from '../school/earnings'
 import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
-import { pointsOf } from '../school/points'
 import { type Product, productsOf } from '../school/products'
-import { peopleOf } from '../school/school'
 import { picture } from '../static/pictures'
 import { jobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
@@ -16,19 +14,18 @@ import { ebooksOf } from './reading/books'
 import { documentsOf } from './reading/documents'
 
 /** The start page as the organisation put it together. */
-const homeItems = (org: Org) =>
-  [
-    ['ActivityBannerRevision', '本周活动'],
-    ['Recommend', '为你推荐'],
-    ['MatListRevision', '新鲜好文'],
-    ['JobLiveListRevision', '名企直播间'],
-    ['JobListRevision', '今日内推'],
-    ['actSkip', '开学第一课'],
-    ['JobStoreListRevision', '资料下载'],
-    ['EbookListRevision', '一起听书'],
-    ['IntegralCenterRevision', '学币中心'],
-    ['StuWallet', '我的钱包'],
-  ].map(([itemType, title], at) => ({ id: id(`homeItem${org.ocode}`, at + 1), itemType, title, userId: '' }))
+const modules = [
+  { itemType: 'ActivityBannerRevision', title: '本周活动' },
+  { itemType: 'Recommend', title: '为你推荐' },
+  { itemType: 'MatListRevision', title: '新鲜好文' },
+  { itemType: 'JobLiveListRevision', title: '名企直播间' },
+  { itemType: 'JobListRevision', title: '今日内推' },
+  { itemType: 'actSkip', title: '开学第一课' },
+  { itemType: 'JobStoreListRevision', title: '资料下载' },
+  { itemType: 'EbookListRevision', title: '一起听书' },
+  { itemType: 'IntegralCenterRevision', title: '学币中心' },
+  { itemType: 'StuWallet', title: '我的钱包' },
+]
 
 /** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
@@ -49,23 +46,6 @@ const activity = (org: Org, product: Product) => ({
   ...product.period,
 })
 
-const tasks = [
-  { title: '读一篇好文', brief: '认真读完，得 3 学币', type: '1104', jumpUrl: $mRoutesConfig.JOB_INDEX },
-  {
-    title: '听一节公开课',
-    brief: '从头听到尾，得 10 学币',
-    type: '4001',
-    jumpUrl: $mRoutesConfig.PUBLICCLASS,
-  },
-  { title: '连续听课 7 天', brief: '坚持一周，得 30 学币', type: '4002', jumpUrl: '' },
-  {
-    title: '邀请好友一起学',
-    brief: '好友注册成功，得 50 学币',
-    type: '4003',
-    jumpUrl: $mRoutesConfig.DISTRIBUTIONLIST,
-  },
-].map((task, at) => ({ id: id('mission', at + 1), ...task, isJump: task.jumpUrl ? '1' : '0' }))
-
 /** A poster that pops up over a tab, and then stays at its edge as a sticker. */
 const advert = (frontType: string, name: string, relationUrl: string, relationId: object) => ({
   frontType,
@@ -85,7 +65,8 @@ export default gateway({
     ]
   },
 
-  getOrgCardItems: ({ org }) => homeItems(org),
+  getOrgCardItems: ({ org }) =>
+    modules.map((module, at) => ({ id: id(`homeItem${org.ocode}`, at + 1), ...module, userId: '' })),
   'getModuleContent/getCommonBanners/:id': ({ org }) => ({
     commonBannerVos: [
       ...mallOf(org)
@@ -138,19 +119,4 @@ export default gateway({
     bannerUrl: picture('banner', '开学第一课', '写给新同学的一封信'),
     relationUrl: $mRoutesConfig.PUBLICCLASS,
   }),
-
-  getAccountStatementSum: ({ user, org }) => ({
-    canWithdrawMoney: user.anonymous ? '' : earnedBy(user, org).toFixed(2),
-  }),
-  getAccountAllNumVo: ({ org, query }) =>
-    paged(
-      peopleOf(org)
-        .map((person) => ({ stuName: person.stuName, earned: earnedBy(person, org) }))
-        .filter(({ earned }) => earned > 0)
-        .sort((a, b) => b.earned - a.earned)
-        .map(({ stuName, earned }) => ({ stuName, accountAllNum: earned.toFixed(2) })),
-      query,
-    ),
-  getStuCurrentIntegral: ({ user }) => pointsOf(user),
-  getMissionCenter: ({ query }) => paged(tasks, query),
 })
