@@ -75,7 +75,7 @@ test.each([
 
 test('a record fills the fields it knows, and nothing else of it is sent', async () => {
   const send = vi.fn()
-  const record = { name: '林知夏', city: null, createTime: '2026-01-01' }
+  const record = { name: '林知夏', city: undefined, createTime: '2026-01-01' }
   const form = useForm({ values: { name: '', city: '云桐市' }, load: async () => record, send })
   expect(form.loaded?.data.value).toBeUndefined()
   await flushPromises()

@@ -13,14 +13,11 @@ export type Rule<Values> = readonly [
   isRight?: (values: Values) => boolean,
 ]
 
-/** The gateway answers `null` where there is nothing. */
-type Nullable<Values> = { [Field in keyof Values]: Values[Field] | null }
-
 export interface FormOptions<Values extends object> {
   /** the fields and what stands in them at first */
   values: Values
   /** What is there already, for a form that changes it. Asked for once: nothing typed is ever replaced. */
-  load?: () => Promise<Partial<Nullable<Values>> | null>
+  load?: () => Promise<Partial<Values> | null>
   /** in the order in which they speak: one complaint at a time */
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
@@ -107,7 +104,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   })
 
   /** What the record knows of the fields; its other parts are not for sending. */
-  function fill(record: Partial<Nullable<Values>>): Values {
+  function fill(record: Partial<Values>): Values {
     for (const name of Object.keys(values) as Field[]) values[name] = record[name] ?? values[name]
     return values
   }

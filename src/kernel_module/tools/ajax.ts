@@ -18,6 +18,7 @@ import { getWapOcodeOid } from './orgInfo'
 import { inLastingSession, loginPage, sentWith, SessionRefused } from './refusedSession'
 import { currentUser, ensureSession } from './session'
 import { shownTransfer, type TransferWay } from './shownTransfer'
+import { withoutNulls } from './withoutNulls'
 
 export interface UploadOptions extends UploadRequest {
   fileType?: string
@@ -86,7 +87,7 @@ async function getOss<T>({ url, signal }: { url: string; signal?: AbortSignal })
   const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
   const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), { signal })
   if (statusCode !== 200) throw statusFailure(statusCode)
-  return data
+  return withoutNulls(data)
 }
 
 /** Brings a file to the device. */

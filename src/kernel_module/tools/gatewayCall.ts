@@ -7,6 +7,7 @@ import { asEnvelope, failure, openEnvelope, refusal, SERVER_FAILURE, statusFailu
 import { log } from './log'
 import { sentWith, SessionRefused, type SentIn } from './refusedSession'
 import { currentUser, session } from './session'
+import { withoutNulls } from './withoutNulls'
 
 export interface CallOptions {
   header?: HttpHeaders
@@ -125,5 +126,5 @@ export async function callGateway<T>(options: GatewayOptions, method: Method, is
     signal,
   }
   const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
-  return readAnswer(answer, url, sentIn) as T
+  return withoutNulls(readAnswer(answer, url, sentIn)) as T
 }

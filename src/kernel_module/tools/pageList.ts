@@ -10,7 +10,7 @@ export interface PageQuery {
 }
 
 /** Some services answer the rows alone, some nothing at all where there are none. */
-type PageAnswer<T> = { records?: T[] | null; total?: number | string } | T[] | null | undefined
+type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | undefined
 
 export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
@@ -52,7 +52,7 @@ const readAnswer = <T>(answer: PageAnswer<T>) => {
 
 export function usePageList<T>(
   fetchPage: (at: PageQuery) => Promise<PageAnswer<T>>,
-  { size = 10, about, rowKey = (row) => (row as { id?: unknown } | null)?.id }: PageListOptions<T> = {},
+  { size = 10, about, rowKey = (row) => (row as { id?: unknown }).id }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
   const total = ref(0)

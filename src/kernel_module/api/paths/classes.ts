@@ -26,7 +26,7 @@ export interface FilterRule {
 export interface StudyClasses {
   planClasses?: StudyClass[]
   finishedPlanClasses?: StudyClass[]
-  publicClass?: PublicClass | null
+  publicClass?: PublicClass
 }
 
 /** A plan class that the learner belongs to. */
@@ -85,8 +85,8 @@ export interface LessonFile {
 }
 
 export interface DaySchedule {
-  scheduleList?: DayGroup[] | null
-  dailyTestList?: PracticeTaskRecord[] | null
+  scheduleList?: DayGroup[]
+  dailyTestList?: PracticeTaskRecord[]
 }
 
 /** The day's lessons of one plan class or class. */
@@ -148,7 +148,7 @@ export interface ClassCardRecord {
 }
 
 /** A code that the gateway sends as number or as text. */
-export type Code = string | number | null
+export type Code = string | number
 
 export interface ClassRecord {
   className?: string
@@ -160,8 +160,8 @@ export interface ClassRecord {
   lecturerId?: string
   lecturerName?: string
   bought?: boolean
-  trialCount?: number | null
-  stuTrialCount?: number | null
+  trialCount?: number
+  stuTrialCount?: number
 }
 
 export interface ScheduleRecord {

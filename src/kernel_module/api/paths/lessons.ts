@@ -97,7 +97,7 @@ export interface ExamRankRecord {
   joinNum?: number
   stuNum?: number
   stuId?: string
-  list?: ExamRankRow[] | null
+  list?: ExamRankRow[]
 }
 
 export interface ExamRankRow {

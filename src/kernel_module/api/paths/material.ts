@@ -71,8 +71,7 @@ export interface EbookBanner {
 export interface EbookColumn {
   id: string
   title: string
-  /** may have gaps where a book was taken out */
-  matEbookVOList?: (EbookEntry | null)[]
+  matEbookVOList?: EbookEntry[]
 }
 
 export interface EbookEntry {

@@ -20,7 +20,7 @@ export function isJson(text: unknown): text is string {
 
 /** One page of a list, as the gateway answers it. */
 export interface Paged<T = unknown> {
-  records?: T[] | null
+  records?: T[]
   total?: number | string
 }
 

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { withoutNulls } from './withoutNulls'
+
+test('what is null in an answer is absent, at any depth; places among plain values stay', () => {
+  const answer = {
+    total: 0,
+    isDone: false,
+    name: null,
+    teachers: null,
+    records: [null, { id: '1', photo: null, tags: [null] }],
+    answers: ['A', null, 'C'],
+    pairs: [[1, null], null],
+  }
+  expect(withoutNulls(answer)).toStrictEqual({
+    total: 0,
+    isDone: false,
+    records: [{ id: '1', tags: [] }],
+    answers: ['A', null, 'C'],
+    pairs: [[1, null], null],
+  })
+  expect([null, '', 0, [null]].map((whole) => withoutNulls(whole))).toStrictEqual([null, '', 0, []])
+})
