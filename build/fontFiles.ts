@@ -8,6 +8,8 @@ const ELSEWHERE = /,\s*url\("?\/\/[^)]+\)\s*format\("woff"\)/g
 /**
  * Vant's styles carry its icon font in themselves. As a file of its own it is only fetched by a page that draws one of
  * its icons, and not by every page that has a button.
+ *
+ * It can go when Vant brings the font as a file.
  */
 export function fontFiles(): Plugin {
   return {

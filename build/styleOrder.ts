@@ -12,6 +12,8 @@ function* stylesOf(bundle: Bundle): Generator<[chunk: string, styles: Set<string
 /**
  * Vite loads a chunk's own styles before the shared ones that it builds on, though the later ones win: a toast would
  * be as white as the pop-up it is made of. This puts the own ones last.
+ *
+ * It can go when a toast is dark without it.
  */
 export function ownStylesLast(): Plugin[] {
   const own = new Map<string, string[]>()

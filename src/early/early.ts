@@ -12,11 +12,17 @@ import {
   LOGIN,
 } from '@/kernel_module/api/paths'
 import { addressOf, settings } from '@/kernel_module/common/settings'
+import {
+  callerHeaders,
+  clientHeaders,
+  FORM,
+  schoolOf,
+  TIMEOUT,
+  VISITOR_GRANT,
+} from '@/kernel_module/tools/callRules'
+import type { UserInfo } from '@/kernel_module/tools/session'
 import { contentPath, FIRST_DRAWN } from '@/pages/pageHome/index/moduleContents'
 import type { EarlyCall } from '@/phone/early'
-
-const TIMEOUT = 30_000
-const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 
 const calls: EarlyCall[] = (window.earlyCalls = [])
 
@@ -25,7 +31,7 @@ function ask(method: string, path: string, header: Record<string, string>, body?
   const answer = fetch(url, {
     method,
     body,
-    headers: { 'content-type': FORM, device: 'mobile', ...header },
+    headers: { 'content-type': FORM, ...header },
     signal: AbortSignal.timeout(TIMEOUT),
   }).then(async (response) => ({ statusCode: response.status, data: await response.json(), header: {} }))
   // Whoever takes the answer hears of a failure; until then nobody needs to.
@@ -34,30 +40,21 @@ function ask(method: string, path: string, header: Record<string, string>, body?
   return answer.then(({ data }) => data)
 }
 
-interface User {
-  access_token?: string
-  ocode?: string
-  licenseCode?: string
-  virtualHandleUserId?: string
-}
+const own = brand.defaultCode
 
-function storedUser(): User | undefined {
-  const user = JSON.parse(localStorage.getItem('userInfo') || '{}') as User
-  return user.access_token ? user : undefined
-}
-
-async function visitor(): Promise<User> {
-  const Authorization = `Basic ${btoa(settings.clientCredential)}`
-  const answer = await ask('POST', LOGIN, { Authorization }, 'grant_type=stu_app_anonymous')
-  return { ...answer.user, access_token: answer.access_token }
+async function visitor(): Promise<UserInfo> {
+  const header = { ...callerHeaders({ ocode: own }), ...clientHeaders() }
+  const { user, access_token } = await ask('POST', LOGIN, header, `grant_type=${VISITOR_GRANT}`)
+  return { ...user, access_token }
 }
 
 async function askForFirstScreen() {
-  const user = storedUser() ?? (await visitor())
-  const ocode = brand.defaultCode || user.ocode || user.licenseCode
+  const kept = JSON.parse(localStorage.getItem('userInfo') || '{}') as UserInfo
+  const user = kept.access_token ? kept : await visitor()
+  const ocode = schoolOf(user, own)
   if (!ocode || !user.access_token) return
-  void ask('GET', getOrgInfoH5, { ocode })
-  const header = { ocode, Authorization: `Bearer ${user.access_token}` }
+  void ask('GET', getOrgInfoH5, callerHeaders({ ocode }))
+  const header = callerHeaders({ ocode, oid: user.oid, token: user.access_token })
   const [firstTab] = settings.homeTabs ? settings.homeTabs.split(',') : brand.homeTabs
   if (firstTab === 'home') {
     const startPage = `${getOrgCardItems}?cardType=1&virtualHandleUserId=${user.virtualHandleUserId ?? ''}`

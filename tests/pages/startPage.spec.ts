@@ -28,18 +28,28 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
   await expect(modules(app)).toHaveCount(10)
 })
 
-test('what was asked for ahead of the app is not asked for again', async ({ app }) => {
-  await app.open()
-  await expect(modules(app)).toHaveCount(4)
-  const asked = (await app.requests()).map(({ path }) => path)
-  for (const path of ['/auth/oauth/token', '/b/marketing/h5/store/getOrgInfo', LIST]) {
-    expect(
-      asked.filter((known) => known === path),
-      path,
-    ).toHaveLength(1)
-  }
-  expect(asked.filter((path) => path.startsWith(CONTENTS))).toHaveLength(4)
-})
+for (const [who, first] of [
+  ['visitor', '/auth/oauth/token'],
+  ['learner', '/b/marketing/h5/store/getOrgInfo'],
+] as const) {
+  test(`what was asked for a ${who} ahead of the app is not asked for again`, async ({ app }) => {
+    if (who === 'learner') await app.startAs(who)
+    await app.forgetRequests()
+    await app.open()
+    await expect(modules(app)).toHaveCount(4)
+    const requests = await app.requests()
+    const asked = requests.map(({ path, query }) => `${path} ${JSON.stringify(query)}`)
+    expect(new Set(asked).size).toBe(asked.length)
+    expect(asked[0]).toContain(first)
+    expect(asked.some((question) => question.startsWith(LIST))).toBe(true)
+
+    // Early or not, they say the same of who asks.
+    const bySession = requests.filter(({ headers }) => headers.authorization?.startsWith('Bearer'))
+    const callers = bySession.map(({ headers }) => [headers.device, headers.ocode, headers.oid].join())
+    expect(new Set(callers).size).toBe(1)
+    expect(callers[0]).toMatch(/^mobile,zhixing,\d+$/)
+  })
+}
 
 test('modules lead to where there is more of them', async ({ app }) => {
   await app.startAs('learner')

@@ -3,9 +3,9 @@ import { getAppVersionCode, getSystemInfo } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { setStorage } from '@/phone/storage'
 import { appInfo, setOrgCode } from '../common/appInfo'
-import { config } from '../common/config'
 import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/ajax'
+import { clientHeaders, VISITOR_GRANT } from '../tools/callRules'
 import { currentUser, inSession, session, type UserInfo } from '../tools/session'
 import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
@@ -54,8 +54,7 @@ async function pushClientId(): Promise<string> {
 }
 
 function requestToken(data: object): Promise<LoginResponse> {
-  const header = { Authorization: `Basic ${btoa(config.clientCredential)}` }
-  return $ajax.post({ url: globel.LOGIN, data, header, withoutToken: true })
+  return $ajax.post({ url: globel.LOGIN, data, header: clientHeaders(), withoutToken: true })
 }
 
 export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, orgCode }: Credentials) {
@@ -85,7 +84,7 @@ export function loginByWexin(fields: object): Promise<LoginResponse> {
 
 /** A visitor's session. */
 export const loginByAnonymous = (fields?: object): Promise<LoginResponse> =>
-  requestToken({ ...fields, grant_type: 'stu_app_anonymous' })
+  requestToken({ ...fields, grant_type: VISITOR_GRANT })
 
 export const sendPhoneCode = (data: { mobile: string }) =>
   postAction(globel.sendPhoneCode, data, { withoutToken: true })

@@ -4,6 +4,7 @@ import { appInfo } from '../common/appInfo'
 import { config } from '../common/config'
 import { addressOf, settings } from '../common/settings'
 import { asEnvelope, failure, openEnvelope, refusal, SERVER_FAILURE, statusFailure, textOf } from './answers'
+import { callerHeaders, FORM, TIMEOUT } from './callRules'
 import { log } from './log'
 import { sentWith, SessionRefused, type SentIn } from './refusedSession'
 import { currentUser, session } from './session'
@@ -26,9 +27,7 @@ export interface GatewayOptions extends CallOptions {
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
-export const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 const JSON_BODY = 'application/json;charset=utf-8'
-const TIMEOUT = 30_000
 const LONG_TOAST = 5000
 
 export type Overlay = 'switch_loading' | 'switch_down_loading'
@@ -76,15 +75,8 @@ const mayHaveToken = (address: string) =>
   [config.base_url, webHost].some((host) => host && address.startsWith(`${host}/`))
 
 function headersFor(contentType: string, token?: string, given?: HttpHeaders): HttpHeaders {
-  const { orgCode, orgInfo } = appInfo
-  return {
-    'content-type': contentType,
-    ...given,
-    device: 'mobile',
-    ...(orgCode && { ocode: orgCode }),
-    ...(orgInfo.id && typeof orgInfo.id === 'string' && { oid: orgInfo.id }),
-    ...(token && { Authorization: `Bearer ${token}` }),
-  }
+  const { orgCode: ocode, orgInfo } = appInfo
+  return { 'content-type': contentType, ...given, ...callerHeaders({ ocode, oid: orgInfo.id, token }) }
 }
 
 /** Lists travel in the address, a field for each element. The caller's own record is left as it is. */

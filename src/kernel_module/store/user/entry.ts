@@ -1,6 +1,7 @@
 import { setStorage } from '@/phone/storage'
 import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
+import { schoolOf } from '../../tools/callRules'
 import { endSession } from '../sessionEnd'
 import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
@@ -18,10 +19,9 @@ export function withTokens(user: UserInfo, ...sources: UserInfo[]): UserInfo {
 }
 
 export function userEntry(state: UserState, mutations: UserMutations) {
-  /** The calls name the school that the session belongs to; a link may have led its learner out of the build's own. */
   function followSchool(): void {
-    const { ocode } = state.userInfo
-    if (ocode && (state.hasLogin || !appInfo.isCustomize)) setOrgCode(ocode)
+    const ocode = schoolOf(state.userInfo, appInfo.defaultCode)
+    if (ocode) setOrgCode(ocode)
   }
   // A session that was kept goes on in its school.
   followSchool()
