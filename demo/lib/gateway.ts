@@ -49,15 +49,24 @@ export interface Call {
 
 export type Handler<Answer = unknown> = (call: Call) => Answer | Promise<Answer>
 
-type CatalogueKey = Extract<keyof typeof globel, string>
-type Method = 'GET' | 'POST' | 'DELETE'
+type Catalogue = typeof globel
 
-/** What a key's path answers has the type that the app reads it as. */
-type Handlers = {
-  [Key in CatalogueKey as Key | `${Key}/${string}` | `${Method} ${Key}`]?: Handler<
-    AnswerOf<(typeof globel)[Key]> | null | undefined | Raw
-  >
-} & { [path: `/${string}`]: Handler }
+/** The catalogue's key in a name: without method and ids. */
+type KeyIn<Name> = Name extends `${'GET' | 'POST' | 'DELETE'} ${infer Rest}`
+  ? KeyIn<Rest>
+  : Name extends `${infer Key}/${string}`
+    ? Key
+    : Name
+
+/** What a key's path answers has the type that the app reads it as; a name that is neither key nor path has none. */
+type AnswerTo<Name> =
+  KeyIn<Name> extends keyof Catalogue
+    ? AnswerOf<Catalogue[KeyIn<Name>]> | null | undefined | Raw
+    : KeyIn<Name> extends ''
+      ? unknown
+      : never
+
+type Handlers<Names extends string> = { [Name in Names]: Handler<AnswerTo<Name>> }
 
 export interface Route {
   name: string
@@ -69,8 +78,8 @@ export interface Route {
   handler: Handler
 }
 
-export function gateway(handlers: Handlers): Route[] {
-  return Object.entries(handlers).map(([name, handler]) => toRoute(name, handler as Handler))
+export function gateway<Names extends string>(handlers: Handlers<Names>): Route[] {
+  return Object.entries<Handler>(handlers).map(([name, handler]) => toRoute(name, handler))
 }
 
 function toRoute(name: string, handler: Handler): Route {
