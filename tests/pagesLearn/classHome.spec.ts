@@ -1,5 +1,6 @@
 import { School } from '../../demo/school/school'
 import { studyOf } from '../../demo/school/classes'
+import { day } from '../../demo/school/time'
 import { expect, STATUS_LINE, test, type App } from '../support/app'
 
 const { courses, lessons } = studyOf(new School().orgs[0])
@@ -80,6 +81,16 @@ test('a classroom lesson of today takes the sign-in with its place and then show
 
   await app.goto('OPENCLASS', idsOf('护理操作实训'))
   await expect(app.text('已打卡')).toBeVisible()
+})
+
+test('tomorrow has lessons of its own', async ({ app }) => {
+  const page = '/pagesLearn/pages/todayScheduleList/todayScheduleList'
+  await app.open(page)
+  await expect(app.text('静脉输液与输血')).toBeVisible()
+  await app.setTime(day(1, '12:00'))
+  await app.page.reload()
+  await expect(app.text('新生儿黄疸')).toBeVisible()
+  await expect(app.text('静脉输液与输血')).toHaveCount(0)
 })
 
 test('a message leads to the sign-in of its lesson, once', async ({ app }) => {

@@ -158,6 +158,12 @@ export class App {
     await this.page.request.delete(`${this.address}/demo/answers`)
   }
 
+  /** Goes on from another time, on the phone and on the platform. What the school has planned keeps its days. */
+  async setTime(time: string): Promise<void> {
+    await this.page.clock.install({ time })
+    await this.page.request.put(`${this.address}/demo/clock`, { data: { time } })
+  }
+
   async requests(path = ''): Promise<Arrived[]> {
     const all: Arrived[] = await (await this.page.request.get(`${this.address}/demo/requests`)).json()
     return all.filter((request) => request.path.startsWith(path))
