@@ -1,22 +1,12 @@
 /** Codes and links that lead into the app. */
 import { toString as qrcode } from 'qrcode'
+import type { MiniShare } from '../../src/kernel_module/api/paths'
 import { gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import type { School } from '../school/school'
 
-interface SharedPage {
-  licenseCode: string
-  handUserId: string
-  recommendId: string
-  route: string
-  query: string
-  regType: string
-  relationId: string
-  shareId: string
-}
-
 /** What mini-program codes lead to. The first belongs to the school that only a shared link reaches. */
-const sharedPages = kept((school: School) => [
+const sharedPages = kept((school: School): MiniShare[] => [
   {
     licenseCode: school.orgs[2].ocode,
     handUserId: '',
@@ -26,21 +16,21 @@ const sharedPages = kept((school: School) => [
     regType: '2001',
     relationId: '',
     shareId: 'luxi',
-  } satisfies SharedPage,
+  },
 ])
 
 export default gateway({
   buryingPoint: () => null,
-  getWechatMiniQrcodeUrl: ({ body, json, user, school }) => {
-    const { query = {} } = json<{ query?: unknown }>()
+  getWechatMiniQrcodeUrl: ({ body, user, school }) => {
     const pages = sharedPages(school)
     const shareId = `share-${pages.length}`
     pages.push({
       licenseCode: user.ocode,
       handUserId: body.handleUserId ?? '',
       recommendId: body.recommendId || user.id,
-      route: encodeURIComponent(body.route ?? ''),
-      query: encodeURIComponent(typeof query === 'string' ? query : JSON.stringify(query)),
+      // Both come encoded, as in a share link.
+      route: body.route ?? '',
+      query: body.query ?? '',
       regType: body.regType ?? '',
       relationId: body.relationId ?? '',
       shareId,

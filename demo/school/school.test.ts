@@ -50,3 +50,12 @@ test('every product that opens a class of the school finds it', () => {
     expect(lost.map(({ name }) => name)).toEqual([])
   }
 })
+
+test('a mini-program code leads where it was made for', async () => {
+  const target = { route: encodeURIComponent('/pages/a'), query: encodeURIComponent('{"title":"100% & 1"}') }
+  const sharer = await as('13800000001')
+  const { qrcodeUrl } = await sharer('/org/getWechatMiniQrcodeUrl', target)
+  const shareId = /([^/]+)\.png$/.exec(qrcodeUrl)![1]
+  const visitor = await as('15500000002')
+  expect(await visitor('/org/getWechatMiniShareInfo', { shareId })).toMatchObject(target)
+})
