@@ -17,6 +17,7 @@ import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync } from './phone/device'
 import { preloadPage, providePages, startPages } from './phone/pages'
+import { shareSound } from './phone/soundFocus'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 
@@ -34,6 +35,7 @@ async function start() {
   app.use(createPinia())
   installShared(app)
   installServices(app, phone)
+  shareSound(document)
   applyTheme(appInfo.accent)
   document.title = environment.displayName
 

@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { fileAddress } from './files'
+import { shareSound } from './soundFocus'
 
 export interface Track {
   /** a web address or the path of a file of the app */
@@ -65,6 +66,7 @@ function tellLockScreen({ title, cover }: Track, sound: Sound): void {
 export function createSound(): Sound {
   const audio = new Audio()
   audio.preload = 'metadata'
+  shareSound(audio)
   let track: Track = { src: '' }
 
   const sound: Sound = {

@@ -1,0 +1,47 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from 'vitest'
+import { shareSound } from './soundFocus'
+
+shareSound(document)
+
+/** The browser's players do not play here: these tell what theirs would. */
+function createPlayer(tag: 'audio' | 'video', { muted = false } = {}) {
+  const player = document.createElement(tag)
+  let isPlaying = false
+  const change = (to: boolean) => {
+    isPlaying = to
+    player.dispatchEvent(new Event(to ? 'play' : 'pause'))
+  }
+  Object.defineProperty(player, 'paused', { get: () => !isPlaying })
+  player.play = async () => change(true)
+  player.pause = () => change(false)
+  player.muted = muted
+  return player
+}
+
+const video = createPlayer('video')
+const silent = createPlayer('video', { muted: true })
+const voice = createPlayer('audio')
+document.body.append(video, silent)
+shareSound(voice)
+
+const sounding = () => [video, silent, voice].map(({ paused }) => !paused)
+
+beforeEach(() => [video, silent, voice].forEach((player) => player.pause()))
+
+test('who starts silences what sounded before', async () => {
+  await voice.play()
+  await video.play()
+  expect(sounding()).toEqual([true, false, false])
+  await voice.play()
+  expect(sounding()).toEqual([false, false, true])
+})
+
+test('a muted video leaves the others alone until it is heard', async () => {
+  await voice.play()
+  await silent.play()
+  expect(sounding()).toEqual([false, true, true])
+  silent.muted = false
+  silent.dispatchEvent(new Event('volumechange'))
+  expect(sounding()).toEqual([false, true, false])
+})
