@@ -15,6 +15,8 @@ const PHONE_KEYS = [
   'audioDownMap',
   'classVideoMapAllUser',
   'progressVid',
+  // Exams that were begun, each with its learner.
+  'examAnswer',
   // The last login, to repeat it: the next one replaces it, a logout empties it.
   'loginUserInfo',
   'loginType',

@@ -326,8 +326,6 @@ export const commentStar = '/b/classes/wxapp/scheduleAppraise/conf/stars' as Pat
 export const getTeachingComment = '/b/classes/wxapp/scheduleAppraise/teacher/' as Path<
   Paged<TeachingCommentRecord>
 >
-export const newStuTree = '/b/classes/wxapp/stuTree'
-export const getScheduleDOT = '/b/classes/wxapp/stuTree/dot'
 export const getSubjectByPlanclassesId = '/b/classes/wxapp/studentPlanclasses/subjects/'
 export const getStudentQuestionList = '/b/classes/wxapp/studentQuestion'
 export const getPageCollectMe = '/b/classes/wxapp/studentQuestion/pageCollectMe'
@@ -336,11 +334,6 @@ export const studentQuestionCollect = '/b/classes/wxapp/studentQuestionCollect'
 export const studentQuestionDeleteZan = '/b/classes/wxapp/studentQuestionZan/delete'
 export const studentQuestionZan = '/b/classes/wxapp/studentQuestionZan/save'
 export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
-export const classesRank = '/b/classes/wxapp/studentSubjectTestExam/rank'
-export const everyDayExamDetail = '/b/classes/wxapp/subjectTestExam/everyDayExamDetail'
-export const everyDayExamFlag = '/b/classes/wxapp/subjectTestExam/everyDayExamFlag'
-export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIndex'
-export const everyDayExamScoreReport = '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport'
 
 // Messages, timetables, sockets
 export const getSidByClassesId = '/b/classes/classes/getClassesById'

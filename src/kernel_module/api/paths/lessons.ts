@@ -200,7 +200,6 @@ export const getWorkExamList = '/classes/getWorkExamList'
 export const JIONPLANCLASSES = '/classes/joinPlanclasses'
 export const myRecentWatch = '/classes/myRecentWatch' as Path<RecentWatch>
 export const MYRESOURCELIST = '/classes/myResourceList'
-export const receiveExam = '/classes/receiveExam'
 export const receiveQrcodeSign = '/classes/receiveQrcodeSign'
 export const saveLastWatchTime = '/classes/saveLastWatchTime'
 export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>

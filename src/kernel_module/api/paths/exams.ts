@@ -1,0 +1,94 @@
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+
+/** A daily ("0"), weekly ("1") or monthly ("2") test, and how the learner stands with it. */
+export interface SubjectTestExamItem {
+  examId: string
+  subjectId: string
+  type: number | string
+  title: string
+  /** how many learners have taken it */
+  doneNum?: number
+  /** in minutes */
+  testTime?: number | string
+  lock?: boolean
+  done?: boolean
+  /** its period is over: it can only be read */
+  passTime?: boolean
+  knowId?: string
+  examUrl?: string
+  /** what the learner handed in */
+  stuAnswerUrl?: string
+}
+
+/** What a hand-in brings. */
+export interface ExamPoints {
+  point?: number
+  totalPoint?: number
+}
+
+export interface ScheduleExam {
+  /** addresses of the exam's document; the first counts */
+  urls?: string[]
+  stuAnswerUrl?: string
+}
+
+export interface StuTreeRecord {
+  subjectName?: string
+  chapterSize?: number
+  knowSize?: number
+  chapterTreeVoList?: ChapterTreeVo[]
+}
+export interface ChapterTreeVo {
+  chapterName: string
+  knowTreeVoList?: KnowTreeVo[]
+}
+export interface KnowTreeVo {
+  knowId?: string
+  knowName: string
+  scoreMin?: number
+  scoreMax?: number
+  /** how much of it the learner has mastered, in per cent */
+  rate?: number
+  pointTreeVoList?: { pointName: string }[]
+}
+
+export interface ForecastScoreSummary {
+  forecastScore?: number
+  rank?: number
+  currentProgress?: number
+  progress?: number
+  /** in per cent */
+  rightRate?: number
+}
+
+export interface ForecastRankRow {
+  rank: number
+  stuName: string
+  stuPhoto?: string
+  forecastScore: number
+}
+
+// Lessons' exams
+export const receiveExam = '/classes/receiveExam' as Path<ExamPoints>
+export const getScheduleExam = '/b/classes/wxapp/schedule/resource/exam/' as Path<ScheduleExam>
+
+// Daily, weekly and monthly tests
+export const subjectTestExam = '/b/classes/wxapp/subjectTestExam' as Path<Paged<SubjectTestExamItem>>
+export const currentTestExam = '/b/classes/wxapp/subjectTestExam/current/' as Path<SubjectTestExamItem>
+export const commitExam = '/b/classes/wxapp/studentSubjectTestExam/commit/exam' as Path<ExamPoints>
+export const everyDayExamDetail = '/b/classes/wxapp/subjectTestExam/everyDayExamDetail' as Path<
+  SubjectTestExamItem[]
+>
+export const everyDayExamFlag = '/b/classes/wxapp/subjectTestExam/everyDayExamFlag'
+export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIndex'
+export const everyDayExamScoreReport = '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport'
+
+// Where the learner stands in a subject
+export const newStuTree = '/b/classes/wxapp/stuTree' as Path<StuTreeRecord>
+export const getScheduleDOT = '/b/classes/wxapp/stuTree/dot' as Path<{
+  classesId?: string
+  scheduleId?: string
+}>
+export const forecastScore = '/b/classes/wxapp/subjectTestExam/forecast/score/' as Path<ForecastScoreSummary>
+export const classesRank = '/b/classes/wxapp/studentSubjectTestExam/rank' as Path<Paged<ForecastRankRow>>

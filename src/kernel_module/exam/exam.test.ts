@@ -1,0 +1,125 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { $store } from '../store'
+import { withAnswers, withScores } from './documents'
+import { gradeExam } from './grading'
+import { removeProgress, restoreProgress, saveProgress } from './progress'
+import type { EntryLine, ExamQuestion, UserAnswer } from './records'
+
+vi.mock('@/phone/http')
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+
+const line = (jd: number | string, subType: string, option: string): EntryLine => ({
+  jd,
+  type: subType.slice(0, 2),
+  subType,
+  option,
+})
+const typed = (...texts: (string | undefined)[]) =>
+  texts.map((userAnswer, at) => ({ letter: String(at + 1), userAnswer }))
+
+const blanks = {
+  type: '4',
+  list: [
+    { letter: '1', answerOption: '37' },
+    { letter: '2', answerOption: 'pH' },
+  ],
+}
+const entry = { type: 8, answerOption: [line('0', '1001', '100'), line(1, '6001', '100')] }
+
+test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
+  ['a letter', { type: 1, answerOption: 'B' }, 'B', 'Y'],
+  ['no letter', { type: 1, answerOption: '' }, '', 'N'],
+  ['ticks in any order and case', { type: '2', answerOption: 'A,C' }, 'c,a', 'Y'],
+  ['a key that mixes cases', { type: 2, answerOption: 'A,C' }, 'a,C', 'Y'],
+  ['a tick too many', { type: 2, answerOption: 'A,C' }, 'A,B,C', 'N'],
+  ['an order', { type: 6, answerOption: 'B,A,C' }, 'B,A,C', 'Y'],
+  ['another order of the same items', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
+  ['pairs, some of them the other way round', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
+  ['blanks', blanks, typed('37', 'pH'), 'Y'],
+  ['a blank with a space', blanks, typed('37 ', 'pH'), 'N'],
+  ['blanks that were never shown', blanks, '', 'N'],
+  [
+    'an entry, whatever the form of its sides',
+    entry,
+    [line(0, '1001', '100'), line('1', '6001', '100')],
+    'Y',
+  ],
+  ['an entry on the other side', entry, [line(1, '1001', '100')], 'N'],
+  ['an entry on another account', entry, [line(0, '1002', '100')], 'N'],
+  ['an entry without amount', entry, [line(0, '1001', '')], 'N'],
+  ['an entry without lines', entry, [], 'N'],
+])('%s', (_what, question, userAnswer, isRight) => {
+  const [record] = gradeExam([{ id: 'q', type: 1, score: 3, ...question, userAnswer }])
+  expect(record).toMatchObject({ isRight, score: isRight === 'Y' ? 3 : 0 })
+})
+
+const comprehensive: ExamQuestion = {
+  id: 'case',
+  type: 5,
+  list: [
+    { id: 'a', type: 1, subType: 3, answerOption: 'A,C' },
+    { id: 'b', ...blanks },
+  ],
+}
+
+test('a comprehensive question is right when all its parts are; each keeps its own mark', () => {
+  const answered = (first: string) => {
+    const [question] = withScores([comprehensive], [{ type: '5', typeName: '综合题', preScore: '4' }])
+    const [a, b] = question.list as ExamQuestion[]
+    a.userAnswer = first
+    b.userAnswer = typed('37', 'pH')
+    return gradeExam([question])[0]
+  }
+  expect(answered('A,C')).toMatchObject({ isRight: 'Y', score: 4 })
+  const wrong = answered('A')
+  expect(wrong).toMatchObject({ isRight: 'N', score: 0, userAnswer: [{ isRight: 'N' }, { isRight: 'Y' }] })
+
+  // The answers come back as a list or as text.
+  for (const userAnswer of [wrong.userAnswer, JSON.stringify(wrong.userAnswer)]) {
+    const [reviewed] = withAnswers([comprehensive], [{ ...wrong, userAnswer } as typeof wrong])
+    expect(reviewed.list).toMatchObject([{ userAnswer: 'A', isRight: 'N' }, { isRight: 'Y' }])
+  }
+})
+
+test('scores come from the table of types; without a number there a question is worth 1', () => {
+  const types = [
+    { type: 1, typeName: '', preScore: '2' },
+    { type: '2', typeName: '', preScore: '两分' },
+    { type: '3', typeName: '' },
+    { type: '4', typeName: '', preScore: 0 },
+  ]
+  const scored = withScores(
+    ['1', 2, 3, 4, 6].map((type) => ({ id: String(type), type, userAnswer: 'A' })),
+    types,
+  )
+  expect(scored.map(({ score }) => score)).toEqual([2, 1, 1, 0, 1])
+  expect(scored.every(({ userAnswer }) => userAnswer === '')).toBe(true)
+})
+
+test('an exam goes on where its learner left it, and for nobody else', () => {
+  $store.user.userInfo = { id: 'lin' }
+  const begun = withScores([comprehensive, { id: 'q', type: 1, content: '……' }], [])
+  begun[1].userAnswer = 'B'
+  ;(begun[0].list as ExamQuestion[])[0].userAnswer = 'A'
+  saveProgress('weekly', 42, begun)
+  saveProgress('monthly', 7, [])
+
+  const restored = restoreProgress('weekly', withScores([{ id: 'new', type: 1 }, ...begun], []))
+  expect(restored).toMatchObject({
+    time: 42,
+    questions: [{ userAnswer: '' }, { list: [{ userAnswer: 'A' }, {}] }, { userAnswer: 'B', content: '……' }],
+  })
+
+  $store.user.userInfo = { id: 'chen' }
+  expect(restoreProgress('weekly', begun)).toBeUndefined()
+
+  $store.user.userInfo = { id: 'lin' }
+  removeProgress('weekly')
+  expect(restoreProgress('weekly', begun)).toBeUndefined()
+  expect(restoreProgress('monthly', [])?.time).toBe(7)
+})

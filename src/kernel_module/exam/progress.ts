@@ -1,0 +1,57 @@
+/** How far the learner is with exams that were not handed in yet. It is written every second: answers alone. */
+import { getStorage, setStorage } from '@/phone/storage'
+import { $store } from '../store'
+import { partsOf, type ExamQuestion, type UserAnswer } from './records'
+
+const KEY = 'examAnswer'
+
+interface HeldAnswer {
+  id: string
+  userAnswer?: UserAnswer
+  /** of the parts of a comprehensive question */
+  list?: HeldAnswer[]
+}
+
+interface ExamProgress {
+  /** who answers: the phone may go from hand to hand */
+  userId?: string
+  /** seconds used */
+  time: number
+  list: HeldAnswer[]
+}
+
+const readAll = () => getStorage<Record<string, ExamProgress>>(KEY) || {}
+
+const held = ({ id, userAnswer }: ExamQuestion): HeldAnswer => ({ id, userAnswer })
+
+export function saveProgress(examId: string, time: number, questions: ExamQuestion[]): void {
+  const list = questions.map((question) => {
+    const parts = partsOf(question)
+    return parts.length ? { ...held(question), list: parts.map(held) } : held(question)
+  })
+  setStorage(KEY, { ...readAll(), [examId]: { userId: $store.user.userInfo.id, time, list } })
+}
+
+export function removeProgress(examId: string): void {
+  const { [examId]: _done, ...others } = readAll()
+  setStorage(KEY, others)
+}
+
+/** The time used and the questions as they were answered; nothing for an exam that this learner has not begun. */
+export function restoreProgress(examId: string, questions: ExamQuestion[]) {
+  const progress = readAll()[examId]
+  if (!progress || progress.userId !== $store.user.userInfo.id) return undefined
+  const byId = new Map(progress.list.map((answer) => [answer.id, answer]))
+  const answered = (question: ExamQuestion, answer?: HeldAnswer): ExamQuestion =>
+    answer ? { ...question, userAnswer: answer.userAnswer ?? '' } : question
+
+  return {
+    time: progress.time,
+    questions: questions.map((question) => {
+      const answer = byId.get(question.id)
+      const parts = partsOf(question)
+      if (!parts.length) return answered(question, answer)
+      return { ...question, list: parts.map((part, at) => answered(part, answer?.list?.[at])) }
+    }),
+  }
+}

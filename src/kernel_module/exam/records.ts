@@ -1,0 +1,151 @@
+/** An exam as its documents hold it. Codes come as numbers or as text. */
+export type Code = number | string
+
+/** An option, a blank, or an item to be ordered or matched. */
+export interface ExamItem {
+  letter: string
+  content?: string
+  /** the right text of a blank */
+  answerOption?: string
+}
+
+export interface BlankAnswer {
+  letter: string
+  userAnswer?: string
+}
+
+/** A line of an accounting entry. Class and account also carry their names and places in the table of accounts. */
+export interface EntryLine {
+  /** 0 debit, 1 credit */
+  jd: Code
+  /** code of the class of accounts, and of the account in it */
+  type: string
+  subType: string
+  /** the amount as it was typed */
+  option: string
+  parentCode?: string
+  parentName?: string
+  subCode?: string
+  subName?: string
+  index?: number
+  subIndex?: number
+}
+
+/** Letters joined by commas, a text for each blank, or the lines of an entry. Empty text: not answered. */
+export type UserAnswer = string | BlankAnswer[] | EntryLine[]
+
+export type Mark = 'Y' | 'N'
+
+export interface ExamQuestion {
+  id: string
+  type: Code
+  /** of a part of a comprehensive question: what kind it is */
+  subType?: Code
+  content?: string
+  /** Options, blanks or items; of a comprehensive question its parts. */
+  list?: ExamItem[] | ExamQuestion[]
+  /** what the items of `list` are matched with */
+  list2?: ExamItem[]
+  answerOption?: string | EntryLine[]
+  analysis?: string
+  userAnswer?: UserAnswer
+  /** set when the exam has been handed in */
+  isRight?: Mark
+  score?: number
+}
+
+export interface QuestionTypeEntry {
+  type: Code
+  typeName: string
+  preScore?: Code
+}
+
+export interface ExamDocument {
+  id?: string
+  type?: Code
+  knowId?: string
+  knowName?: string
+  quesNum?: number
+  /** in minutes; 0 or absent: as long as one likes */
+  testTime?: Code
+  quesTypeList?: QuestionTypeEntry[]
+  list?: ExamQuestion[]
+}
+
+/** What was answered to one question, and whether it is right. */
+export interface AnswerRecord {
+  id: string
+  type: Code
+  /** of a comprehensive question: the records of its parts, as a list or as JSON text */
+  userAnswer: UserAnswer | AnswerRecord[]
+  isRight: Mark
+  score: number
+}
+
+export interface AnswerDocument {
+  /** JSON text of the answer records */
+  list?: string
+}
+
+export const questionTypes: readonly QuestionTypeEntry[] = [
+  '单选题',
+  '多选题',
+  '判断题',
+  '填空题',
+  '综合题',
+  '排序题',
+  '配对题',
+  '分录题',
+].map((typeName, at) => ({ type: String(at + 1), typeName }))
+
+/** The kinds of parts, by `subType`. */
+export const subQuestionType: Readonly<Record<string, string>> = {
+  1: '分录题',
+  2: '填空题',
+  3: '不定项选择题',
+  4: '判断题',
+  5: '单选题',
+  6: '排序题',
+  7: '配对题',
+  8: '下拉题',
+  9: '简答题',
+}
+
+/** How something is answered, whatever the code that says so. */
+export type QuestionKind = 'radio' | 'checkbox' | 'completion' | 'parts' | 'sort' | 'match' | 'fenlu' | 'text'
+
+const kinds: Record<string, QuestionKind> = {
+  1: 'radio',
+  2: 'checkbox',
+  3: 'radio',
+  4: 'completion',
+  5: 'parts',
+  6: 'sort',
+  7: 'match',
+  8: 'fenlu',
+}
+const partKinds: Record<string, QuestionKind> = {
+  1: 'fenlu',
+  2: 'completion',
+  3: 'checkbox',
+  4: 'radio',
+  5: 'radio',
+  6: 'sort',
+  7: 'match',
+  8: 'radio',
+  9: 'text',
+}
+
+export const kindOf = ({ type }: ExamQuestion): QuestionKind | undefined => kinds[type]
+
+/** A part's own type counts where it is a blank or an entry; all others go by `subType`. */
+export const kindOfPart = ({ type, subType = '' }: ExamQuestion): QuestionKind | undefined =>
+  ['4', '8'].includes(String(type)) ? kinds[type] : partKinds[subType]
+
+export const itemsOf = ({ list }: ExamQuestion) => (list ?? []) as ExamItem[]
+
+export const partsOf = (question: ExamQuestion) =>
+  kindOf(question) === 'parts' ? ((question.list ?? []) as ExamQuestion[]) : []
+
+/** Blanks and entries count as answered once they have been drawn: then they have their lines. */
+export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
