@@ -180,6 +180,13 @@ describe('a session that the gateway no longer knows', () => {
     expect($store.user.userInfo.telphone).not.toBe(LEARNER)
   })
 
+  test('is no question to somebody who is signing in already', async () => {
+    reLaunch({ route: '/pages/login/login' })
+    await force({ path: ANY, status: 401, times: 1 })
+    expect(isLoggedOut(await reasonOf(getAction(ANY)))).toBe(true)
+    expect(screen.modals).toEqual([])
+  })
+
   test('of a visitor is followed by another without a word, but not by one after the other', async () => {
     await $store.user.FedLogOut()
     await forgetArrived()

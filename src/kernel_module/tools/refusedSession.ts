@@ -48,7 +48,7 @@ const askForLogin = together(async (text: string): Promise<void> => {
   const isOver = () => currentUser() !== refused
   await showModal({ title: '提醒', content: text, showCancel: false })
   if (isOver()) return
-  if (!isLoginOpen()) navigateTo(loginPage)
+  navigateTo(loginPage)
   await until(() => isOver() || !isLoginOpen()).toBe(true)
   if (isOver()) return
   reLaunch({ route: $mRoutesConfig.PAGE_HOME })
@@ -72,6 +72,8 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
     session.SET_USERIFNO({ ...user, access_token: undefined })
     return
   }
+  // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
+  if (isLoginOpen() && !isAwaitingLogin.value) throw new LoggedOut()
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
   if (sentIn.sessionNumber !== sessionNumber) throw new LoggedOut()
