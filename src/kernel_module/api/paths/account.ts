@@ -19,7 +19,8 @@ export const webResign = '/b/student/studentApi/webResign'
 export const GETUSERINFO = '/student/getCurStu' as Path<UserInfo>
 
 // Learner pages of old
-export const getAudioInfo = '/studentApi.html?getInfo'
+/** The text of an audio item, formatted. */
+export const getAudioInfo = '/studentApi.html?getInfo' as Path<string>
 export const getPlanClassesWithLearning = '/studentApi.html?getPlanClassesWithLearning'
 export const loadBaseInfo = '/studentApi.html?loadBaseInfo' as Path<BaseInfo>
 export const RESOURCEDETAIL = '/studentApi/share.html?resourceDetail'

@@ -327,12 +327,6 @@ export const getTeachingComment = '/b/classes/wxapp/scheduleAppraise/teacher/' a
   Paged<TeachingCommentRecord>
 >
 export const getSubjectByPlanclassesId = '/b/classes/wxapp/studentPlanclasses/subjects/'
-export const getStudentQuestionList = '/b/classes/wxapp/studentQuestion'
-export const getPageCollectMe = '/b/classes/wxapp/studentQuestion/pageCollectMe'
-export const getpageMe = '/b/classes/wxapp/studentQuestion/pageMe'
-export const studentQuestionCollect = '/b/classes/wxapp/studentQuestionCollect'
-export const studentQuestionDeleteZan = '/b/classes/wxapp/studentQuestionZan/delete'
-export const studentQuestionZan = '/b/classes/wxapp/studentQuestionZan/save'
 export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
 
 // Messages, timetables, sockets

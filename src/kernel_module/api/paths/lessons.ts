@@ -71,8 +71,17 @@ export interface ResourceRecord extends LessonFile {
   isNotBuyClass?: number | string
 }
 
+/** A class that can be listened to. */
+export interface AudioClass {
+  id: string
+  icon: string
+  title: string
+}
+
 /** What can be heard of a class, in the order in which it plays. */
 export interface AudioLesson {
+  /** 1: there is something to hear */
+  state?: number | string
   className?: string
   name?: string
   cover?: string
@@ -90,6 +99,18 @@ export interface AudioItem {
   knowName?: string
   chapterName?: string
   type?: string | number
+}
+
+/** A lesson to prepare for; its times read "yyyy-MM-dd HH:mm". */
+export interface LessonPreview {
+  scheduleId: string
+  planclassesId: string
+  classesId: string
+  classesName: string
+  scheduleName: string
+  cover?: string
+  startTime: string
+  endTime: string
 }
 
 export interface ExamRankRecord {
@@ -178,7 +199,7 @@ export const CHECKPLANCLASSESCODE = '/classes/checkPlanclassesCode'
 export const CHECKTEACHERFUNPLANCLASSESCODE = '/classes/checkTeacherFunPlanclassesCode'
 export const checkTrialClasses = '/classes/checkTrialClasses' as Path<TrialCheck>
 export const getAudioByClasses = '/classes/getAudioByClasses' as Path<AudioLesson>
-export const getAudioClassesList = '/classes/getAudioClassesList'
+export const getAudioClassesList = '/classes/getAudioClassesList' as Path<{ data?: AudioClass[] }>
 export const queryChapterKnowTree = '/classes/getChapterAndKnowBySubjectId'
 export const getClassesInfo = '/classes/getClassesInfo' as Path<{ remainingCount?: number }>
 export const getClassesRank = '/classes/getClassesRank' as Path<ClassRankRow[]>
@@ -191,7 +212,7 @@ export const getExamSubjectsUrl = '/classes/getExamSubjectsUrl' as Path<string>
 export const getInfoNum = '/classes/getInfoNum'
 export const getLearningReport = '/classes/getLearningReport' as Path<LearningReportItem[]>
 export const getLecturerLabel = '/classes/getLecturerLabel'
-export const getLivePreviewList = '/classes/getLivePreviewList'
+export const getLivePreviewList = '/classes/getLivePreviewList' as Path<LessonPreview[]>
 export const getOpenClassesColumnList = '/classes/getOpenClassesColumnList'
 export const getAllResourceByKnow = '/classes/getResourceInfo' as Path<ResourceRecord[]>
 export const getTimeTableDay = '/classes/getTimeTableDay'

@@ -54,7 +54,6 @@ export const getByGroupCode = '/org/sysType/getByGroupCode?groupCode=courseType'
 // Shared look-ups
 export const getPlanclassesState = '/b/base/dict/list/wxappPlanclassesState'
 export const stuTree = '/b/rspm/wep/stuTree/'
-export const getSubjects = '/b/rspm/wxapp/subject/getSubjects'
 export const geoArea = '/p/security/feign/geoArea/children' as Path<AreaRecord[]>
 export const supplierClassesType = '/p/security/web/dictJoin/feign/list/supplierClassesType'
 export const getImClassVoByPlanclassesId = '/s/job/learnServe/getImClassVoByPlanclassesId'
