@@ -149,3 +149,15 @@ export const partsOf = (question: ExamQuestion) =>
 
 /** Blanks and entries count as answered once they have been drawn: then they have their lines. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
+
+/** The types of an exam with their names; one that its document forgot has its usual name. */
+export function typesOf(
+  questions: readonly ExamQuestion[],
+  known: readonly QuestionTypeEntry[] = [],
+): QuestionTypeEntry[] {
+  const has = (list: readonly { type: Code }[], type: Code) =>
+    list.some((one) => String(one.type) === String(type))
+  return [...known, ...questionTypes.filter(({ type }) => !has(known, type))].filter(({ type }) =>
+    has(questions, type),
+  )
+}

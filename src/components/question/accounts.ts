@@ -1,0 +1,61 @@
+/** The platform's table of accounts: classes, and the accounts in each. */
+import { getOss } from '@/kernel_module/api/api'
+import { loadBaseInfo } from '@/kernel_module/api/user'
+import { config } from '@/kernel_module/common/config'
+import type { EntryLine } from '@/kernel_module/exam/records'
+import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
+
+export interface AccountSubject {
+  code: string
+  name: string
+  parentCode?: string
+  childList: AccountSubject[]
+}
+
+/** Only classes take accounts, and only those that stand before them in the list. */
+export function inClasses(accounts: Omit<AccountSubject, 'childList'>[]): AccountSubject[] {
+  const classes: AccountSubject[] = []
+  for (const account of accounts) {
+    const subject = { ...account, childList: [] }
+    const parent = classes.find(({ code }) => code === account.parentCode)
+    ;(parent?.childList ?? classes).push(subject)
+  }
+  return classes
+}
+
+async function load(): Promise<AccountSubject[]> {
+  const url = (await loadBaseInfo())?.list.findLast(({ type }) => type === 'subjectInfo')?.url
+  if (!url) return []
+  return inClasses(await getOss(/^https?:/.test(url) ? url : config.ossRESSrc + url))
+}
+
+let table: Promise<AccountSubject[]> | undefined
+onSessionEnd(() => (table = undefined))
+
+/** Asked for once by however many questions; after a failure it can be asked for again. */
+export function loadAccounts(): Promise<AccountSubject[]> {
+  const asked = (table ??= load())
+  asked.catch(() => {
+    if (table === asked) table = undefined
+  })
+  return asked
+}
+
+/** What a line says of its account, besides the codes. Nothing for an account that is not in the table. */
+export function namesOf({ type, subType }: EntryLine, classes: AccountSubject[]): Partial<EntryLine> {
+  for (const [index, group] of classes.entries()) {
+    const subIndex = group.childList.findIndex((one) => one.code === subType && one.parentCode === type)
+    if (subIndex >= 0) return { index, subIndex, ...linkTo(group, group.childList[subIndex]) }
+  }
+  return {}
+}
+
+/** The codes and names with which a line names an account. */
+export const linkTo = (group: AccountSubject, account?: AccountSubject) => ({
+  type: group.code,
+  parentCode: group.code,
+  parentName: group.name,
+  subType: account?.code ?? '',
+  subCode: account?.code,
+  subName: account?.name,
+})

@@ -1,0 +1,58 @@
+/** What all question components have in common. */
+import { computed, ref, watch, type WritableComputedRef } from 'vue'
+import type { Code, ExamQuestion, UserAnswer } from '@/kernel_module/exam/records'
+
+export interface QuestionProps {
+  /** The answer is written into this very record. */
+  question: ExamQuestion
+  /** handed in: shows what is right, and takes no more answers */
+  isDisabled?: boolean
+  /** comes back with each answer */
+  questionIndex?: number
+  /** Of a punch card: its records hold the right answer in the place of the learner's. */
+  isPunch?: boolean
+}
+
+/** What a punch card hands in of one question. */
+export interface PunchAnswer {
+  isRight: boolean
+  id: string
+  type: Code
+  content?: string
+  score?: number
+  userAnswer: string
+}
+
+/** What a question component tells of an answer. */
+export interface Answered {
+  index: number
+  userAnswer?: unknown
+  /** the blank or line that was changed */
+  userAnswerIndex?: number
+  userAnswerData?: PunchAnswer
+}
+
+/** The learner's answer: in the question's record, or beside it where that holds the key. */
+export function useAnswer(props: QuestionProps): WritableComputedRef<UserAnswer> {
+  const beside = ref<UserAnswer>('')
+  watch(
+    () => props.question,
+    () => (beside.value = ''),
+  )
+  return computed({
+    get: () => (props.isPunch ? beside.value : (props.question.userAnswer ?? '')),
+    set(answer) {
+      if (props.isPunch) beside.value = answer
+      else props.question.userAnswer = answer
+    },
+  })
+}
+
+/** The answer of questions that are answered with letters, one by one. */
+export const lettersIn = (answer: unknown): string[] =>
+  typeof answer === 'string' && answer ? answer.split(',') : []
+
+export function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswer {
+  const { id, type, content, score } = question
+  return { isRight: userAnswer === question.userAnswer, id, type, content, score, userAnswer }
+}
