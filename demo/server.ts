@@ -95,7 +95,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     const path = url.pathname
     const query = joined(url.searchParams)
     const found = findRoute(routes, request.method, path, query)
-    const forced = answers.take(path)
+    const forced = answers.take(path, query)
     const isStatic = path.startsWith('/cdn/') && !/\.(o|json)$/.test(path)
     if (!found && !forced && !isStatic && (await appFile?.(request, reply, path))) return reply
 

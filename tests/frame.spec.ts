@@ -5,22 +5,27 @@ const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
 const LOGIN = '/pages/login/login'
 const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 
+const MINUTE = 60_000
+
 test.describe('a start on a bad day', () => {
   const refusals = [
     { name: 'refuses everything', forced: { status: 401, msg: '未登录' } },
     { name: 'is broken', forced: { status: 500 } },
     { name: 'does not answer', forced: { drop: true } },
-    { name: 'is silent', forced: { delay: 15_000 } },
+    { name: 'is silent', forced: { delay: MINUTE } },
   ]
   for (const { name, forced } of refusals) {
-    test(`the first page appears when the platform ${name}`, async ({ app }) => {
-      app.expectedFaults.push(STATUS_LINE)
-      for (const path of ['/auth', '/b', '/p', '/student', '/org', '/idc'])
+    test(`the first page appears when the platform ${name}, and is not asked again and again`, async ({
+      app,
+    }) => {
+      app.expectedFaults.push(STATUS_LINE, /→/)
+      for (const path of ['/auth/', '/b/', '/p/', '/student/', '/org/', '/idc/'])
         await app.answer({ path, ...forced })
-      await app.open()
-      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible({ timeout: 10_000 })
-      await app.page.waitForTimeout(2000)
-      expect((await app.requests()).length, 'requests').toBeLessThan(40)
+      await app.page.clock.install()
+      await app.page.goto(app.address)
+      for (let time = 0; time < MINUTE; time += 2000) await app.page.clock.runFor(2000)
+      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+      expect((await app.requests()).length, 'requests').toBeLessThan(20)
     })
   }
 })
@@ -156,8 +161,9 @@ test.describe('a page whose code is still on its way', () => {
   test('comes with the newer build that took it away; the pages below stand', async ({ app }) => {
     app.expectedFaults.push(STATUS_LINE)
     await app.startAs('learner')
+    await app.page.clock.install()
     await app.open(AGREEMENT)
-    await app.page.waitForFunction(() => performance.now() > 5000)
+    await app.page.clock.fastForward(MINUTE)
     let isNewLoaded = false
     await app.page.route(CODE, (route) => (isNewLoaded ? route.continue() : route.fulfill({ status: 404 })))
     await app.page.route(`${app.address}/`, async (route) => {

@@ -1,6 +1,9 @@
+import type { Fields } from './gateway'
+import { fits, patternOf } from './patterns'
+
 /** How the next calls of a path are answered, for tests and for trying things out. */
 export interface ForcedAnswer {
-  /** A path as it was called; one that ends in "/" stands for every path below it. */
+  /** As it was called or as the catalogue has it; one that ends in "/" stands for every path below it. */
   path: string
   /** An HTTP status. */
   status?: number
@@ -27,12 +30,10 @@ export class ForcedAnswers {
     this.byPath.clear()
   }
 
-  /** The answer for this call; the exact path wins, then the longest path above it. */
-  take(path: string): ForcedAnswer | undefined {
-    const fitting = [...this.byPath.values()].filter(
-      (answer) => answer.path === path || (answer.path.endsWith('/') && path.startsWith(answer.path)),
-    )
-    const answer = fitting.sort((a, b) => b.path.length - a.path.length)[0]
+  /** The answer for this call; the path as it stands wins, then the longest one that it fits. */
+  take(path: string, query: Fields): ForcedAnswer | undefined {
+    const fitting = [...this.byPath.values()].filter((answer) => fits(patternOf(answer.path), path, query))
+    const answer = this.byPath.get(path) ?? fitting.sort((a, b) => b.path.length - a.path.length)[0]
     if (answer?.times !== undefined && --answer.times <= 0) this.byPath.delete(answer.path)
     return answer
   }

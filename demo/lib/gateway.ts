@@ -18,6 +18,7 @@ import type { AnswerOf } from '../../src/kernel_module/api/path'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 import type { School } from '../school/school'
+import { patternOf, type Pattern } from './patterns'
 
 export type Fields = Record<string, string>
 
@@ -68,13 +69,9 @@ type AnswerTo<Name> =
 
 type Handlers<Names extends string> = { [Name in Names]: Handler<AnswerTo<Name>> }
 
-export interface Route {
+export interface Route extends Pattern {
   name: string
   method?: string
-  /** The pieces of the path; one that begins with ":" takes any value, a last "*" all that follows. */
-  pieces: string[]
-  /** Names that must stand in the query: some calls share one path and differ only there. */
-  flags: string[]
   handler: Handler
 }
 
@@ -84,20 +81,7 @@ export function gateway<Names extends string>(handlers: Handlers<Names>): Route[
 
 function toRoute(name: string, handler: Handler): Route {
   const [, method, target] = /^(?:([A-Z]+) )?(.+)$/.exec(name)!
-  const [path, query = ''] = addressOf(target).split('?')
-  return {
-    name,
-    method,
-    pieces: path
-      .replace(/\{(\w+)\}/g, ':$1')
-      .split('/')
-      .filter(Boolean),
-    flags: query
-      .split('&')
-      .map((pair) => pair.split('=')[0])
-      .filter(Boolean),
-    handler,
-  }
+  return { name, method, ...patternOf(addressOf(target)), handler }
 }
 
 function addressOf(target: string): string {
@@ -105,8 +89,7 @@ function addressOf(target: string): string {
   const [key, ...rest] = target.split('/')
   const path = (globel as Record<string, string>)[key]
   if (!path) throw new Error(`The path catalogue has no key "${key}"`)
-  const local = path.replace(/^[a-z]+:\/\/[^/]+/, '')
-  return [local.replace(/\/$/, ''), ...rest].join('/')
+  return [path.replace(/\/$/, ''), ...rest].join('/')
 }
 
 export class Refusal extends Error {

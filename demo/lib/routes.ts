@@ -2,6 +2,7 @@ import { readdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { Fields, Route } from './gateway'
+import { fits } from './patterns'
 
 const folder = join(import.meta.dirname, '../gateway')
 
@@ -46,11 +47,7 @@ export function findRoute(
 ): { route: Route; params: Fields } | undefined {
   const given = path.split('/').filter(Boolean)
   const fitting = routes.filter(
-    ({ method: wanted, pieces, flags }) =>
-      (!wanted || wanted === method) &&
-      (pieces.at(-1) === '*' ? pieces.length <= given.length + 1 : pieces.length === given.length) &&
-      pieces.every((piece, at) => piece === '*' || piece[0] === ':' || piece === given[at]) &&
-      flags.every((flag) => flag in query),
+    (route) => (!route.method || route.method === method) && fits(route, path, query),
   )
   const route = fitting.sort((a, b) => rankOf(b).localeCompare(rankOf(a)))[0]
   if (!route) return undefined

@@ -1,4 +1,4 @@
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -21,7 +21,7 @@ test('a module keeps its list and its place while another one is on show', async
   await moduleName(app, '职位').click()
   await expect(app.text('康复治疗助理')).toBeInViewport()
   expect(await place(app)).toBe(left)
-  expect(await app.requests('/b/job/wxapp/station/innerPush')).toEqual([])
+  expect(await app.requests(globel.getInnerPushList)).toEqual([])
 })
 
 test('a page of articles that failed is asked for again, and none is lost or shown twice', async ({
@@ -51,7 +51,7 @@ test('a live room that the learner likes no more is shown so', async ({ app }) =
     likeNum: 1,
   }
   await app.answer({
-    path: '/b/job/wxappLive/getDirectBroadcastingList',
+    path: globel.getDirectBroadcastingList,
     data: { records: [room], total: 1 },
   })
   await app.startAs('learner')
@@ -71,7 +71,7 @@ test('a reading banner with an https address opens the web page', async ({ app }
   const address = 'https://example.org/books?id=1&from=app'
   await app.page.route('https://example.org/**', (route) => route.fulfill({ body: 'books' }))
   await app.answer({
-    path: '/b/material/wxapp/matEbookComCard/getBannerByModuleId',
+    path: globel.getEbookBanner,
     data: [{ imgUrl: '/cdn/data/img/banner/a.png', relation: address }],
   })
   await app.startAs('learner')
@@ -120,14 +120,12 @@ test('jobs come from the region that was chosen', async ({ app }) => {
 })
 
 test.describe('the modules on offer', () => {
-  const MODULES = '/b/material/wxapp/orgAstrictModule/getAstrictModuleList'
-
   test('are the ones that the school has switched on', async ({ app }) => {
     const modules = [
       { moduleType: 'live', moduleName: '直播', isDisabled: '1' },
       { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
     ]
-    await app.answer({ path: MODULES, data: modules })
+    await app.answer({ path: globel.getAstrictModuleList, data: modules })
     await app.startAs('visitor')
     await app.open(HOME, { index: 'job' })
     await expect(moduleName(app, '文库')).toHaveAttribute('aria-selected', 'true')
@@ -137,17 +135,17 @@ test.describe('the modules on offer', () => {
 
   test('can be asked for again', async ({ app }) => {
     app.expectedFaults.push(STATUS_LINE, /getAstrictModuleList → 500/)
-    await app.answer({ path: MODULES, status: 500 })
+    await app.answer({ path: globel.getAstrictModuleList, status: 500 })
     await app.startAs('visitor')
     await app.open(HOME, { index: 'job' })
     await app.text('重新加载').waitFor()
-    await app.answer({ path: MODULES, data: [] })
+    await app.answer({ path: globel.getAstrictModuleList, data: [] })
     await app.text('重新加载').click()
     await expect(app.text('可在后台配置相关模块')).toBeVisible()
   })
 
   test('are the articles alone while the app is reviewed', async ({ app }) => {
-    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 } })
+    await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
     await app.startAs('visitor')
     await openModule(app, 'eBook')
     await expect(moduleName(app, '墨岚')).toBeVisible()

@@ -1,8 +1,7 @@
 /** The home page's course, learning and personal tabs. */
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
-const SHOP = '/b/marketing/wxapp/store'
 
 const tab = (app: App, name: string) => app.top.getByRole('navigation', { name: '主导航' }).getByText(name)
 const choice = (app: App, name: string) => app.top.getByRole('tab', { name })
@@ -66,14 +65,14 @@ test('an answer that comes late changes nothing', async ({ app }) => {
   await app.open(HOME, { index: 'course' })
   await choice(app, '系统精讲').waitFor()
 
-  await app.answer({ path: `${SHOP}/getTemplateList`, delay: 1500, times: 1 })
-  const lateTemplates = app.nextAnswer(`${SHOP}/getTemplateList`)
+  await app.answer({ path: globel.getTemplateList, delay: 1500, times: 1 })
+  const lateTemplates = app.nextAnswer(globel.getTemplateList)
   await choice(app, '医护健康').click()
   await choice(app, '教育教学').click()
   await expect(course(app, '教资笔试全科班').last()).toBeVisible()
 
-  await app.answer({ path: `${SHOP}/getClassifyRelationPage`, delay: 1000, times: 1 })
-  const lateProducts = app.nextAnswer(`${SHOP}/getClassifyRelationPage`)
+  await app.answer({ path: globel.getClassifyRelationPage, delay: 1000, times: 1 })
+  const lateProducts = app.nextAnswer(globel.getClassifyRelationPage)
   await choice(app, '免费体验').click()
   await choice(app, '系统精讲').click()
   await Promise.all([lateTemplates, lateProducts])
@@ -86,12 +85,12 @@ test('an answer that comes late changes nothing', async ({ app }) => {
 test('what could not be loaded can be asked for again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
   await app.startAs('learner')
-  await app.answer({ path: `${SHOP}/getTemplateList`, msg: '系统繁忙', times: 1 })
+  await app.answer({ path: globel.getTemplateList, msg: '系统繁忙', times: 1 })
   await app.open(HOME, { index: 'course' })
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(choice(app, '护士资格')).toBeVisible()
 
-  await app.answer({ path: '/b/classes/wxapp/home/getStuPlanClassesList', status: 500, times: 1 })
+  await app.answer({ path: globel.getStuPlanClassesList, status: 500, times: 1 })
   await tab(app, '学习').click()
   await closeAdvert(app)
   await app.top.getByRole('button', { name: '重新加载' }).click()
@@ -104,7 +103,7 @@ test('a catalogue that is refreshed in vain stays as it was', async ({ app }) =>
   await app.open(HOME, { index: 'course' })
   await choice(app, '教育教学').click()
   await expect(course(app, '教资笔试全科班').last()).toBeVisible()
-  await app.answer({ path: `${SHOP}/getTemplateList`, status: 500, times: 1 })
+  await app.answer({ path: globel.getTemplateList, status: 500, times: 1 })
   await app.drag({ x: 200, y: 300 }, { x: 200, y: 600 })
   await expect(app.toast('服务器错误')).toBeVisible()
   await expect(choice(app, '教育教学')).toHaveAttribute('aria-selected', 'true')
@@ -159,7 +158,7 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
 
 test('without any session the personal tab asks for a login, and opens after it', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /oauth\/token → 500/)
-  await app.answer({ path: '/auth/oauth/token', status: 500 })
+  await app.answer({ path: globel.LOGIN, status: 500 })
   await app.open(HOME, { index: 'user' })
   await app.at('/pages/login/login').waitFor()
   await app.answerNormally()
@@ -171,7 +170,7 @@ test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
 
   test("a store's reviewer sees the learning and the personal tab", async ({ app }) => {
-    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 } })
+    await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
     await app.startAs('learner')
     await app.open()
     await expect(choice(app, '护士资格')).toHaveAttribute('aria-selected', 'true')
@@ -180,7 +179,7 @@ test.describe('on an iPhone', () => {
     await expect(app.top.getByRole('button', { name: '查看活动' })).toHaveCount(0)
 
     // The next start does not show them the shop until the platform has answered again.
-    await app.answer({ path: '/b/org/version/getAppVersion', data: { version: 1 }, delay: 5000 })
+    await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 }, delay: 5000 })
     await app.page.reload()
     await expect(tabs.first()).toBeVisible()
     expect(await tabs.allTextContents()).toEqual(['学习', '我的'])

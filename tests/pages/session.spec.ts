@@ -1,10 +1,9 @@
 import type { Locator } from '@playwright/test'
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const LOGIN = '/pages/login/login'
 const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
-const TOKEN_ENDPOINT = '/auth/oauth/token'
 
 const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
 
@@ -180,7 +179,7 @@ test('an enquiry reaches the school, and the page closes by itself', async ({ ap
   await form.getByRole('button', { name: '提交' }).click()
   await expect(app.toast('提交成功')).toBeVisible()
   await expect(app.at(HOME)).toBeVisible()
-  const [{ body }] = await app.requests('/b/marketing/h5/consultingInformation')
+  const [{ body }] = await app.requests(globel.consultingInformation)
   expect(body).toEqual({ contactName: '沈泽川', contactTel: '16600000001', content: '周末班什么时候开课？' })
 })
 
@@ -214,9 +213,9 @@ test('a shared link takes who came in by WeChat along, as the same person, and t
   await app.open('/pages/share/share', { ...link, regType: '1002', telphone: '13800000002' })
   await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
   expect(await app.openOptions()).toEqual({ ...query, share: 'true' })
-  const [{ body, headers }] = await app.requests('/org/buryingPoint')
+  const [{ body, headers }] = await app.requests(globel.buryingPoint)
   expect([body, headers.ocode]).toEqual([{ licenseCode: 'luxi', recommendId: '5', regType: '1002' }, 'luxi'])
-  expect((await app.requests(TOKEN_ENDPOINT)).at(-1)!.body.telphone).toBe('13800000001')
+  expect((await app.requests(globel.LOGIN)).at(-1)!.body.telphone).toBe('13800000001')
 })
 
 test('a mini-program code that is no longer known leads home', async ({ app }) => {

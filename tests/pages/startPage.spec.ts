@@ -1,11 +1,9 @@
 /** The start page that the organisation puts together: the home page's first tab. */
 import type { RouteKey } from '../../src/kernel_module/common/routes'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
-const LIST = '/b/material/wxapp/comCardItem/list'
-const CONTENTS = '/b/material/wxapp/comCardItemRelaRevision'
 
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
@@ -29,8 +27,8 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
 })
 
 for (const [who, first] of [
-  ['visitor', '/auth/oauth/token'],
-  ['learner', '/b/marketing/h5/store/getOrgInfo'],
+  ['visitor', globel.LOGIN],
+  ['learner', globel.getOrgInfoH5],
 ] as const) {
   test(`what was asked for a ${who} ahead of the app is not asked for again`, async ({ app }) => {
     if (who === 'learner') await app.startAs(who)
@@ -41,7 +39,7 @@ for (const [who, first] of [
     const asked = requests.map(({ path, query }) => `${path} ${JSON.stringify(query)}`)
     expect(new Set(asked).size).toBe(asked.length)
     expect(asked[0]).toContain(first)
-    expect(asked.some((question) => question.startsWith(LIST))).toBe(true)
+    expect(asked.some((question) => question.startsWith(globel.getCardItems))).toBe(true)
 
     // Early or not, they say the same of who asks.
     const bySession = requests.filter(({ headers }) => headers.authorization?.startsWith('Bearer'))
@@ -98,12 +96,12 @@ test('what stands in the modules opens', async ({ app }) => {
 
 test('five modules are drawn at once, and a page too short to scroll shows all of them', async ({ app }) => {
   await app.startAs('learner')
-  await app.answer({ path: LIST, data: pictures(5) })
+  await app.answer({ path: globel.getCardItems, data: pictures(5) })
   await app.open()
   await expect(modules(app)).toHaveCount(5)
 
   const absent = pictures(6).map((item) => ({ ...item, itemType: item.id === '5' ? 'actSkip' : 'unknown' }))
-  await app.answer({ path: LIST, data: absent })
+  await app.answer({ path: globel.getCardItems, data: absent })
   await app.page.reload()
   await expect(module(app, '图5')).toBeVisible()
   await expect(modules(app)).toHaveCount(1)
@@ -112,8 +110,8 @@ test('five modules are drawn at once, and a page too short to scroll shows all o
 test('a start page or a module that could not be loaded can be asked for again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
   await app.startAs('learner')
-  await app.answer({ path: LIST, msg: '系统繁忙', times: 1 })
-  await app.answer({ path: `${CONTENTS}/getMats/`, status: 500, times: 1 })
+  await app.answer({ path: globel.getCardItems, msg: '系统繁忙', times: 1 })
+  await app.answer({ path: `${globel.getModuleContent}getMats/`, status: 500, times: 1 })
   await app.open()
   await expect(app.text('板块未配置，请联系管理员！')).toBeVisible()
   await app.top.getByRole('button', { name: '重新加载' }).click()

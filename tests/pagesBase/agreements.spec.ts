@@ -1,4 +1,4 @@
-import { expect, test } from '../support/app'
+import { expect, globel, test } from '../support/app'
 
 const FOLDER = '/pagesBase/pages/agreement'
 
@@ -64,7 +64,7 @@ test('a first launch reports nothing of its visitor before they have agreed to w
     await expect(notice).toBeHidden()
     await app.back()
   }
-  const reports = () => app.requests('/idc/streamBak/insertBak')
+  const reports = () => app.requests(globel.insertBak)
   expect(await reports()).toEqual([])
 
   await notice.getByRole('button', { name: '同意', exact: true }).click()

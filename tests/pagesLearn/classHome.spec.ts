@@ -1,7 +1,7 @@
 import { School } from '../../demo/school/school'
 import { studyOf } from '../../demo/school/classes'
 import { day } from '../../demo/school/time'
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
 
 const { courses, lessons } = studyOf(new School().orgs[0])
 
@@ -53,10 +53,10 @@ test('a class and its lessons that could not be loaded are asked for again', asy
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   const ids = idsOf('基础护理学精讲')
   const again = app.top.getByRole('button', { name: '重新加载' })
-  await app.answer({ path: `/b/classes/wxapp/classes/${ids.classesId}`, status: 500, times: 1 })
+  await app.answer({ path: withId(globel.getClassesById, ids.classesId), status: 500, times: 1 })
   await app.open('/pagesLearn/pages/openClassList/openClass/openClass', ids)
   await again.waitFor()
-  await app.answer({ path: '/b/classes/wxapp/schedule/list/', status: 500, times: 1 })
+  await app.answer({ path: globel.getScheduleList, status: 500, times: 1 })
   await again.click()
   await expect(app.text('基础护理学精讲')).toBeVisible()
   await again.click()
@@ -76,7 +76,7 @@ test('a classroom lesson of today takes the sign-in with its place and then show
   await expect(app.text('云桐市')).toBeVisible()
   await app.top.getByRole('button', { name: '签到' }).click()
   await expect(app.text('心肺复苏实操讲义')).toBeVisible()
-  const [{ body }] = await app.requests('/classes/receiveQrcodeSign')
+  const [{ body }] = await app.requests(globel.receiveQrcodeSign)
   expect(body).toMatchObject({ scheduleId: scheduleId('心肺复苏实操'), latitude: '30.25' })
 
   await app.goto('OPENCLASS', idsOf('护理操作实训'))
@@ -95,7 +95,7 @@ test('tomorrow has lessons of its own', async ({ app }) => {
 
 test('a message leads to the sign-in of its lesson, once', async ({ app }) => {
   const lesson = { scheduleId: scheduleId('心肺复苏实操'), p: '1' }
-  await app.answer({ path: `/b/classes/wxapp/schedule/${lesson.scheduleId}`, delay: 800, times: 1 })
+  await app.answer({ path: withId(globel.getSchedule, lesson.scheduleId), delay: 800, times: 1 })
   await openClass(app, '护理操作实训', lesson)
   const dialog = app.top.getByRole('dialog')
   const sign = dialog.getByRole('button', { name: '签到' })

@@ -1,10 +1,9 @@
 /** From the learning tab into a plan class: its subjects, classes and teachers. */
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const PLAN = '/pagesLearn/pages/planclasses/index'
 const CLASS = '/pagesLearn/pages/openClassList/openClass/openClass'
-const COUNTDOWN = '/b/classes/wxapp/subjectExamDate/countdown/'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const subject = (app: App, name: string) => app.top.getByRole('tab', { name })
@@ -49,8 +48,8 @@ test('into a class of another subject and back, each page as it was left', async
 test('the days of a subject no longer chosen do not come back', async ({ app }) => {
   await enterPlanClass(app)
   await expect(app.text('距离考试还有96天')).toBeVisible()
-  await app.answer({ path: COUNTDOWN, data: 5, delay: 1000, times: 1 })
-  const late = app.nextAnswer(COUNTDOWN)
+  await app.answer({ path: globel.getExamCountdown, data: 5, delay: 1000, times: 1 })
+  const late = app.nextAnswer(globel.getExamCountdown)
   await subject(app, '内科护理学').click()
   await expect(app.text('距离考试还有')).toBeHidden()
   await subject(app, '拓展与体验').click()
@@ -97,7 +96,7 @@ test('from a class to its teacher, whose evaluations go on after a page that fai
   await expect(app.text('共有23条评论')).toBeVisible()
   const comments = app.top.locator('.teaching-comment')
   await expect(comments).toHaveCount(10)
-  await app.answer({ path: '/b/classes/wxapp/scheduleAppraise/teacher/', status: 500, times: 1 })
+  await app.answer({ path: globel.getTeachingComment, status: 500, times: 1 })
   await comments.last().scrollIntoViewIfNeeded()
   await button(app, '加载失败，点击重试').click()
   await expect(comments).toHaveCount(20)

@@ -1,7 +1,7 @@
 /** The page that a shared lesson opens, and what it lets its visitor see. */
 import { studyOf } from '../../demo/school/classes'
 import { School } from '../../demo/school/school'
-import { expect, test, type App } from '../support/app'
+import { expect, globel, test, withId, type App } from '../support/app'
 
 const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
 const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
@@ -43,7 +43,7 @@ test("links in a class's introduction open in the app, without the learner's dat
     '<section><a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a></section>'
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
   await app.answer({
-    path: `/b/classes/wxapp/classes/${lessonNamed('心血管用药').course.id}`,
+    path: withId(globel.getClassesById, lessonNamed('心血管用药').course.id),
     data: { remark },
   })
   await openShared(app, '心血管用药')

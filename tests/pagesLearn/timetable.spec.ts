@@ -1,10 +1,9 @@
 /** The learner's timetable, and the lessons it leads to. */
 import dayjs from 'dayjs'
 import { date } from '../../demo/school/time'
-import { expect, test, type App } from '../support/app'
+import { expect, globel, test, type App } from '../support/app'
 
 const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
-const LESSONS_OF_DAY = '/b/classes/studentApi/getTimeTableList'
 
 const lessonsNamed = (...names: string[]) => ({
   scheduleList: [
@@ -50,7 +49,7 @@ test("another day's lesson is opened and evaluated, and the day stays chosen", a
   await app.page.getByPlaceholder('写下你想对这堂课的想法吧').fill('口诀好记')
   await button(app, '确认提交').click()
   await expect(app.toast('提交成功')).toBeVisible()
-  const [{ body }] = await app.requests('/b/classes/wxapp/studentScheduleAppraise')
+  const [{ body }] = await app.requests(globel.addTeachingComment)
   expect(body).toMatchObject({ content: '口诀好记', scheduleId: expect.stringMatching(/\d{9}/) })
 
   await button(app, '返回').click()
@@ -64,11 +63,11 @@ test('the lessons of a day no longer chosen are dropped when they come late', as
   await button(app, '下一周').click()
 
   const days = app.top.locator('.calendar-day')
-  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('迟到的课'), delay: 1500, times: 1 })
-  const late = app.nextAnswer(LESSONS_OF_DAY)
+  await app.answer({ path: globel.getTimeTableList, data: lessonsNamed('迟到的课'), delay: 1500, times: 1 })
+  const late = app.nextAnswer(globel.getTimeTableList)
   await days.nth(0).click()
-  await expect.poll(() => app.requests(LESSONS_OF_DAY)).toHaveLength(2)
-  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed('当天的课'), times: 1 })
+  await expect.poll(() => app.requests(globel.getTimeTableList)).toHaveLength(2)
+  await app.answer({ path: globel.getTimeTableList, data: lessonsNamed('当天的课'), times: 1 })
   await days.nth(1).click()
   await expect(app.text('当天的课')).toBeVisible()
   await late
@@ -95,7 +94,7 @@ test('days keep their dots while other months are looked at', async ({ app }) =>
 
 test('a lesson opens under its own name, whatever signs are in it', async ({ app }) => {
   const name = '100%掌握 & 复习 #1'
-  await app.answer({ path: LESSONS_OF_DAY, data: lessonsNamed(name) })
+  await app.answer({ path: globel.getTimeTableList, data: lessonsNamed(name) })
   await app.answer({ path: '/b/classes/web/stu/schedule/resource/', data: [] })
   await app.open(TIMETABLE)
   await app.text(name).click()

@@ -2,10 +2,14 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
+import { fits, patternOf } from '../../demo/lib/patterns'
 import { createPlatform } from '../../demo/server'
+import { globel } from '../../src/kernel_module/api/globel'
+import { withId } from '../../src/kernel_module/api/path'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 
-export { expect }
+/** Journeys name the gateway's calls as the app does. */
+export { expect, globel, withId }
 
 type Account = 'learner' | 'learner2' | 'staff' | 'visitor'
 
@@ -164,9 +168,11 @@ export class App {
     await this.page.request.put(`${this.address}/demo/clock`, { data: { time } })
   }
 
-  async requests(path = ''): Promise<Arrived[]> {
+  /** The calls that arrived, of one path of the catalogue or all below one ("/b/"). */
+  async requests(path = '/'): Promise<Arrived[]> {
     const all: Arrived[] = await (await this.page.request.get(`${this.address}/demo/requests`)).json()
-    return all.filter((request) => request.path.startsWith(path))
+    const wanted = patternOf(path)
+    return all.filter((request) => fits(wanted, request.path, request.query))
   }
 
   /**
@@ -174,7 +180,11 @@ export class App {
    * follows this one call, whatever other answers come sooner.
    */
   async nextAnswer(path: string): Promise<void> {
-    const call = await this.page.waitForRequest((request) => new URL(request.url()).pathname.startsWith(path))
+    const wanted = patternOf(path)
+    const call = await this.page.waitForRequest((request) => {
+      const { pathname, searchParams } = new URL(request.url())
+      return fits(wanted, pathname, Object.fromEntries(searchParams))
+    })
     const answer = await call.response()
     await answer?.finished()
     await this.page.evaluate(
