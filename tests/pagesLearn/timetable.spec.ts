@@ -95,7 +95,7 @@ test('days keep their dots while other months are looked at', async ({ app }) =>
 test('a lesson opens under its own name, whatever signs are in it', async ({ app }) => {
   const name = '100%掌握 & 复习 #1'
   await app.answer({ path: globel.getTimeTableList, data: lessonsNamed(name) })
-  await app.answer({ path: '/b/classes/web/stu/schedule/resource/', data: [] })
+  await app.answer({ path: `${globel.courseDetail}/`, data: [] })
   await app.open(TIMETABLE)
   await app.text(name).click()
   await expect(app.top.getByRole('heading', { name })).toBeVisible()
