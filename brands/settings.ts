@@ -23,6 +23,10 @@ const needs = {
   webHost: 'required',
   /** The live socket's host, with its ws or wss scheme. Without it, the gateway's host is taken. */
   socketHost: 'optional',
+  /** The messaging service's address, with its ws or wss scheme. Without it, "/messaging" on the live socket's host. */
+  messagingService: 'optional',
+  /** The messaging app id that is taken where the gateway names none. */
+  messagingAppId: 'optional',
   /** The analytics collector, with path and query. Without it, no event is collected. */
   trackingCollector: 'optional',
   /** Further hosts, parted by commas, whose pages may be given the learner's token in the web view. */

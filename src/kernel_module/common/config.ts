@@ -26,6 +26,8 @@ export const config = reactive({
   wxUrl: addressOf(settings.wechatSite),
   saServerUrl: addressOf(settings.trackingCollector),
   wssUrl: socketHost + '/b/socket/wxSocketServer',
+  imUrl: settings.messagingService || socketHost + '/messaging',
+  imAppId: Number(settings.messagingAppId) || 0,
   h5VrdSrc: addressOf(settings.h5Site),
   /** "client:secret" for the token endpoint. */
   clientCredential: settings.clientCredential,

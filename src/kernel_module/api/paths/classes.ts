@@ -333,13 +333,10 @@ export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
 export const getSidByClassesId = '/b/classes/classes/getClassesById'
 export const messageRead = '/b/classes/message/read'
 export const saveMessage = '/b/classes/message/save'
-export const groupMessageList = '/b/classes/messageGroup'
-export const singleMessageList = '/b/classes/messageSingle'
 export const revocationMessage = '/b/classes/messageSingle/revocation'
 export const getTimeTable = '/b/classes/studentApi/getTimeTableIndex' as Path<number[]>
 export const getTimeTableList = '/b/classes/studentApi/getTimeTableList' as Path<DaySchedule>
 export const courseDetail = '/b/classes/web/stu/schedule/resource' as Path<LessonResource[]>
-export const getScheduleSocketTab = '/b/classes/web/stu/socket/schedule/current/tab'
 
 // Class groups and ready answers
 export const getGroupId = '/b/classes/ss/classesGroup/getGroupId' as Path<string>
@@ -349,7 +346,6 @@ export const getPlanclassesHeadTeacher = '/b/classes/ss/classesGroupMember/headT
   HeadTeacher[]
 >
 export const getAllMemberList = '/b/classes/ss/classesGroupMember/list'
-export const getTotalMemberList = '/b/classes/ss/classesGroupMember/members'
 export const getStudentInfoByIds = '/b/classes/ss/classesGroupMember/stu/list'
 export const getLastReadTime = '/b/classes/ss/classesGroupMember/update/lastReadTime'
 export const closePersonChat = '/b/classes/ss/classesGroupMember/update/statesClose'

@@ -40,6 +40,14 @@ export const useNotificationStore = defineStore('notification', {
     PUSH_UNREAD_NOTICE_LIST(message: PushMessage) {
       this.unReadNoticeList = [...this.unReadNoticeList, message]
     },
+    /** Takes out the notices of a page that the learner has seen without them. */
+    forgetNotices(isSeen: (to: { route: string; query: Record<string, unknown> }) => boolean) {
+      const others = this.unReadNoticeList.filter((message) => {
+        const { route = '', query } = noticeOf(message) ?? {}
+        return !isSeen({ route, query: readLinkQuery(query) })
+      })
+      if (others.length < this.unReadNoticeList.length) this.SET_UNREAD_NOTICE_LIST(others)
+    },
     /** Once a run: each call listens anew. */
     listenNotificationEvent() {
       onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))

@@ -1,0 +1,30 @@
+import { defineStore } from 'pinia'
+import type { ImProfile } from '@/phone/messaging'
+import { setStorage } from '@/phone/storage'
+import { currentUser } from '../../tools/session'
+import { personal } from '../sessionEnd'
+
+type Profile = Partial<ImProfile> & { id?: string }
+
+/** Who the user is to the messaging service. The photo is always that of the user's own record. */
+export const useUserProfileStore = personal(
+  defineStore('userProfile', {
+    state: () => ({ profile: {} as Profile, userProfile: {} as Profile }),
+    getters: {
+      myInfo: ({ profile }): Profile => ({ ...profile, avatar: currentUser().photo }),
+    },
+    actions: {
+      updateMyInfo(profile: Profile) {
+        this.profile = profile
+        setStorage('myInfo', this.myInfo)
+      },
+      updateUserProfile(profile: Profile) {
+        this.userProfile = profile
+      },
+      resetUser() {
+        this.profile = {}
+        this.userProfile = {}
+      },
+    },
+  }),
+)

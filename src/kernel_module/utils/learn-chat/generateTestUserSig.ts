@@ -1,0 +1,20 @@
+import { getAction } from '../../api/api'
+import { globel } from '../../api/globel'
+import { config } from '../../common/config'
+import { log } from '../../tools/log'
+
+export interface UserSigResult {
+  sdkappid: number
+  userSig: string
+}
+
+/** How the signed-in user gets into the messaging service. Without an answer there is no signature, and no way in. */
+export async function genTestUserSig(): Promise<UserSigResult> {
+  try {
+    const { sdkAppId, userSig } = (await getAction(globel.timInfo))!
+    return { sdkappid: sdkAppId, userSig }
+  } catch {
+    log.warn('Tim-Log-Error：获取聊天凭证')
+    return { sdkappid: config.imAppId, userSig: '' }
+  }
+}

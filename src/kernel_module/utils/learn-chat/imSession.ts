@@ -1,0 +1,78 @@
+/** The learner's way into the messaging service. There is one client for the run of the app. */
+import { bus } from '@/phone/bus'
+import { TIM, type ImMessage, type MessagingClient, type MessagingEvent } from '@/phone/messaging'
+import { config } from '../../common/config'
+import { $store } from '../../store'
+import { onSessionEnd } from '../../store/sessionEnd'
+import { log } from '../../tools/log'
+import { inSession, sessionNumber } from '../../tools/session'
+import { together } from '../../tools/together'
+import { genTestUserSig } from './generateTestUserSig'
+import { handleMessageReceived } from './received'
+
+export let imClient: MessagingClient | undefined
+/** It has been ready once. */
+export let imReady = false
+let isListening = false
+
+function handleSdkReady(): void {
+  $store.user.SET_IM_LOGIN(true)
+  imReady = true
+  bus.emit('SDK_READY')
+}
+
+/** Another phone of the same user has taken over. The next chat that opens signs in again. */
+const handleKickedOut = () => $store.user.SET_IM_LOGIN(false)
+const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
+
+const handlers: [MessagingEvent, (event: { name: string; data: ImMessage[] }) => void][] = [
+  ['SDK_READY', handleSdkReady],
+  ['MESSAGE_RECEIVED', handleMessageReceived],
+  ['GROUP_SYSTEM_NOTICE_RECEIVED', logImEvent],
+  ['PROFILE_UPDATED', logImEvent],
+  ['BLACKLIST_UPDATED', logImEvent],
+  ['ERROR', logImEvent],
+  ['SDK_NOT_READY', logImEvent],
+  ['KICKED_OUT', handleKickedOut],
+]
+
+export function create(SDKAppID: number): void {
+  imClient = TIM.create({ SDKAppID, address: config.imUrl })
+  imClient.setLogLevel(1)
+  if (isListening) return
+  for (const [event, handler] of handlers) imClient.on(event, handler)
+  isListening = true
+}
+
+async function signIn(userID: string) {
+  const { sdkappid, userSig } = await inSession(genTestUserSig())
+  create(sdkappid)
+  try {
+    const answer = await imClient!.login({ userID, userSig })
+    log.info('Tim-Log：登录')
+    return answer
+  } catch (error) {
+    log.warn('Tim-Log-Error：登录', (error as { code?: number }).code)
+    throw error
+  }
+}
+
+/**
+ * Signs in. "SDK_READY" follows on the bus; whoever finds `$store.user.imHasLogin` true needs no call. Those who call
+ * at the same time share one login, or each of them would hear "SDK_READY" twice.
+ */
+export const startChat = together(signIn, (userID) => `${sessionNumber} ${userID}`)
+
+export function destory(): void {
+  for (const [event, handler] of handlers) imClient?.off(event, handler)
+  isListening = false
+}
+
+export function loginOut(): void {
+  if (!imClient) return
+  $store.user.SET_IM_LOGIN(false)
+  void imClient.logout()
+  destory()
+}
+
+onSessionEnd(loginOut)

@@ -1,0 +1,101 @@
+/** The learner's class chat goes through the gateway, which keeps its history and sends in the learner's name. */
+import { bus } from '@/phone/bus'
+import { TYPES, type ConversationType } from '@/phone/messaging'
+import { showToast } from '@/phone/screen'
+import { getAction, postAction } from '../../api/api'
+import { globel } from '../../api/globel'
+import { useConversationStore } from '../../store/timModules/conversation'
+import { currentUser, inSession } from '../../tools/session'
+import { decodeMessages, recordIn } from './decode'
+import { labelTimes } from './times'
+import type { ConversationMessage, ConversationRecord } from './types'
+
+export interface ChatSendRequest {
+  /** the text, a picture's address, or a JSON text of `type` and `title` */
+  content: string
+  contentType: 'TEXT' | 'IMG' | 'TIM_CUSTOM_ELEM'
+  groupId?: string
+  teacherProxyId?: string
+  stuId?: string
+}
+
+export type SentKind = '' | 'IMAGE' | 'WELCOME' | 'AT'
+
+function requestFor(text: string, kind: SentKind): ChatSendRequest {
+  if (!kind) return { content: text, contentType: 'TEXT' }
+  if (kind === 'IMAGE') return { content: recordIn<{ url: string }>(text)?.url ?? '', contentType: 'IMG' }
+  return { content: JSON.stringify({ type: kind, title: text }), contentType: 'TIM_CUSTOM_ELEM' }
+}
+
+function bodyOf({
+  content,
+  contentType,
+}: ChatSendRequest): Pick<ConversationMessage, 'MsgType' | 'MsgContent'> {
+  if (contentType === 'TEXT') return { MsgType: TYPES.MSG_TEXT, MsgContent: { Text: content } }
+  if (contentType === 'IMG') {
+    const Ext = JSON.stringify({ imgUrl: content, type: 'IMG' })
+    return { MsgType: TYPES.MSG_CUSTOM, MsgContent: { Ext, Data: 'IMG', imgUrl: content } }
+  }
+  const { type, title } = recordIn<{ type: string; title: string }>(content) ?? {}
+  return { MsgType: TYPES.MSG_CUSTOM, MsgContent: type === 'AT' ? { Data: type, title } : {} }
+}
+
+/** The message that was just sent, before the service brings it back. */
+export const handleSendMessage = (request: ChatSendRequest, receiverId: string): ConversationMessage => ({
+  senderId: currentUser().id,
+  receiverId,
+  ...bodyOf(request),
+  ...request,
+})
+
+/** Tells whether the message went out. What the gateway refuses, it has said itself. */
+export async function sendMessages(
+  id: string,
+  text: string,
+  chatType: ConversationType,
+  kind: SentKind = '',
+): Promise<boolean> {
+  const isGroup = chatType === TYPES.CONV_GROUP
+  const request = { ...requestFor(text, kind), ...(isGroup ? { groupId: id } : { teacherProxyId: id }) }
+  try {
+    await postAction(isGroup ? globel.stuGroupSend : globel.stuC2CSend, request)
+  } catch {
+    return false
+  }
+  if (kind !== 'WELCOME') bus.emit(`newChatMessage-${chatType}${id}`, handleSendMessage(request, id))
+  return true
+}
+
+/** Loads a page of messages, the newest or those before `lastTime`; it also comes as an event of this chat. */
+export async function getNewMessgaeHistory(
+  id: string,
+  chatType: ConversationType,
+  type = '',
+  lastTime = '',
+  reload = false,
+): Promise<ConversationMessage[] | undefined> {
+  const own = currentUser().id
+  const question =
+    chatType === TYPES.CONV_GROUP
+      ? getAction(globel.groupMessageList, { groupId: id, userId: own, type, lastTime })
+      : getAction(globel.singleMessageList, { receiverId: id, senderId: own, lastTime })
+  const page = await inSession(question).catch(() => undefined)
+  if (page === null) showToast({ title: '没有更多啦', duration: 1500 })
+  if (!page) return undefined
+  const { currentConversation: conversation, currentMemberList: members } = useConversationStore()
+  const messages = labelTimes(decodeMessages(page, { conversation, members }))
+  bus.emit(`${reload ? 'reloadHistoryChatMessage' : 'newhistoryChatMessage'}-${chatType}${id}`, messages)
+  return messages
+}
+
+/** Makes a chat the current one, and loads who is in it and its newest messages. */
+export async function checkoutConversation(
+  conversation: ConversationRecord & { id: string; type: ConversationType },
+): Promise<ConversationMessage[] | undefined> {
+  const store = useConversationStore()
+  store.resetCurrentConversation()
+  store.updateCurrentConversation(conversation)
+  // First, or the messages would have no names.
+  await store.getGroupMemberList(conversation.id).catch(() => {})
+  return getNewMessgaeHistory(conversation.id, conversation.type)
+}

@@ -1,0 +1,57 @@
+/** Announces what arrives. Chats listen on the bus and never see the client's own messages. */
+import { bus } from '@/phone/bus'
+import { TYPES, type ImMessage } from '@/phone/messaging'
+import { useConversationStore } from '../../store/timModules/conversation'
+import { arrivedMessage, decodeMessages, recordIn } from './decode'
+import type { ChatMessageRecord, FormattedChatMessage } from './types'
+
+const system: string[] = [TYPES.MSG_GRP_TIP, TYPES.MSG_GEO, TYPES.MSG_GRP_SYS_NOTICE]
+const seenMessageIds = new Set<string>()
+
+/** Lists of session chats break lines where they find this. */
+export const withBreaks = (text: string): string => text.replaceAll('\n', '<br/>')
+
+function contentOf({ payload }: ImMessage): FormattedChatMessage {
+  if (!payload?.text) return recordIn<FormattedChatMessage>(payload?.data && payload.extension) ?? {}
+  const record = recordIn<ChatMessageRecord>(payload.text) ?? { messBody: payload.text }
+  return typeof record.messBody === 'string' ? { ...record, messBody: withBreaks(record.messBody) } : record
+}
+
+export function formatMessage(message: ImMessage): FormattedChatMessage {
+  const content = contentOf(message)
+  return {
+    ...content,
+    isSystem: system.includes(message.type) ? 1 : 0,
+    fromId: message.from,
+    fromPhoto: content.fromPhoto || message.avatar,
+    fromName: content.fromName || message.nick,
+    chatId: message.ID,
+    isRevoked: message.isRevoked,
+  }
+}
+
+function announce(message: ImMessage): void {
+  if (seenMessageIds.has(message.ID)) return
+  seenMessageIds.add(message.ID)
+  const formatted = formatMessage(message)
+  const isRecord = !!recordIn(message.payload?.text)
+  bus.emit(
+    `chatMessage-${message.conversationID}`,
+    isRecord ? { to: message.to, message: formatted } : [formatted],
+  )
+}
+
+/** The same for class chats, which show what the gateway's history will have, too. */
+function emitNewChatMessages(messages: ImMessage[]): void {
+  const { currentConversation: conversation, currentMemberList: members } = useConversationStore()
+  const arrived = messages.flatMap((message) => arrivedMessage(message) ?? [])
+  for (const message of decodeMessages(arrived, { conversation, members })) {
+    if (message.conversationType !== conversation.type) continue
+    bus.emit(`TIMNewChatMessage-${message.conversationID}`, [message])
+  }
+}
+
+export function handleMessageReceived({ data }: { data: ImMessage[] }): void {
+  for (const message of data) announce(message)
+  emitNewChatMessages(data)
+}

@@ -1,0 +1,46 @@
+import { TYPES } from '@/phone/messaging'
+import { getStorage } from '@/phone/storage'
+import { formatBy, parseDate } from '../util/date'
+import { recordIn } from './decode'
+import type { CardFields, ConversationMessage, ConversationRecord } from './types'
+
+type LastMessage = NonNullable<ConversationRecord['lastMessage']>
+
+/** 2021/03/05, or 09:07 for today. */
+export function lastTimeText(seconds: number): string {
+  const isToday = formatBy(seconds * 1000, 'YYYYMMDD') === parseDate(Date.now())?.format('YYYYMMDD')
+  return formatBy(seconds * 1000, isToday ? 'HH:mm' : 'YYYY/MM/DD')
+}
+
+/** One line for the list of conversations, plain text; nothing for a message that cannot be read. */
+function titleOf({ type, payload, title }: LastMessage): string | undefined {
+  if (type === TYPES.MSG_CUSTOM) return recordIn<CardFields>(payload?.extension)?.title ?? title
+  const message = recordIn<ConversationMessage>(payload?.text)
+  return message?.MsgType === TYPES.MSG_CUSTOM ? '[图片]' : (message?.MsgContent?.Text ?? title)
+}
+
+export function withSummary(conversation: ConversationRecord): ConversationRecord {
+  const { lastMessage } = conversation
+  if (typeof lastMessage?.lastTime !== 'number') return conversation
+  const summary = { _lastTime: lastTimeText(lastMessage.lastTime), title: titleOf(lastMessage) }
+  return { ...conversation, lastMessage: { ...lastMessage, ...summary } }
+}
+
+/** Groups that nothing was written in yet stand at the end. */
+export function withStoredGroups(conversations: ConversationRecord[]): ConversationRecord[] {
+  const groups = getStorage<{ groupID: string; name: string }[]>('groupList') || []
+  const known = new Set(conversations.map(({ groupProfile }) => groupProfile?.groupID))
+  const missing = groups.filter(({ groupID }) => !known.has(groupID))
+  return [
+    ...conversations,
+    ...missing.map((groupProfile): ConversationRecord => ({
+      conversationID: TYPES.CONV_GROUP + groupProfile.groupID,
+      lastMessage: {},
+      peerReadTime: 0,
+      type: TYPES.CONV_GROUP,
+      unreadCount: 0,
+      _isInfoCompleted: false,
+      groupProfile,
+    })),
+  ]
+}
