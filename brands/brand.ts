@@ -19,7 +19,7 @@ export interface Brand {
   defaultCode: string
   /** The customer's name, as the agreement texts write it. */
   orgName?: string
-  /** Folder of the brand's pictures. */
+  /** Folder of the brand's pictures on the static host, its logo among them: the organisation's code. */
   staticCode: string
   /** Style classes of page headers, of text and grounds in the brand's colour, and of the login page's buttons. */
   headerClass: string
@@ -80,4 +80,4 @@ export const schoolTabs: readonly HomeTab[] = ['home', 'course', 'job', 'learn',
 /** The brand of a build that belongs to one organisation. */
 export const customerBrand = (
   customer: Partial<Brand> & Required<Pick<Brand, 'appName' | 'defaultCode' | 'orgName'>>,
-): Brand => ({ ...platformBrand, isCustomize: true, ...customer })
+): Brand => ({ ...platformBrand, isCustomize: true, staticCode: customer.defaultCode, ...customer })

@@ -43,7 +43,8 @@ export function appPicture(path: string): string {
   const tag = /tag-icon-(\d)/.exec(name)
   if (tag) return blank(['#3e8ef7', '#1fa596', '#f2994a', '#8b6cef', '#e5699a'][Number(tag[1])])
   if (badges[name]) return badge(...badges[name])
-  if (/logo/i.test(name)) return logo(name)
+  // Each brand's stands in a folder of its own.
+  if (/logo/i.test(name)) return logo(path.split('/').at(-2)!)
   const carrying = ground(name)
   if (carrying) return carrying
 

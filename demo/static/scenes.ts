@@ -190,6 +190,11 @@ const brandOf = (name: string) =>
     zhixing: ['landscape', '#2f8fd8', '#1c5fae'],
     chenghu: ['contrast-drop-2', '#1fa596', '#0d6b63'],
     luxi: ['leaf', '#55ab62', '#2c6d3a'],
+    tln: ['compass-3', '#7f6bdc', '#5440a8'],
+    obr: ['sun', '#f0a23c', '#cf6a1c'],
+    corvin: ['quill-pen', '#4a5670', '#28324a'],
+    lmtedu: ['lightbulb', '#2fa6c4', '#146f8f'],
+    pelrjy: ['book-open', '#e2657c', '#b53a58'],
   })[name] ?? ['graduation-cap', '#4a9bff', '#1f6fe0']
 
 export function logo(name: string) {
