@@ -1,14 +1,18 @@
 import { gateway } from '../lib/gateway'
 import { studyOf } from '../school/classes'
 import { stateOfSlot } from '../school/time'
-import { courseAsked } from './classes/asked'
+import { courseAsked, lessonNamed, planAsked } from './classes/asked'
 import { placeIn, ranking, scoreAt } from './reports/ranking'
+import { lessonReport, planReport } from './reports/rates'
 
 /** Exams have ten questions. */
 const QUESTIONS = 10
 const rightAt = (place: number) => Math.round((scoreAt(place) / 100) * QUESTIONS)
 
 export default gateway({
+  'getScheduleReport/:plan/:class/:lesson': (call) =>
+    lessonReport(call.org, call.user, lessonNamed(call, call.params.lesson)),
+  getPlanclassesReport: (call) => planReport(call.user, planAsked(call)),
   getClassesRank: (call) => {
     const course = courseAsked(call)
     return ranking(call.org, call.user, course, course.id).map(({ person, score }, at) => {

@@ -105,7 +105,6 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   'forecast-score': ['line-chart', '#e5699a'],
   lamp: ['lightbulb-flash', '#eaa52a'],
   planclass: ['team', '#3e8ef7'],
-  day_practice: ['quill-pen', '#f2994a'],
   day_sign: ['calendar-2', '#3e8ef7'],
   invitation: ['user-add', '#f2684a'],
   'underway-icon': ['timer-flash', '#f2994a'],

@@ -89,6 +89,10 @@ const grounds: Record<string, Ground> = {
       ['time', '活动结束前完成才有效'],
     ]),
   },
+  'bg-report': { size: [750, 280], draw: card(BLUE, 'bar-chart-box') },
+  day_practice: { size: [702, 240], draw: card(ORANGE, 'quill-pen') },
+  week_practice: { size: [702, 240], draw: card(BLUE, 'calendar-check') },
+  month_practice: { size: [702, 240], draw: card(GOLD, 'calendar-2') },
   'learn-intro': {
     size: [750, 590],
     draw: steps('哪些任务会出现在这里', [

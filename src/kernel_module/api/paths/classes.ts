@@ -313,9 +313,7 @@ export const getTimInfo = '/b/classes/wxapp/message/timAssistantInfo'
 export const getStudentNameByIds = '/b/classes/wxapp/message/userName'
 export const getCourseStudentList = '/b/classes/wxapp/orgReport/classesReport'
 export const getPlanStudentList = '/b/classes/wxapp/orgReport/planclassesReport'
-export const unfinishedTaskList = '/b/classes/wxapp/schedule/classes/unfinishedTaskList'
 export const commitStuLiveBroadcastExam = '/b/classes/wxapp/schedule/commitStuLiveBroadcastExam'
-export const getExamList = '/b/classes/wxapp/schedule/getExamList'
 export const offlineSign = '/b/classes/wxapp/schedule/offline/sign' as Path<{
   point?: number
   totalPoint?: number

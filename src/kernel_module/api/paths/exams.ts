@@ -4,9 +4,14 @@ import type { Path } from '../path'
 /** A daily ("0"), weekly ("1") or monthly ("2") test, and how the learner stands with it. */
 export interface SubjectTestExamItem {
   examId: string
+  examName?: string
   subjectId: string
   type: number | string
   title: string
+  /** how many questions it has */
+  examNum?: number
+  /** how many learners take part */
+  joinNum?: number
   /** how many learners have taken it */
   doneNum?: number
   /** in minutes */
@@ -18,6 +23,27 @@ export interface SubjectTestExamItem {
   knowId?: string
   examUrl?: string
   /** what the learner handed in */
+  stuAnswerUrl?: string
+}
+
+/** A plan class that offers practice: daily, or a test in a period. */
+export interface PracticeClass {
+  planclassesId: string
+  planclassesName: string
+  subjectIdList?: string[]
+  subjectNum?: number
+  joinNum?: number
+  startDate?: string
+  endDate?: string
+}
+
+export interface PracticeReport {
+  /** in seconds */
+  useTIme?: number
+  examNum?: number
+  /** in per cent */
+  rightRate?: number
+  examUrl?: string
   stuAnswerUrl?: string
 }
 
@@ -80,9 +106,10 @@ export const commitExam = '/b/classes/wxapp/studentSubjectTestExam/commit/exam' 
 export const everyDayExamDetail = '/b/classes/wxapp/subjectTestExam/everyDayExamDetail' as Path<
   SubjectTestExamItem[]
 >
-export const everyDayExamFlag = '/b/classes/wxapp/subjectTestExam/everyDayExamFlag'
-export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIndex'
-export const everyDayExamScoreReport = '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport'
+export const everyDayExamFlag = '/b/classes/wxapp/subjectTestExam/everyDayExamFlag' as Path<string[]>
+export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIndex' as Path<PracticeClass[]>
+export const everyDayExamScoreReport =
+  '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport' as Path<PracticeReport>
 
 // Where the learner stands in a subject
 export const newStuTree = '/b/classes/wxapp/stuTree' as Path<StuTreeRecord>

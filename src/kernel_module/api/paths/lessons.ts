@@ -217,7 +217,6 @@ export const getOpenClassesColumnList = '/classes/getOpenClassesColumnList'
 export const getAllResourceByKnow = '/classes/getResourceInfo' as Path<ResourceRecord[]>
 export const getTimeTableDay = '/classes/getTimeTableDay'
 export const getVodByVideoId = '/classes/getVodByVideoId'
-export const getWorkExamList = '/classes/getWorkExamList'
 export const JIONPLANCLASSES = '/classes/joinPlanclasses'
 export const myRecentWatch = '/classes/myRecentWatch' as Path<RecentWatch>
 export const MYRESOURCELIST = '/classes/myResourceList'
