@@ -1,0 +1,103 @@
+import type { SubjectTestExamItem } from '../../src/kernel_module/api/paths'
+import type { AnswerRecord } from '../../src/kernel_module/exam/records'
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { type Call, gateway, paged, raw } from '../lib/gateway'
+import { type Exam, examsOf, type HandIn, handIn, handInOf, isLocked, isOver, testsOf } from '../school/exams'
+import { documentOf } from '../school/exams/papers'
+import type { School } from '../school/school'
+import { today } from '../school/time'
+
+const examNamed = ({ org, fail }: Call, examId: string): Exam =>
+  examsOf(org).get(examId) ?? fail(0, '试卷不存在')
+
+/** Documents are asked for without a token: each answer has an address that only its learner is told. */
+const answerFiles = kept((_school: School) => new Map<string, HandIn>())
+
+function answerUrl({ user, school }: Call, exam: Exam): string {
+  const handedIn = handInOf(user, exam)
+  if (!handedIn) return ''
+  const name = `${user.stuId}-${exam.id}.o`
+  answerFiles(school).set(name, handedIn)
+  return `/cdn/data/answer/${name}`
+}
+
+const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
+
+/** A test as lists show it. */
+export function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
+  const { id: examId, title, subject, kind, testTime, knowId } = exam
+  const done = !!handInOf(call.user, exam)
+  return {
+    examId,
+    subjectId: subject!.id,
+    type: kind!,
+    title,
+    doneNum: isLocked(exam) ? 0 : 40 + hash(examId, 200) + Number(done),
+    testTime,
+    lock: isLocked(exam),
+    done,
+    passTime: isOver(exam),
+    knowId,
+    examUrl: examUrl(exam),
+    stuAnswerUrl: answerUrl(call, exam),
+  }
+}
+
+const subjectsAsked = ({ query }: Call) =>
+  `${query.subjectIdList ?? query.subjectId}`.split(',').filter(Boolean)
+
+/** The tests of the period that a day lies in. */
+const testsOn = (call: Call, kind: string, day = today()) =>
+  testsOf(call.org, kind, subjectsAsked(call)).filter(({ from = '', to = '' }) => from <= day && day <= to)
+
+export default gateway({
+  subjectTestExam: (call) => {
+    const { records, ...page } = paged(testsOf(call.org, call.query.type, subjectsAsked(call)), call.query)
+    return { ...page, records: records.map((exam) => testRecord(call, exam)) }
+  },
+  everyDayExamDetail: (call) =>
+    testsOn(call, call.query.type, call.query.today).map((exam) => testRecord(call, exam)),
+  'currentTestExam/:subjectId/:type': (call) => {
+    const { subjectId, type } = call.params
+    const [exam] = testsOn({ ...call, query: { subjectId } }, type)
+    return exam && testRecord(call, exam)
+  },
+  commitExam: (call) => {
+    const { answers, examId, useTime } = call.json<{
+      answers: AnswerRecord[]
+      examId: string
+      useTime: number
+    }>()
+    return handIn(call.user, examNamed(call, examId), answers.map(withParts), useTime)
+  },
+
+  'getScheduleExam/:planId/:classesId/:scheduleId/:id': (call) => {
+    const exam = examNamed(call, call.params.id)
+    return { urls: [examUrl(exam)], stuAnswerUrl: answerUrl(call, exam) }
+  },
+  receiveExam: (call) => {
+    const { examId, list, useTime } = call.body
+    // Sets of collected questions are answered without being an exam of the school.
+    const exam = examsOf(call.org).get(examId)
+    return exam && handIn(call.user, exam, JSON.parse(list) as AnswerRecord[], Number(useTime))
+  },
+
+  '/cdn/data/exam/:name': ({ school, params, fail }) => {
+    const examId = params.name.replace('.o', '')
+    const exam =
+      school.orgs.map((org) => examsOf(org).get(examId)).find((one) => one) ?? fail(0, '试卷不存在')
+    const { id, kind = '3', knowId, knowName, testTime } = exam
+    return raw(documentOf(exam.paper(), { id, type: kind, knowId, knowName, testTime }))
+  },
+  '/cdn/data/answer/:name': ({ school, params, fail }) => {
+    const handedIn = answerFiles(school).get(params.name) ?? fail(0, '答卷不存在')
+    return raw({ list: JSON.stringify(handedIn.records) })
+  },
+})
+
+/** Parts of a comprehensive question arrive as text and are kept as a list. */
+const withParts = (record: AnswerRecord): AnswerRecord =>
+  String(record.type) === '5' && typeof record.userAnswer === 'string'
+    ? { ...record, userAnswer: JSON.parse(record.userAnswer) as AnswerRecord[] }
+    : record

@@ -1,0 +1,120 @@
+/** Every exam of a school, and what its learners handed in. Homework, practice and reports follow from both. */
+import type { AnswerRecord, ExamQuestion, UserAnswer } from '../../src/kernel_module/exam/records'
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { boardsOf } from './boards'
+import { type Lesson, studyOf, type Subject } from './classes'
+import { type Paper, shortPaper } from './exams/papers'
+import { testsOfPlan } from './exams/tests'
+import type { Org } from './orgs'
+import type { User } from './people'
+import { givePoints } from './points'
+import { now, stateOfSlot, today } from './time'
+
+/** A daily ("0"), weekly ("1") or monthly ("2") test. */
+export type TestKind = '0' | '1' | '2'
+
+export interface Exam {
+  id: string
+  title: string
+  knowId: string
+  knowName: string
+  /** in minutes; without one it takes as long as it takes */
+  testTime?: number
+  paper: () => Paper
+  /** Of a lesson: open as long as the class is. */
+  lesson?: Lesson
+  /** Of a subject: a test for the days from one to the other. */
+  kind?: TestKind
+  subject?: Subject
+  from?: string
+  to?: string
+}
+
+export interface HandIn {
+  records: AnswerRecord[]
+  /** in seconds */
+  useTime: number
+  time: string
+}
+
+const lessonExams = (lesson: Lesson, board?: string): Exam[] => {
+  const listed = lesson.exams.map(({ id, title, knowId }) => ({ id, title, knowId }))
+  const others = lesson.resources
+    .filter(({ resType, id }) => resType === 'exam' && !listed.some((exam) => exam.id === id))
+    .map(({ id, title }) => ({ id, title, knowId: listed[0].knowId }))
+  return [...listed, ...others].map((exam) => ({
+    ...exam,
+    knowName: lesson.name,
+    lesson,
+    paper: () => shortPaper(exam.id, { board, topic: lesson.name }),
+  }))
+}
+
+/** By their ids. */
+export const examsOf = kept((org: Org): Map<string, Exam> => {
+  const { plans, lessons } = studyOf(org)
+  const boardNames = new Map(boardsOf(org).map(({ id, name }) => [id, name]))
+  const boardOfPlan = new Map(plans.map((plan) => [plan.id, boardNames.get(plan.boardId)]))
+  const tests = plans
+    .filter(({ isFull }) => isFull)
+    .flatMap((plan) => testsOfPlan(plan, boardOfPlan.get(plan.id)))
+  const ofLessons = [...lessons.values()].flatMap((lesson) =>
+    lessonExams(lesson, boardOfPlan.get(lesson.course.planId)),
+  )
+  return new Map([...ofLessons, ...tests].map((exam) => [exam.id, exam]))
+})
+
+/** The tests of a kind, the latest first. */
+export const testsOf = (org: Org, kind: string, subjectIds: readonly string[]): Exam[] =>
+  [...examsOf(org).values()].filter((exam) => exam.kind === kind && subjectIds.includes(exam.subject!.id))
+
+export const isLocked = ({ from = '' }: Exam) => today() < from
+export const isOver = ({ to, lesson }: Exam) =>
+  lesson ? stateOfSlot(lesson.slot()) === 2 : !!to && today() > to
+
+const handIns = kept((_user: User) => new Map<string, HandIn>())
+
+/** The last time that this learner handed the exam in. Most of what lies behind them they have done. */
+export function handInOf(user: User, exam: Exam): HandIn | undefined {
+  const own = handIns(user)
+  const wasDone = !user.anonymous && isOver(exam) && hash(user.id + exam.id, 10) < 7
+  if (!own.has(exam.id) && wasDone) own.set(exam.id, earlier(user, exam))
+  return own.get(exam.id)
+}
+
+/** Ten points for the first time. */
+export function handIn(user: User, exam: Exam, records: AnswerRecord[], useTime: number) {
+  const isFirst = !handInOf(user, exam)
+  handIns(user).set(exam.id, { records, useTime, time: now() })
+  return isFirst ? givePoints(user, 10, `完成测验：${exam.title}`) : { point: 0 }
+}
+
+function earlier(user: User, exam: Exam): HandIn {
+  const records = exam.paper().questions.map((question): AnswerRecord => {
+    const isRight = hash(`${user.id}${exam.id}${question.id}`, 10) < 8
+    const { id, type } = question
+    return {
+      id,
+      type,
+      userAnswer: answerTo(question, isRight),
+      isRight: isRight ? 'Y' : 'N',
+      score: isRight ? 1 : 0,
+    }
+  })
+  const time = `${exam.to ?? exam.lesson!.slot().endTime.slice(0, 10)} 21:${10 + hash(exam.id, 49)}:00`
+  return { records, useTime: 180 + hash(exam.id + user.id, 400), time }
+}
+
+function answerTo({ type, list = [], answerOption }: ExamQuestion, isRight: boolean): UserAnswer {
+  if (type === '4')
+    return list.map((blank) => ({
+      letter: 'letter' in blank ? blank.letter : '',
+      userAnswer: isRight ? String(blank.answerOption) : '不记得了',
+    }))
+  const right = String(answerOption)
+  if (isRight) return right
+  const letters = right.split(',')
+  if (letters.length > 1) return type === '2' ? letters.slice(1).join() : letters.toReversed().join()
+  return right === 'T' ? 'F' : right === 'F' ? 'T' : right === 'A' ? 'B' : 'A'
+}
