@@ -111,12 +111,32 @@ test('a category of another board moves the learner there', async ({ app }) => {
 test('jobs come from the region that was chosen', async ({ app }) => {
   await app.startAs('visitor')
   await openModule(app, 'job')
-  await app.top.getByRole('button', { name: '所在地区' }).click()
-  await app.text('宁波市').click()
-  await app.text('确定').click()
-  await expect(app.top.getByRole('button', { name: '所在地区' })).toContainText('浙江省--宁波市')
+  const region = app.top.getByRole('button', { name: '所在地区' })
+  const chosen = app.top.locator('.van-picker-column__item--selected')
+  const choose = async (area: string) => {
+    await region.click()
+    await app.text(area).click()
+    await expect(chosen.filter({ hasText: area })).toBeVisible()
+    await app.text('确定').click()
+  }
+  await choose('宁波市')
+  await expect(region).toContainText('浙江省--宁波市')
   await expect(app.text('养老院护士长')).toBeVisible()
   await expect(app.text('病房护士')).toBeHidden()
+
+  await region.click()
+  await expect(chosen).toHaveText(['浙江省', '宁波市'])
+  await app.top.getByRole('button', { name: '关闭' }).last().click()
+  await choose('全省')
+  await expect(app.text('病房护士')).toBeVisible()
+  await expect(region).toContainText('浙江省')
+
+  await app.forgetRequests()
+  await choose('全国')
+  await expect(region).not.toContainText('浙江省')
+  await expect(app.text('病房护士')).toBeVisible()
+  const [{ query }] = await app.requests('/b/job/wxapp/station/innerPush')
+  expect(query).toMatchObject({ province: '', city: '' })
 })
 
 test.describe('the modules on offer', () => {

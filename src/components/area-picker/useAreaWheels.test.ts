@@ -76,3 +76,22 @@ it('asks again for a list that failed before it gives an answer', async () => {
   await settle('乙一市')
   expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市', '乙一一区']])
 })
+
+it('stands at the areas on show with each opening', async () => {
+  let shown = ['甲省', '甲二市']
+  const areas = slowAreas()
+  const wheels = useAreaWheels(2, areas.load, () => shown)
+  const names = () => wheels.selection.value.map((area) => area?.areaName)
+  void wheels.fill()
+  for (const parent of ['', '甲省']) await areas.settle(parent)
+  expect(names()).toEqual(['甲省', '甲二市'])
+
+  wheels.choose(1, '甲一市')
+  await wheels.turnBack()
+  expect(names()).toEqual(['甲省', '甲二市'])
+
+  shown = ['乙省', '乙一市']
+  const isReady = wheels.turnBack()
+  await areas.settle('乙省')
+  expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市']])
+})

@@ -4,8 +4,15 @@ import { computed, ref, shallowRef } from 'vue'
 /** The areas below `parent`; without one, those at the top. */
 export type LoadAreas = (parent?: AreaRecord) => Promise<AreaRecord[]>
 
-/** Wheels of areas, each listing what lies below the choice on the one before. */
-export function useAreaWheels(depth: number, load: LoadAreas) {
+/**
+ * Wheels of areas, each listing what lies below the choice on the one before. `shown` names the areas that the page
+ * shows, from the top down: where the wheels know them, they stand there.
+ */
+export function useAreaWheels(
+  depth: number,
+  load: LoadAreas,
+  shown: () => (string | undefined)[] = () => [],
+) {
   const lists = shallowRef<AreaRecord[][]>([])
   const chosen = ref<AreaRecord['id'][]>([])
   const isLoading = ref(false)
@@ -14,6 +21,9 @@ export function useAreaWheels(depth: number, load: LoadAreas) {
     lists.value.map((list, level) => list.find(({ id }) => id === chosen.value[level])),
   )
   const columns = computed(() => Array.from({ length: depth }, (_, level) => lists.value[level] ?? []))
+
+  const areaOnShow = (list: AreaRecord[], level: number) =>
+    list.find(({ areaName }) => areaName === shown()[level])
 
   let latest = 0
   /** Whether all wheels are filled, once nothing is on its way any more. */
@@ -30,7 +40,7 @@ export function useAreaWheels(depth: number, load: LoadAreas) {
         const list = await load(parent)
         if (run !== latest) return filled
         lists.value = [...lists.value, list]
-        chosen.value = [...chosen.value.slice(0, level), list[0]?.id]
+        chosen.value = [...chosen.value.slice(0, level), (areaOnShow(list, level) ?? list[0])?.id]
       }
       return true
     } catch {
@@ -51,5 +61,14 @@ export function useAreaWheels(depth: number, load: LoadAreas) {
   /** Waits for what is on its way, and asks once more for what has failed. */
   const ready = async (): Promise<boolean> => (await filled) || fill(lists.value.length)
 
-  return { columns, chosen, selection, isLoading, fill, choose, ready }
+  /** For each opening: the wheels may have been turned and given up, and the page may show another place by now. */
+  function turnBack(): Promise<boolean> {
+    for (const [level, list] of lists.value.entries()) {
+      const area = areaOnShow(list, level)
+      if (area) choose(level, area.id)
+    }
+    return ready()
+  }
+
+  return { columns, chosen, selection, isLoading, fill, choose, ready, turnBack }
 }

@@ -1,11 +1,11 @@
-import type { JobEntry, JobSubscription } from '@/kernel_module/api/paths'
+import type { JobEntry, JobSubscription, Labels } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
 import type { RegionSelection } from '@/components/area-picker/region-picker.vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import { log } from '@/kernel_module/tools/log'
-import { usePageList } from '@/kernel_module/tools/pageList'
+import { usePageList, type PageList } from '@/kernel_module/tools/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
@@ -15,35 +15,48 @@ export function useJobLists() {
   const hasRegions = computed(
     () => !!subscription.value?.isSubscribe && String(subscription.value.level) !== '2',
   )
-  let salaries: Record<string, string> | undefined
   let prepared: Promise<void> | undefined
 
-  /** Where the jobs are from, and how their salaries read. Without it they are still worth a look. */
+  /** Where the jobs are from. Without it they are still worth a look. */
   async function prepare() {
     try {
       subscription.value ??= (await getAction(globel.orgSubscribe)) ?? {}
-      salaries ??= (await getAction(globel.getSalaryDict)) ?? {}
     } catch (error) {
-      log.warn('jobs without region or salaries', error)
+      log.warn('jobs without region', error)
     }
   }
 
-  const listOf = (
+  const salaries = ref<Labels>()
+  async function loadSalaries() {
+    salaries.value ??= (await getAction(globel.getSalaryDict).catch(() => null)) ?? undefined
+  }
+
+  /** The jobs name a code; how it reads may come later than they. */
+  function withSalaries(list: PageList<JobEntry>): PageList<JobEntry> {
+    const records = computed(() =>
+      list.records.value.map((job) => ({ ...job, salary: salaries.value?.[job.salary ?? ''] })),
+    )
+    return { ...list, records } as PageList<JobEntry>
+  }
+
+  function listOf(
     path: Path<Paged<JobEntry>>,
     region: () => Pick<JobSubscription, 'province' | 'city'> = () => ({}),
-  ) =>
-    usePageList<JobEntry>(
+  ) {
+    const list = usePageList<JobEntry>(
       async (at) => {
         if (at.current === 1) prepared = prepare()
         await prepared
+        void loadSalaries()
         const { province = '', city = '' } = region()
-        const { records, total } = (await getAction(path, { ...at, province, city })) ?? {}
-        if (!records?.length) showToast({ title: '没有更多数据了', duration: 1000, mask: true })
-        const withSalary = (job: JobEntry) => ({ ...job, salary: salaries?.[job.salary ?? ''] ?? '' })
-        return { records: records?.map(withSalary), total }
+        const page = await getAction(path, { ...at, province, city })
+        if (!page?.records?.length) showToast({ title: '没有更多数据了', duration: 1000, mask: true })
+        return page
       },
       { rowKey: ({ stationId }) => stationId },
     )
+    return withSalaries(list)
+  }
 
   const pushed = listOf(globel.getInnerPushList, () => subscription.value ?? {})
   const past = listOf(globel.getPastJobList)
