@@ -3,7 +3,7 @@ import { boardsOf } from '../school/boards'
 import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import { progressOf } from '../school/progress'
-import { shown, stateOfSlot, today } from '../school/time'
+import { daysUntil, shown, stateOfSlot, today } from '../school/time'
 import { courseAsked, planAsked } from './classes/asked'
 import { courseCard, isBoughtBy, lessonRecord } from './classes/records'
 import { mallOf } from './mall/shelves'
@@ -73,10 +73,11 @@ export default gateway({
       showForecastScore: hasForecast,
       children: courses.map(courseCard),
     })),
-  'getExamCountdown/:id': ({ org, params }) =>
-    studyOf(org)
-      .plans.flatMap(({ subjects }) => subjects)
-      .find((subject) => subject.id === params.id)?.examIn ?? 0,
+  'getExamCountdown/:id': ({ org, params }) => {
+    const subjects = studyOf(org).plans.flatMap((plan) => plan.subjects)
+    const subject = subjects.find(({ id }) => id === params.id)
+    return subject ? daysUntil(subject.examDate) : 0
+  },
   'getShowTitleIconFlag/:id': (call) => {
     const { isFull } = planAsked(call)
     const flags = ['treeFlag', 'dayFlag', 'weekFlag', 'monthFlag', 'interviewFlag', 'historyFlag']
@@ -90,7 +91,7 @@ export default gateway({
       watchScheduleNum: isFull ? 17 : 0,
       examUseSeconds: isFull ? 14_460 : 0,
       watchDurationSeconds: isFull ? 61_200 : 0,
-      examCountDown: subjects[0]?.examIn ?? 0,
+      examCountDown: subjects[0] ? daysUntil(subjects[0].examDate) : 0,
     }
   },
   getPlanclassesHeadTeacher: (call) => {

@@ -60,7 +60,7 @@ export interface Course {
 export interface Subject {
   id: string
   name: string
-  examIn: number
+  examDate: string
   hasForecast: boolean
   courses: Course[]
 }
@@ -163,7 +163,7 @@ export const studyOf = kept((org: Org): Study => {
       subjects: seed.subjects.map((subject, count) => ({
         id: id(`subject${planId}`, count + 1),
         name: subject.name,
-        examIn: subject.examIn,
+        examDate: date(subject.examIn),
         hasForecast: !!subject.hasForecast,
         courses: subject.classes.map((one) => makeCourse(planId, one)),
       })),

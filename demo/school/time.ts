@@ -16,6 +16,9 @@ const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 export const now = () => dayjs(Date.now() + ahead).format(MOMENT)
 export const today = () => now().slice(0, 10)
 
+/** From today on; 0 for a day that has passed. */
+export const daysUntil = (date: string) => Math.max(0, dayjs(date).diff(today(), 'day'))
+
 /** A day counted from today, as "yyyy-MM-dd HH:mm:ss": `day(-1, '19:30')` is yesterday evening. */
 export const day = (offset: number, time = '00:00') =>
   `${dayjs().add(offset, 'day').format('YYYY-MM-DD')} ${time.length === 5 ? `${time}:00` : time}`
