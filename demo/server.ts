@@ -5,6 +5,7 @@ import { joined, plainFields, readBodies, sentWith } from './lib/bodies'
 import { type Call, type Fields, Raw, Refusal, type Route } from './lib/gateway'
 import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
+import { serveLive } from './live/routes'
 import { School } from './school/school'
 import { now, setClock } from './school/time'
 import { staticFile } from './static/files'
@@ -75,7 +76,9 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
     setClock()
     return { code: 1, data: now() }
   })
+  const live = serveLive(server, () => school)
   server.post('/demo/reset', () => {
+    live.leave()
     school = new School()
     setClock()
     answers.clear()

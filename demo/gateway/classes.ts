@@ -1,7 +1,7 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { boardsOf } from '../school/boards'
+import { groupIdOf } from '../school/chats'
 import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
-import { id } from '../school/ids'
 import { progressOf } from '../school/progress'
 import { daysUntil, shown, stateOfSlot, today } from '../school/time'
 import { courseAsked, planAsked } from './classes/asked'
@@ -98,7 +98,7 @@ export default gateway({
     const { photo, id: userId, name } = planAsked(call).headTeacher
     return [{ photo, userId, name }]
   },
-  getGroupId: ({ query }) => id(`group${query.planclassesId}`, Number(query.subjectId?.slice(-3)) || 1),
+  getGroupId: ({ query }) => groupIdOf(query.planclassesId, query.subjectId),
   getExamSubjectsUrl: (call) => web(call, `question-bank?classesId=${courseAsked(call).id}`),
   authServerCostAcc: (call) => ({
     next_url: foreignWeb(call, `partner-ward?classesId=${courseAsked(call).id}`),

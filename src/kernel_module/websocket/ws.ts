@@ -41,7 +41,7 @@ export class Ws {
   }: {
     header?: WsConnectHeader
     onReconnect?: () => void
-  }) {
+  } = {}) {
     this.header = header
     this.onReconnect = onReconnect
     this.connect()

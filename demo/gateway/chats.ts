@@ -1,0 +1,84 @@
+import { type Call, gateway } from '../lib/gateway'
+import { isForbidden, roomOf, signatureOf } from '../live/room'
+import { liveSocketOf } from '../live/stomp'
+import {
+  type Chat,
+  chatOfTwo,
+  type ChatMessage,
+  type ContentType,
+  groupNamed,
+  membersOf,
+} from '../school/chats'
+
+const APP_ID = 10001
+const PAGE = 20
+
+function send(call: Call, chat: Chat) {
+  const { content = '', contentType = 'TEXT' } = call.body
+  if (isForbidden(content)) return call.fail(80001, '消息不安全,请重新填写')
+  return roomOf(call.school).write(chat, call.user.id, contentType as ContentType, content).id
+}
+
+const groupAsked = ({ school, body, query, fail }: Call) =>
+  groupNamed(school, body.groupId ?? query.groupId) ?? fail(0, '群组不存在')
+
+const sendToGroup = (call: Call) => send(call, groupAsked(call))
+
+/** The newest ones before `lastTime`, and all of the second that the page begins with: the next one ends before it. */
+function pageOf(chat: Chat, messages: ChatMessage[], lastTime: string) {
+  const older = messages.filter(({ record, sendTime }) => record && (!lastTime || sendTime < lastTime))
+  const first = older.at(-PAGE)?.sendTime ?? ''
+  const members = new Map(membersOf(chat).map(({ userId, userName }) => [userId, userName]))
+  return older
+    .filter(({ sendTime }) => sendTime >= first)
+    .map(({ id, from, sendTime, record, isRevoked }) => ({
+      id,
+      senderId: from,
+      senderName: members.get(from) ?? '',
+      sendTime,
+      contentType: record!.contentType,
+      content: JSON.stringify(record!.body),
+      isRevoked: !!isRevoked,
+    }))
+}
+
+/** Whose messages of a group are asked for. */
+const sendersBy: Record<string, (call: Call, chat: Chat) => (userId: string) => boolean> = {
+  MY:
+    ({ user }) =>
+    (userId) =>
+      userId === user.id,
+  TEACHER: (_call, chat) => {
+    const teachers = new Set(
+      membersOf(chat).flatMap(({ type, userId }) => (type === 'STUDENT' ? [] : userId)),
+    )
+    return (userId) => teachers.has(userId)
+  },
+}
+
+export default gateway({
+  timInfo: ({ user }) => ({ sdkAppId: APP_ID, userSig: signatureOf(user.id) }),
+
+  groupMessageList: (call) => {
+    const chat = groupAsked(call)
+    const isWanted = sendersBy[call.query.type]?.(call, chat) ?? (() => true)
+    const messages = chat.messages.filter(({ from }) => isWanted(from))
+    return pageOf(chat, messages, call.query.lastTime)
+  },
+  singleMessageList: ({ school, query }) => {
+    const chat = chatOfTwo(school, query.senderId, query.receiverId)
+    return pageOf(chat, chat.messages, query.lastTime)
+  },
+  // One-to-one chats ask for their members, too.
+  getTotalMemberList: ({ school, query }) => {
+    const chat = groupNamed(school, query.groupId)
+    return chat ? membersOf(chat) : []
+  },
+
+  stuGroupSend: sendToGroup,
+  teacherGroupSend: sendToGroup,
+  stuC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.teacherProxyId)),
+  teacherC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.stuId)),
+
+  getScheduleSocketTab: ({ school, query }) => liveSocketOf(school).tabs.get(query.scheduleId),
+})

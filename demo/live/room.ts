@@ -1,0 +1,281 @@
+/**
+ * The messaging service: who is there, and what goes to whom. Its frames are those of `src/phone/messaging/line.ts`.
+ * What is written stands in `school/chats`.
+ */
+import { createHmac } from 'node:crypto'
+import type { WebSocket } from '@fastify/websocket'
+import type { ImConversation, ImMessage, ImProfile } from '../../src/phone/messaging/types'
+import { kept } from '../lib/state'
+import {
+  add,
+  addRecord,
+  type Chat,
+  type ChatMessage,
+  chatOfTwo,
+  chatsWith,
+  type ContentType,
+  groupNamed,
+  isIn,
+  membersOf,
+  newGroup,
+  unreadBy,
+} from '../school/chats'
+import type { School } from '../school/school'
+import { now } from '../school/time'
+
+/** Credentials outlive a restart of the platform. */
+export const signatureOf = (userId: string) =>
+  createHmac('sha256', 'messaging room').update(userId).digest('base64url')
+
+const REFUSED = { content: 80001, group: 10015, signature: 70001, device: 70002 }
+
+/** What no message may say. */
+const FORBIDDEN = '代考'
+
+class Refused extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+interface Seat {
+  userID: string
+  device: string
+  send: (frame: object) => void
+  close: () => void
+}
+
+interface Delivered {
+  chat: Chat
+  message: ChatMessage
+  at: number
+}
+
+type Fields = Record<string, string> & { count: number; offset: number; userIDList: string[] }
+
+export const isForbidden = (text = '') => text.includes(FORBIDDEN)
+
+export class Room {
+  private readonly seats = new Map<string, Seat>()
+  /** The phone that a user signed in on last. */
+  private readonly devices = new Map<string, string>()
+  private readonly delivered: Delivered[] = []
+  /** Grows from one room to the next, so that a phone that comes back misses nothing and gets nothing twice. */
+  private at = Date.now()
+
+  constructor(private readonly school: School) {}
+
+  /** A phone's connection, for as long as it lasts. */
+  connect(socket: WebSocket, origin: string): void {
+    let seat: Seat | undefined
+    const send = (frame: object) =>
+      // The school's records name the static host by its path alone.
+      socket.send(JSON.stringify(frame).replaceAll('"/cdn/', `"${origin}/cdn/`))
+    const close = () => socket.close()
+
+    socket.on('close', () => {
+      if (seat && this.seats.get(seat.userID) === seat) this.seats.delete(seat.userID)
+    })
+    socket.on('message', (text) => {
+      const { id, name, data } = JSON.parse(String(text)) as { id: number; name: string; data: Fields }
+      try {
+        if (name !== 'login' && !seat) throw new Refused(REFUSED.signature, '请先登录')
+        if (name !== 'login') return send({ id, data: this.answer(seat!, name, data) })
+        seat = this.seatOf({ userID: data.userID, device: data.device, send, close }, id, data)
+      } catch (error) {
+        if (!(error instanceof Refused)) throw error
+        send({ id, error: { code: error.code, message: error.message } })
+      }
+    })
+  }
+
+  /** Sends in somebody's name. It reaches everybody in the chat, them included. */
+  write(chat: Chat, from: string, contentType: ContentType, content: string): ChatMessage {
+    const message = addRecord(chat, from, { contentType, content })
+    this.deliver([{ chat, message }])
+    return message
+  }
+
+  /** Also for a message that was taken back: phones replace it. */
+  deliver(messages: Omit<Delivered, 'at'>[], except?: Seat): void {
+    const sent = messages.map((one) => ({ ...one, at: ++this.at }))
+    this.delivered.push(...sent)
+    for (const seat of this.seats.values()) if (seat !== except) this.hand(seat, sent)
+  }
+
+  /** Breaks all connections, as a bad line does. */
+  drop(): void {
+    for (const { close } of this.seats.values()) close()
+  }
+
+  people = () => [...this.seats.keys()]
+
+  private seatOf(seat: Seat, id: number, { userSig, since }: Fields): Seat {
+    const { userID, device, send } = seat
+    if (userSig !== signatureOf(userID)) throw new Refused(REFUSED.signature, '聊天凭证无效')
+    const last = this.devices.get(userID)
+    if (since && last && last !== device) throw new Refused(REFUSED.device, '已在其他设备登录')
+    const before = this.seats.get(userID)
+    if (before && before.device !== device) before.send({ event: 'KICKED_OUT' })
+    before?.close()
+    this.devices.set(userID, device)
+    this.seats.set(userID, seat)
+    send({ id, data: { profile: this.profile(userID), at: this.at } })
+    const missed = this.delivered.filter(({ at }) => since && at > Number(since))
+    this.hand(seat, missed)
+    return seat
+  }
+
+  private hand(seat: Seat, messages: Delivered[]): void {
+    const { userID } = seat
+    const own = messages.filter(
+      ({ chat, message }) => isIn(chat, userID) && !(message.direct && message.from === userID),
+    )
+    if (!own.length) return
+    const data = own.map(({ chat, message }) => this.asSeen(chat, message, userID))
+    seat.send({ event: 'MESSAGE_RECEIVED', data, at: own.at(-1)!.at })
+    this.tellList(seat)
+  }
+
+  private tellList = (seat: Seat) =>
+    seat.send({ event: 'CONVERSATION_LIST_UPDATED', data: this.conversations(seat.userID) })
+
+  private answer(seat: Seat, name: string, data: Fields): unknown {
+    const call = this.calls[name]
+    if (!call) throw new Refused(0, `没有这个接口: ${name}`)
+    return call(data, seat) ?? null
+  }
+
+  private readonly calls: Record<string, (data: Fields, seat: Seat) => unknown> = {
+    ping: () => null,
+    sendMessage: (data, seat) => this.take(data as unknown as ImMessage, seat),
+    searchGroupByID: ({ groupID }) => ({ group: groupRecord(this.group(groupID)) }),
+    joinGroup: ({ groupID }, { userID }) => {
+      const chat = this.group(groupID)
+      const status = isIn(chat, userID) ? 'AlreadyInGroup' : 'joined'
+      chat.people.add(userID)
+      // Nobody has missed what was written before they came.
+      if (status === 'joined') chat.seen.set(userID, chat.messages.length)
+      return { status, group: groupRecord(chat) }
+    },
+    createGroup: ({ groupID, name }, { userID }) => {
+      if (groupNamed(this.school, groupID)) throw new Refused(REFUSED.group, '群组已存在')
+      const chat = newGroup(this.school, groupID, name)
+      chat.people.add(userID)
+      return { group: groupRecord(chat) }
+    },
+    getMessageList: ({ conversationID, count, nextReqMessageID }, { userID }) => {
+      const chat = this.chat(conversationID, userID)
+      const end = nextReqMessageID
+        ? chat.messages.findIndex(({ id }) => id === nextReqMessageID)
+        : chat.messages.length
+      const page = chat.messages.slice(Math.max(0, end - count), end)
+      return {
+        messageList: page.map((message) => this.asSeen(chat, message, userID)),
+        nextReqMessageID: end > count ? page[0].id : '',
+      }
+    },
+    getConversationList: (_data, { userID }) => ({ conversationList: this.conversations(userID) }),
+    getConversationProfile: ({ conversationID }, { userID }) => ({
+      conversation: this.conversation(this.chat(conversationID, userID), userID),
+    }),
+    getGroupMemberList: ({ groupID, count, offset }) => ({
+      memberList: membersOf(this.group(groupID))
+        .slice(offset, offset + count)
+        .map(({ userId }) => this.profile(userId)),
+    }),
+    getUserProfile: ({ userIDList }) => userIDList.map((userId) => this.profile(userId)),
+    setMessageRead: ({ conversationID }, seat) => {
+      const chat = this.chat(conversationID, seat.userID)
+      chat.seen.set(seat.userID, chat.messages.length)
+      this.tellList(seat)
+      return { conversationID }
+    },
+  }
+
+  /** A phone that has lost its connection sends again what it got no answer to. */
+  private take({ ID, type, payload = {}, conversationID }: ImMessage, seat: Seat) {
+    const chat = this.chat(conversationID, seat.userID)
+    const known = chat.messages.find(({ id }) => id === ID)
+    if (!known && isForbidden(payload.text)) throw new Refused(REFUSED.content, '消息包含敏感内容')
+    const message =
+      known ?? add(chat, { id: ID, from: seat.userID, sendTime: now(), direct: { type, payload } })
+    if (!known) {
+      this.deliver([{ chat, message }], seat)
+      this.tellList(seat)
+    }
+    return { message: this.asSeen(chat, message, seat.userID) }
+  }
+
+  private group(groupId: string): Chat {
+    const chat = groupNamed(this.school, groupId)
+    if (!chat) throw new Refused(REFUSED.group, '群组不存在')
+    return chat
+  }
+
+  private chat(conversationID: string, userID: string): Chat {
+    const [, type, id] = /^(C2C|GROUP)(.*)$/.exec(conversationID) ?? []
+    return type === 'GROUP' ? this.group(id) : chatOfTwo(this.school, userID, id)
+  }
+
+  private profile(userID: string): ImProfile {
+    const account = this.school.accounts.find(({ id }) => id === userID)
+    return { userID, nick: account?.nickName || '游客', avatar: account?.photo ?? '' }
+  }
+
+  private conversations = (userID: string): ImConversation[] =>
+    chatsWith(this.school, userID).map((chat) => this.conversation(chat, userID))
+
+  private conversation(chat: Chat, userID: string): ImConversation {
+    const message = chat.messages.at(-1)
+    const last = message && this.asSeen(chat, message, userID)
+    const other = otherOf(chat, userID)
+    return {
+      conversationID: chat.type + (chat.id || other),
+      type: chat.type,
+      unreadCount: unreadBy(chat, userID),
+      ...(chat.type === 'GROUP' ? { groupProfile: groupRecord(chat) } : { userProfile: this.profile(other) }),
+      lastMessage: last && {
+        lastTime: last.time,
+        type: last.type,
+        payload: last.payload,
+        isRevoked: last.isRevoked,
+      },
+    }
+  }
+
+  /** A message as it arrives at one of the people in the chat. */
+  private asSeen(chat: Chat, message: ChatMessage, userID: string): ImMessage {
+    const { nick, avatar } = this.profile(message.from)
+    const other = otherOf(chat, userID)
+    return {
+      ID: message.id,
+      ...(message.direct ?? { type: 'TIMTextElem', payload: { text: this.textOf(chat, message) } }),
+      from: message.from,
+      to: chat.id || otherOf(chat, message.from),
+      nick,
+      avatar,
+      isRevoked: !!message.isRevoked,
+      conversationID: chat.type + (chat.id || other),
+      conversationType: chat.type,
+      time: Math.floor(Date.parse(message.sendTime.replace(' ', 'T')) / 1000),
+    }
+  }
+
+  /** What the gateway sends is the JSON text of its own record. */
+  private textOf(chat: Chat, { record, from: senderId, sendTime }: ChatMessage): string {
+    const { contentType, body } = record!
+    if (chat.type === 'C2C') return JSON.stringify({ ...body, sendTime })
+    const senderName = membersOf(chat).find(({ userId }) => userId === senderId)?.userName ?? ''
+    return JSON.stringify({ groupId: chat.id, senderId, senderName, sendTime, contentType, msgBody: body })
+  }
+}
+
+const groupRecord = ({ id: groupID, name }: Chat) => ({ groupID, name, type: 'public' })
+
+const otherOf = ({ people }: Chat, userID: string) => [...people].find((one) => one !== userID) ?? userID
+
+export const roomOf = kept((school: School) => new Room(school))

@@ -1,0 +1,72 @@
+import websocket from '@fastify/websocket'
+import type { FastifyInstance } from 'fastify'
+import { addRecord, chatOfTwo, type ContentType, groupNamed } from '../school/chats'
+import type { School } from '../school/school'
+import { roomOf } from './room'
+import { liveSocketOf } from './stomp'
+
+interface Message {
+  /** Ids of people; `to` is a group or somebody. */
+  from: string
+  to: string
+  content: string
+  contentType?: ContentType
+}
+
+interface Frame {
+  destination: string
+  body: object
+  /** Only to this listener. */
+  userId?: string
+}
+
+/** Messaging and the live socket, and what tests can do with them. */
+export function serveLive(server: FastifyInstance, currentSchool: () => School): { leave: () => void } {
+  let isRefusing = false
+  const room = () => roomOf(currentSchool())
+  const liveSocket = () => liveSocketOf(currentSchool())
+  const drop = () => {
+    room().drop()
+    liveSocket().drop()
+  }
+
+  server.register(async (live) => {
+    await live.register(websocket)
+    live.get('/messaging', { websocket: true }, (socket, { protocol, host }) =>
+      isRefusing ? socket.close() : room().connect(socket, `${protocol}://${host}`),
+    )
+    live.get('/b/socket/wxSocketServer', { websocket: true }, (socket) =>
+      isRefusing ? socket.close() : liveSocket().connect(socket),
+    )
+  })
+
+  server.get('/demo/connections', () => ({ messaging: room().people(), liveSocket: liveSocket().list() }))
+  server.delete('/demo/connections', () => {
+    drop()
+    return { code: 1 }
+  })
+  server.put<{ Body: { refuse?: boolean } }>('/demo/connections', ({ body }) => {
+    isRefusing = !!body.refuse
+    return { code: 1 }
+  })
+  server.post<{ Body: Frame }>('/demo/frames', ({ body: { destination, body, userId } }) => ({
+    code: 1,
+    data: liveSocket().push(destination, body, userId),
+  }))
+  server.post<{ Body: Message | Message[] }>('/demo/messages', ({ body }) => {
+    const written = [body].flat().map(({ from, to, content, contentType = 'TEXT' }) => {
+      const chat = groupNamed(currentSchool(), to) ?? chatOfTwo(currentSchool(), from, to)
+      return { chat, message: addRecord(chat, from, { contentType, content }) }
+    })
+    room().deliver(written)
+    return { code: 1 }
+  })
+
+  return {
+    /** Whoever is connected finds the new school by themselves. */
+    leave() {
+      isRefusing = false
+      drop()
+    },
+  }
+}

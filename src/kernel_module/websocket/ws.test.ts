@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Ws } from './ws'
+
+/** A server that answers, refuses or breaks as a test wants it. */
+const stomp = vi.hoisted(() => ({
+  clients: [] as { connected: boolean; onConnect: () => void; onWebSocketClose: () => void }[],
+}))
+vi.mock('@stomp/stompjs', () => ({
+  Client: class {
+    connected = false
+    constructor(options: object) {
+      Object.assign(this, options)
+      stomp.clients.push(this as never)
+    }
+    activate() {}
+    deactivate() {}
+    subscribe() {
+      return { unsubscribe() {} }
+    }
+  },
+}))
+
+const accept = () => {
+  const client = stomp.clients.at(-1)!
+  client.connected = true
+  client.onConnect()
+}
+const lose = (client = stomp.clients.at(-1)!) => {
+  client.connected = false
+  client.onWebSocketClose()
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  stomp.clients.length = 0
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a working connection that breaks comes back at once; a server that refuses is given time', () => {
+  const ws = new Ws()
+  lose()
+  vi.advanceTimersByTime(9999)
+  expect(stomp.clients).toHaveLength(1)
+  vi.advanceTimersByTime(1)
+  expect(stomp.clients).toHaveLength(2)
+
+  accept()
+  lose()
+  vi.advanceTimersByTime(0)
+  expect(stomp.clients).toHaveLength(3)
+
+  accept()
+  lose(stomp.clients[0])
+  vi.advanceTimersByTime(60_000)
+  expect(stomp.clients, 'a dropped client has no say').toHaveLength(3)
+
+  lose()
+  ws.disconnect()
+  vi.advanceTimersByTime(60_000)
+  expect(stomp.clients).toHaveLength(3)
+})
