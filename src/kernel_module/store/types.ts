@@ -114,16 +114,6 @@ export interface Subject {
   subjectName: string
 }
 
-/** A question of the question-and-answer pages, as far as its counters go. */
-export interface Answer {
-  id: string
-  watchNum?: number
-  zanNum?: number
-  zanFlag?: unknown
-  collectNum?: number
-  collectFlag?: unknown
-}
-
 export interface Poster {
   posterUrl?: string
   brief?: string

@@ -59,10 +59,12 @@ export type Load = Pick<PageList<never>, 'refresh'> | (() => unknown)
 interface LoadRules {
   /** The page goes on from where it is when somebody comes back to it: an editor, a book that plays. */
   once?: boolean
+  /** Other pages change what this one shows: it asks again whenever it shows. */
+  everyShow?: boolean
 }
 
 /** What the page, or a part of it, shows: loaded at once, with the header's back, and when it is pulled down. */
-export function useLoads(loads: Load | Load[], { once = false }: LoadRules = {}): void {
+export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = {}): void {
   async function run(load: Load, way?: RefreshWay) {
     try {
       await (typeof load === 'function' ? load() : load.refresh(way))
@@ -72,9 +74,10 @@ export function useLoads(loads: Load | Load[], { once = false }: LoadRules = {})
   }
   const runAll = (way?: RefreshWay) => Promise.all([loads].flat().map((load) => run(load, way)))
 
-  onLoad(() => void runAll())
+  if (everyShow) onShow(() => runAll())
+  else onLoad(() => void runAll())
   if (once) return
-  onReload(() => runAll())
+  if (!everyShow) onReload(() => runAll())
   onPullDownRefresh(() => runAll({ fromTop: true }))
 }
 

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import type { Answer, PeriodPractice, Poster, Subject, Subscription } from '../types'
+import type { QuestionSubject, StudentQuestion } from '../../api/paths'
+import type { PeriodPractice, Poster, Subscription } from '../types'
 import { personal } from '../sessionEnd'
 
 type Id = string | number
@@ -7,18 +8,17 @@ type Id = string | number
 /** 7 and 9 → "7,9," */
 const joinedIds = (ids?: Id[] | null) => (ids ?? []).map((id) => `${id},`).join('')
 
-const replaced = (list: Answer[], answer: Answer) =>
-  list.map((known) => (known.id === answer.id ? { ...answer } : known))
+/** What is new of a question. */
+export type QuestionChange = Pick<StudentQuestion, 'id'> & Partial<StudentQuestion>
 
-/** What the learning pages hand on: subscribed subjects, lists of questions, and the practice that was opened. */
+/** What the learning pages hand on: subscribed subjects, changes of questions, and the practice that was opened. */
 export const useSubscribeSubjectStore = personal(
   defineStore('subscribeSubject', {
     state: () => ({
       subscribeList: [] as Subscription[],
       /** The subjects of each subscription, by its id. */
-      relationSubject: {} as Record<string, Subject[]>,
-      answerList: [] as Answer[],
-      otherAnswerList: [] as Answer[],
+      relationSubject: {} as Record<string, QuestionSubject[]>,
+      questionChange: undefined as QuestionChange | undefined,
       posterList: [] as Poster[],
       examPlanclassesId: '' as Id,
       examSubjectIdList: '',
@@ -28,14 +28,8 @@ export const useSubscribeSubjectStore = personal(
       updateSubscribeList(list: Subscription[]) {
         this.subscribeList = list
       },
-      updateRelationSubject(subjects: Record<string, Subject[]>) {
+      updateRelationSubject(subjects: Record<string, QuestionSubject[]>) {
         this.relationSubject = subjects
-      },
-      updateCurrentAnswerList(list: Answer[]) {
-        this.answerList = list
-      },
-      updateOtherAnswerList(list: Answer[]) {
-        this.otherAnswerList = list
       },
       updatePosterList(list: Poster[]) {
         this.posterList = list
@@ -52,10 +46,9 @@ export const useSubscribeSubjectStore = personal(
       }: Omit<PeriodPractice, 'subjectIdList'> & { subjectIdList?: Id[] | null }) {
         this.currentPracticeWeekMonth = { ...practice, subjectIdList: joinedIds(subjectIdList) }
       },
-      /** A question that was read, liked or collected shows its new counts in the lists, too. */
-      async zanCollectWatchEvent(answer: Answer) {
-        if (this.answerList.length) this.updateCurrentAnswerList(replaced(this.answerList, answer))
-        if (this.otherAnswerList.length) this.updateOtherAnswerList(replaced(this.otherAnswerList, answer))
+      /** A question was read, liked or collected: every page that shows it hears of it. */
+      zanCollectWatchEvent(change: QuestionChange) {
+        this.questionChange = change
       },
     },
   }),

@@ -1,0 +1,69 @@
+/** The school's own web site, as far as the app opens it: forms for questions and interviews, and what they call. */
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { type Call, gateway, raw } from '../lib/gateway'
+import { boardsOf, questionSubjectsOf } from '../school/boards'
+import { plansOf } from '../school/classes'
+import { makeOrgs } from '../school/orgs'
+import { answer, answerTo, interviewsOf } from './interviews/records'
+import { ask, askOn, questionsOf } from './questions/records'
+
+const folder = join(import.meta.dirname, '../site')
+const types: Record<string, string> = { js: 'text/javascript', css: 'text/css', html: 'text/html' }
+
+const file = async (name: string) =>
+  raw(await readFile(join(folder, name), 'utf8'), `${types[name.split('.').pop()!]}; charset=utf-8`)
+
+/** What people type is text, the app shows questions as formatted text. */
+const formatted = (text: string) =>
+  text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`).replace(/\r?\n/g, '<br>')
+
+function interviewAsked({ org, user, params, fail }: Call) {
+  const interviews = plansOf(user, org).flatMap(interviewsOf)
+  return interviews.find(({ id }) => id === params.id) ?? fail(0, '没有这道面试题')
+}
+
+export default gateway({
+  ...Object.fromEntries(makeOrgs().map(({ ocode }) => [`/h5/${ocode}`, () => file('index.html')])),
+  '/h5/site/site.js': () => file('site.js'),
+  '/h5/site/site.css': () => file('site.css'),
+
+  '/h5/api/categories': ({ org }) =>
+    boardsOf(org).map((board) => ({ name: board.name, subjects: questionSubjectsOf(board) })),
+  '/h5/api/questions': (call) => {
+    const {
+      text = '',
+      about = '',
+      subjectId,
+      photos = [],
+    } = call.json<{
+      text?: string
+      about?: string
+      subjectId?: string
+      photos?: string[]
+    }>()
+    if (!text.trim()) return call.fail(0, '请写下你的问题')
+    const subject = boardsOf(call.org)
+      .flatMap(questionSubjectsOf)
+      .find(({ id }) => id === subjectId)
+    const lesson = about && `<p>课程：${formatted(about)}</p>`
+    ask(call.org, { by: call.user, text: lesson + formatted(text.trim()), subject, photos })
+    return null
+  },
+  '/h5/api/questions/:id': (call) => {
+    const question = questionsOf(call.org).find(({ id, by }) => id === call.params.id && by === call.user)
+    if (!question) return call.fail(0, '没有找到这个问题')
+    if (!call.body.text?.trim()) return call.fail(0, '请写下你的追问')
+    askOn(question, formatted(call.body.text.trim()))
+    return null
+  },
+  'GET /h5/api/interviews/:id': (call) => {
+    const interview = interviewAsked(call)
+    return { title: interview.title, answer: answerTo(interview, call.user) }
+  },
+  'POST /h5/api/interviews/:id': (call) => {
+    if (!call.body.text?.trim()) return call.fail(0, '请写下你的回答')
+    answer(interviewAsked(call), call.user, call.body.text.trim())
+    return null
+  },
+})

@@ -1,0 +1,26 @@
+/**
+ * The voices of questions and answers share one player. What plays belongs to the player and not to its bubble: a long
+ * list throws its rows away while they are out of sight.
+ */
+import { ref } from 'vue'
+import { onHide, onUnload } from '@/phone/pages'
+import { createSound } from '@/phone/sound'
+
+const player = createSound()
+const playing = ref('')
+
+player.on('play', () => (playing.value = player.src))
+player.on('pause', () => (playing.value = ''))
+
+export const isVoicePlaying = (src: string) => playing.value === src
+
+export function toggleVoice(src: string): void {
+  if (isVoicePlaying(src)) player.stop()
+  else void player.start({ src })
+}
+
+/** In the list or the question that has voices: they end when their page is covered or closed. */
+export function endVoicesWithPage(): void {
+  onHide(player.stop)
+  onUnload(player.stop)
+}

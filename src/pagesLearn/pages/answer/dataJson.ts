@@ -1,0 +1,76 @@
+/** What can be done with a question, on whichever page it stands. */
+import { watch } from 'vue'
+import { postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { StudentQuestion } from '@/kernel_module/api/paths'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
+import { log } from '@/kernel_module/tools/log'
+import { $goto } from '@/kernel_module/tools/page'
+import { currentUser, isTold } from '@/kernel_module/tools/session'
+import { getShareUrl } from '@/kernel_module/utils/busUtils'
+
+const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: encodeURIComponent(comment) })
+
+export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
+
+/** Titles of shared cards are plain. */
+const plainText = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.innerText.trim()
+
+/** The link to the question itself, from wherever it was shared. */
+export const shareMessage = (question: StudentQuestion) =>
+  getShareUrl(
+    REG_TYPE.default,
+    question.id,
+    plainText(question.comment),
+    '',
+    $mRoutesConfig.ANSWERDETAILINDEX,
+    { ...targetOf(question), recommendId: currentUser().id },
+  )
+
+/** Keeps the questions on a page as they are now, wherever they are read, liked or collected. */
+export function followQuestions(shown: () => StudentQuestion[]): void {
+  const store = useSubscribeSubjectStore()
+  function adopt() {
+    const change = store.questionChange
+    const question = change && shown().find(({ id }) => id === change.id)
+    if (question) Object.assign(question, change)
+  }
+  // Two questions can change before the next drawing.
+  watch(() => store.questionChange, adopt, { flush: 'sync' })
+}
+
+/** The switches that wait for an answer: the gateway only toggles, so a second call would undo the first. */
+const waiting = new Set<string>()
+
+async function toggle(
+  question: StudentQuestion,
+  [flag, count]: ['zanFlag', 'zanNum'] | ['collectFlag', 'collectNum'],
+  send: (isOn: boolean) => Promise<unknown>,
+): Promise<void> {
+  const { id, [flag]: wasOn = false, [count]: before = 0 } = question
+  const control = `${flag} ${id}`
+  if (waiting.has(control)) return
+  waiting.add(control)
+  const { zanCollectWatchEvent } = useSubscribeSubjectStore()
+  zanCollectWatchEvent({ id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) })
+  try {
+    await send(!wasOn)
+  } catch (reason) {
+    if (!isTold(reason)) log.error('question not changed', reason)
+    zanCollectWatchEvent({ id, [flag]: wasOn, [count]: before })
+  }
+  waiting.delete(control)
+}
+
+/** Likes the question, or takes the like back. */
+export const ansZan = (question: StudentQuestion) =>
+  toggle(question, ['zanFlag', 'zanNum'], (isOn) =>
+    postJson(isOn ? globel.studentQuestionZan : globel.studentQuestionDeleteZan, { quesId: question.id }),
+  )
+
+export const ansCollect = (question: StudentQuestion) =>
+  toggle(question, ['collectFlag', 'collectNum'], () =>
+    postJson(globel.studentQuestionCollect, { quesId: question.id }),
+  )

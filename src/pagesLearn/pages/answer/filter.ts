@@ -1,0 +1,52 @@
+/** Category and subject that the lists of questions are narrowed to. They are chosen on a page of their own. */
+import { ref } from 'vue'
+import type { StudentQuestion } from '@/kernel_module/api/paths'
+import { usePage } from '@/kernel_module/tools/page'
+import {
+  usePageList,
+  type PageListOptions,
+  type PageQuery,
+  type RefreshWay,
+} from '@/kernel_module/tools/pageList'
+import type { Paged } from '@/kernel_module/utils/util'
+import { getStorage, setStorage } from '@/phone/storage'
+
+export interface Filter {
+  /** empty: all */
+  sid: string
+  sname: string
+  subjectId: string
+  subjectName: string
+}
+
+const KEY = 'searchDetail'
+export const ALL = '全部'
+const EVERYTHING: Filter = { sid: '', sname: ALL, subjectId: '', subjectName: ALL }
+
+export const keepFilter = (filter: Filter) => setStorage(KEY, filter)
+export const resetFilter = () => keepFilter(EVERYTHING)
+
+type Question = PageQuery & Pick<Filter, 'sid' | 'subjectId'>
+
+/** The questions of a page that has the chips. What was asked, answered or chosen elsewhere is there when it shows. */
+export function useFilteredQuestions(
+  fetchPage: (at: Question) => Promise<Paged<StudentQuestion> | null>,
+  options?: PageListOptions<StudentQuestion>,
+) {
+  resetFilter()
+  const filter = ref(EVERYTHING)
+  const list = usePageList((at) => {
+    const { sid, subjectId } = filter.value
+    return fetchPage({ ...at, sid, subjectId })
+  }, options)
+
+  function refresh(way?: RefreshWay) {
+    const { sid, subjectId } = filter.value
+    filter.value = { ...EVERYTHING, ...(getStorage<Filter>(KEY) || EVERYTHING) }
+    const isSame = filter.value.sid === sid && filter.value.subjectId === subjectId
+    return isSame ? list.refresh(way) : list.restart()
+  }
+
+  usePage({ loads: { refresh }, everyShow: true })
+  return { filter, list }
+}
