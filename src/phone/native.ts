@@ -37,7 +37,7 @@ export interface Shell {
    * The system's own page for the app. For notifications: Android 26 and later by package name, 21 to 25 by package
    * name and uid, else and on iOS the app's general settings.
    */
-  openSettings(of: { permission: Permission }): Promise<void>
+  openSettings(of: { permission: Permission | 'location' }): Promise<void>
   setBadge(badge: { count: number }): Promise<void>
 
   saveToAlbum(picture: { uri: string }): Promise<void>

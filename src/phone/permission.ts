@@ -50,10 +50,15 @@ export async function askPermission(permission: Permission): Promise<boolean> {
 }
 
 /** The app's page in the system settings. */
-export async function openSettings(permission: Permission): Promise<void> {
+export async function openSettings(permission: Permission | 'location'): Promise<void> {
   if (isNative()) {
     const { shell } = await import('./native')
     return shell.openSettings({ permission })
+  }
+  if (permission === 'location') {
+    const content = '请在浏览器中允许本站获取位置'
+    await showModal({ title: '位置权限', content, showCancel: false })
+    return
   }
   await openSheet(() => import('./sheets/settings-sheet.vue'), {
     allowed: answers(),

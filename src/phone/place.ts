@@ -39,6 +39,16 @@ export async function getPosition(): Promise<Position> {
   return { latitude, longitude }
 }
 
+/** Whether the place is kept from the app: by its user, or on this phone from all apps. */
+export async function isPlaceClosed(): Promise<boolean> {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return Geolocation.checkPermissions().then(
+    ({ location, coarseLocation }) => location === 'denied' && coarseLocation === 'denied',
+    // A phone rejects where positioning is switched off, a browser where it knows no permissions.
+    isNative,
+  )
+}
+
 interface MapAnswer {
   status: number
   message?: string

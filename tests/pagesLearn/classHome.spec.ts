@@ -85,6 +85,25 @@ test('a classroom lesson of today takes the sign-in with its place and then show
   await expect(app.text('已打卡')).toBeVisible()
 })
 
+test('who keeps their place to themselves is told so, and signs in without it', async ({ app, context }) => {
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.text('心肺复苏实操').click()
+  await expect(app.text('没有位置权限，签到记录中将不包含地点')).toBeVisible()
+  await app.top.getByRole('button', { name: '去设置' }).click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+
+  await app.top.getByRole('button', { name: '签到', exact: true }).click()
+  await expect(app.text('心肺复苏实操讲义')).toBeVisible()
+  const [{ body }] = await app.requests('/classes/receiveQrcodeSign')
+  expect(body).toMatchObject({ address: '', latitude: '', longitude: '' })
+
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
+  await app.back()
+  await app.top.getByRole('button', { name: '重新获取' }).click()
+  await expect(app.text('云桐市')).toBeVisible()
+})
+
 test('tomorrow has lessons of its own', async ({ app }) => {
   const page = '/pagesLearn/pages/todayScheduleList/todayScheduleList'
   await app.open(page)
