@@ -101,6 +101,8 @@ async function startDev() {
         },
       })
       await next.ready()
+      // Its connections come back to the new one, or two browsers would sit in different rooms.
+      void platform?.close()
       platform = next
     } catch (error) {
       console.error('The platform goes on as it was:', error)

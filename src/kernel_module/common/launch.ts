@@ -1,11 +1,12 @@
 import { whenever } from '@vueuse/core'
-import type { App } from 'vue'
+import { watch, type App } from 'vue'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadPage, type OpenPage } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
+import { log } from '../tools/log'
 import { appInfo } from './appInfo'
 import { config } from './config'
 import { decideReview } from './review'
@@ -18,6 +19,24 @@ const CONSENT_AFTER = 800
 function startServices(): void {
   $store.notification.listenNotificationEvent()
   if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
+}
+
+/** Staff can be written to for as long as somebody is signed in as a teacher. */
+function followStaff(): void {
+  const staffId = () => ($store.user.isTeacher && $store.user.hasLogin ? $store.user.userInfo.id : undefined)
+  watch(
+    staffId,
+    async (id, last) => {
+      if (id === last) return
+      try {
+        const { $timInit } = await import('../utils/learn-chat/timInit')
+        await (id ? $timInit.init() : $timInit.timLogout())
+      } catch (error) {
+        log.warn('staff messaging', error)
+      }
+    },
+    { immediate: true },
+  )
 }
 
 /** A visitor who has signed in finds their search as it was, with what it finds for a learner. */
@@ -44,6 +63,7 @@ export function launch(app: App): void {
   $store.user.GetSystemVersion().then(decideReview, () => {})
   if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
   whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
+  followStaff()
   // Covered pages still show what they had for the last person; they begin anew for the next.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {

@@ -1,15 +1,18 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
-import { createPinia } from 'pinia'
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto, useLoads } from '@/kernel_module/tools/page'
+import { getConversationProfile, startChat } from '@/kernel_module/utils/learn-chat/useSocket'
 import { bus } from '@/phone/bus'
+import type { ImConversation } from '@/phone/messaging'
 import { getCurrentPages, type OpenPage } from '@/phone/pages'
 import HeadTeacher from './head-teacher.vue'
 
 vi.mock('@/kernel_module/tools/page')
+vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 vi.mock('@/phone/pages')
 
 const chatWith = (groupID: string) => ({ route: $mRoutesConfig.CLASSCHAT.slice(1), options: { groupID } })
@@ -41,4 +44,20 @@ it('counts what the teacher wrote while their chat was not open', async () => {
   show(chatWith('X'))
   bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '又来了' }])
   expect(await badge()).toBe('1')
+})
+
+it('begins with what is unread, once messaging is there', async () => {
+  show()
+  vi.mocked(useLoads).mockImplementation((load) => void (load as () => unknown)())
+  vi.mocked(startChat).mockRejectedValue(new Error('no line'))
+  vi.mocked(getConversationProfile).mockResolvedValue({ unreadCount: 3 } as ImConversation)
+  const pinia = createPinia()
+  setActivePinia(pinia)
+  const button = mount(HeadTeacher, { props: { teacher: { userId: 'T' } }, global: { plugins: [pinia] } })
+  await flushPromises()
+  expect(getConversationProfile).not.toHaveBeenCalled()
+
+  bus.emit('SDK_READY')
+  await flushPromises()
+  expect(button.find('.van-badge').text()).toBe('3')
 })
