@@ -9,7 +9,7 @@ const COLOUR = /(?<=[:\s(,"'])(?:#[0-9a-f]{3,8}|(?:rgb|hsl)a?\([^)]*\))(?=[\s;,)
 
 const styles = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((file) => /\.(vue|css)$/.test(file) && !FREE.test(file))
-  .map((file) => [file, readFileSync(`src/${file}`, 'utf8').split('</script>').at(-1)!])
+  .map((file) => [file, readFileSync(`src/${file}`, 'utf8').split('</template>').at(-1)!])
 
 it.each([
   ['sizes of type', SIZE],

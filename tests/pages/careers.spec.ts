@@ -173,3 +173,27 @@ test.describe('the modules on offer', () => {
     await expect(app.top.getByPlaceholder('请输入文章名称')).toBeVisible()
   })
 })
+
+test('a choice moves none of its neighbours, and a sheet on its way out lets touches through', async ({
+  app,
+}) => {
+  await app.startAs('visitor')
+  await openModule(app, 'job')
+  const placeOf = async (name: string) => (await moduleName(app, name).boundingBox())!.x
+  const before = await placeOf('文库')
+  await moduleName(app, '墨岚').click()
+  expect(await placeOf('文库')).toBe(before)
+  await moduleName(app, '职位').click()
+
+  const past = moduleName(app, '往期内推')
+  const cross = app.page.getByRole('dialog').getByRole('button', { name: '关闭' })
+  await app.top.getByRole('button', { name: '所在地区' }).click()
+  await cross.click({ trial: true })
+  const [first, second] = (await Promise.all([cross.boundingBox(), past.boundingBox()])).map((box) => ({
+    x: box!.x + box!.width / 2,
+    y: box!.y + box!.height / 2,
+  }))
+  await app.page.touchscreen.tap(first.x, first.y)
+  await app.page.touchscreen.tap(second.x, second.y)
+  await expect(past).toHaveAttribute('aria-selected', 'true')
+})
