@@ -1,0 +1,43 @@
+/** The days with open tasks, as many at a time as one reads. */
+import type { OpenTask } from '@/kernel_module/api/paths'
+import type { RefreshWay } from '@/kernel_module/tools/pageList'
+import dayjs from 'dayjs'
+import { computed, ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { saContainBase } from '@/kernel_module/lib/track'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+
+const FIRST_DAYS = 9
+const MORE_DAYS = 10
+
+export interface TaskDay {
+  /** as the gateway writes it */
+  time: string
+  list: OpenTask[]
+}
+
+const latestFirst = (tasks: Record<string, OpenTask[]>): TaskDay[] =>
+  Object.entries(tasks)
+    .map(([time, list]) => ({ time, list }))
+    .sort((a, b) => dayjs(b.time).valueOf() - dayjs(a.time).valueOf())
+
+export function useTaskDays(planclassesId?: string) {
+  const count = ref(FIRST_DAYS)
+  const content = usePageContent(async () => {
+    const tasks = await getAction(globel.unfinishedTaskList, { planclassesId })
+    saContainBase('dly_unfinished_task_watch')
+    return latestFirst(tasks ?? {})
+  })
+  const isWhole = computed(() => (content.data.value?.length ?? 0) <= count.value)
+
+  /** All days came in one answer. */
+  const showMore = () => (count.value += MORE_DAYS)
+
+  function refresh({ fromTop }: RefreshWay = {}) {
+    if (fromTop) count.value = FIRST_DAYS
+    return content.refresh()
+  }
+
+  return { content, count, isWhole, showMore, refresh }
+}
