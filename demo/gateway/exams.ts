@@ -14,7 +14,7 @@ const examNamed = ({ org, fail }: Call, examId: string): Exam =>
 /** Documents are asked for without a token: each answer has an address that only its learner is told. */
 const answerFiles = kept((_school: School) => new Map<string, HandIn>())
 
-function answerUrl({ user, school }: Call, exam: Exam): string {
+export function answerUrl({ user, school }: Call, exam: Exam): string {
   const handedIn = handInOf(user, exam)
   if (!handedIn) return ''
   const name = `${user.stuId}-${exam.id}.o`
@@ -22,18 +22,22 @@ function answerUrl({ user, school }: Call, exam: Exam): string {
   return `/cdn/data/answer/${name}`
 }
 
-const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
+export const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
 
 /** A test as lists show it. */
 export function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
   const { id: examId, title, subject, kind, testTime, knowId } = exam
   const done = !!handInOf(call.user, exam)
+  const doneNum = isLocked(exam) ? 0 : 40 + hash(examId, 200) + Number(done)
   return {
     examId,
+    examName: title,
     subjectId: subject!.id,
     type: kind!,
     title,
-    doneNum: isLocked(exam) ? 0 : 40 + hash(examId, 200) + Number(done),
+    examNum: exam.paper().questions.length,
+    joinNum: doneNum,
+    doneNum,
     testTime,
     lock: isLocked(exam),
     done,

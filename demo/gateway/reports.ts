@@ -1,73 +1,75 @@
 import { gateway } from '../lib/gateway'
-import { studyOf } from '../school/classes'
-import { stateOfSlot } from '../school/time'
+import { planOf } from '../school/classes'
+import { examsOf, handInOf } from '../school/exams'
+import type { User } from '../school/people'
+import {
+  lessonsHeld,
+  percent,
+  resultsOf,
+  rightNumOf,
+  rightRateOf,
+  standingsIn,
+  worksOf,
+} from '../school/results'
 import { courseAsked, lessonNamed, planAsked } from './classes/asked'
-import { placeIn, ranking, scoreAt } from './reports/ranking'
 import { lessonReport, planReport } from './reports/rates'
 
-/** Exams have ten questions. */
-const QUESTIONS = 10
-const rightAt = (place: number) => Math.round((scoreAt(place) / 100) * QUESTIONS)
+const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
 export default gateway({
   'getScheduleReport/:plan/:class/:lesson': (call) =>
     lessonReport(call.org, call.user, lessonNamed(call, call.params.lesson)),
-  getPlanclassesReport: (call) => planReport(call.user, planAsked(call)),
-  getClassesRank: (call) => {
-    const course = courseAsked(call)
-    return ranking(call.org, call.user, course, course.id).map(({ person, score }, at) => {
-      const completeNum = 180 - at * 4
-      return {
-        id: person.id,
-        stuName: person.stuName || person.nickName,
-        completeNum,
-        rightNum: Math.round(completeNum * (score / 100)),
-        graspPercent: score,
-        rank: at + 1,
-      }
-    })
-  },
+  getPlanclassesReport: (call) => planReport(call.org, call.user, planAsked(call)),
+  getClassesRank: (call) =>
+    standingsIn(call.org, call.user, courseAsked(call)).map(({ person, completeNum, rightNum }, at) => ({
+      id: person.id,
+      stuName: nameOf(person),
+      completeNum,
+      rightNum,
+      graspPercent: percent(rightNum, completeNum),
+      rank: at + 1,
+    })),
   getLearningReport: (call) => {
+    const { org, user } = call
     const course = courseAsked(call)
-    return course.lessons
-      .filter((lesson) => stateOfSlot(lesson.slot()) === 2)
-      .flatMap((lesson) =>
-        lesson.exams.map((exam, at) => ({
-          title: lesson.name,
+    return lessonsHeld(course)
+      .flatMap((lesson) => worksOf(org, lesson))
+      .flatMap((exam) => {
+        const own = handInOf(user, exam)
+        if (!own) return []
+        return {
+          title: exam.knowName,
           examName: exam.title,
-          rightPercent: rightAt(placeIn(exam.id)) * (100 / QUESTIONS),
-          completePercent: 100 - at * 20,
-          rank: placeIn(exam.id) + 1,
+          rightPercent: rightRateOf(own),
+          completePercent: 100,
+          rank: resultsOf(org, user, exam).findIndex(({ person }) => person === user) + 1,
           classesId: course.id,
           planclassesId: course.planId,
           examId: exam.id,
           knowId: exam.knowId,
-        })),
-      )
+        }
+      })
   },
   getExamRank: ({ org, user, body }) => {
-    const lessons = [...studyOf(org).lessons.values()]
-    const lesson = lessons.find(({ exams }) => exams.some(({ id }) => id === body.examId))
-    if (!lesson) return null
-    const rows = ranking(org, user, lesson.course, body.examId)
+    const exam = examsOf(org).get(body.examId)
+    if (!exam?.lesson) return null
+    const rows = resultsOf(org, user, exam)
+    const quesNum = exam.paper().questions.length
     return {
-      quesNum: QUESTIONS,
-      joinNum: Math.min(rows.length, 12),
-      stuNum: rows.length,
+      quesNum,
+      joinNum: rows.length,
+      stuNum: planOf(org, exam.lesson.course.planId)?.members.size ?? rows.length,
       stuId: user.stuId,
-      list: rows.slice(0, 12).map(({ person }, at) => ({
+      list: rows.map((row, at) => ({
         rank: at + 1,
-        stuId: person.stuId,
-        stuName: person.stuName || person.nickName,
-        me: person === user ? 1 : 0,
-        useTime: 312 + at * 47,
-        rightNum: rightAt(at),
-        quesNum: QUESTIONS,
-        rightPercent: rightAt(at) * (100 / QUESTIONS),
+        stuId: row.person.stuId,
+        stuName: nameOf(row.person),
+        me: row.person === user ? 1 : 0,
+        useTime: row.useTime,
+        rightNum: rightNumOf(row),
+        quesNum,
+        rightPercent: rightRateOf(row),
       })),
     }
   },
-
-  // Nobody can answer a question yet, so nobody has answered one wrongly.
-  getCollectQues: () => [],
 })

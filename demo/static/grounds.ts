@@ -96,10 +96,10 @@ const grounds: Record<string, Ground> = {
   'learn-intro': {
     size: [750, 590],
     draw: steps('哪些任务会出现在这里', [
-      ['video', '开课后还没有看完的课'],
-      ['edit-2', '还没有交的作业和练习'],
-      ['calendar-check', '今天和以后几天要预习的课'],
-      ['checkbox-circle', '完成之后，它会自己消失'],
+      ['video', '已经开课、还有练习或作业的课'],
+      ['edit-2', '课中练习和课后作业，点“去完成”'],
+      ['calendar-check', '按上课的日期排列，最近的在前'],
+      ['checkbox-circle', '都交了之后，它会自己消失'],
     ]),
   },
   'member-hint': {

@@ -1,13 +1,13 @@
 /** How a learner stands with the lessons that have been held, in per cent. */
 import { hash } from '../../lib/hash'
 import type { Course, Lesson, PlanClass } from '../../school/classes'
+import { handInOf } from '../../school/exams'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import { progressOf } from '../../school/progress'
+import { lessonsHeld, percent, resultsOf, rightRateOf, worksOf } from '../../school/results'
 import { stateOfSlot } from '../../school/time'
-import { placeIn, ranking, scoreAt } from './ranking'
 
-const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 const average = (values: number[]) =>
   values.length ? Math.round(values.reduce((sum, one) => sum + one, 0) / values.length) : 0
 
@@ -15,40 +15,42 @@ const average = (values: number[]) =>
 const wasThere = (user: User, { id }: Lesson) =>
   progressOf(user).signed.has(id) || hash(`${id}${user.id}`, 7) > 0
 
+/** Homework decides about the score. */
 export function lessonReport(org: Org, user: User, lesson: Lesson) {
-  const homework = lesson.exams.at(-1)!
-  const rows = ranking(org, user, lesson.course, homework.id)
+  const rows = resultsOf(org, user, worksOf(org, lesson).at(-1)!)
   const place = rows.findIndex(({ person }) => person === user)
+  const own = rows[place]
   return {
-    rightRate: rows[place].score,
+    rightRate: own && rightRateOf(own),
     checkIn: stateOfSlot(lesson.slot()) > 0 && wasThere(user, lesson),
-    avgRightRate: average(rows.map(({ score }) => score)),
+    avgRightRate: average(rows.map(rightRateOf)),
     rank: place + 1,
-    overRankRate: percent(rows.length - place - 1, rows.length),
+    overRankRate: own && percent(rows.length - place - 1, rows.length),
   }
 }
 
-function courseRates(user: User, { name, lessons }: Course) {
-  const held = lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2)
+function courseRates(org: Org, user: User, course: Course) {
+  const held = lessonsHeld(course)
   const attended = held.filter((lesson) => wasThere(user, lesson))
-  const exams = held.flatMap((lesson) => lesson.exams)
+  const works = held.flatMap((lesson) => worksOf(org, lesson))
+  const results = works.flatMap((exam) => handInOf(user, exam) ?? [])
   const inTime = attended.filter(({ id }) => hash(`late${id}`, 9) > 0)
   return {
-    classesName: name,
+    classesName: course.name,
     signRate: percent(inTime.length, held.length),
-    quesRightRate: average(exams.map(({ id }) => scoreAt(placeIn(id)))),
+    quesRightRate: average(results.map(rightRateOf)),
     attendanceNumRate: percent(attended.length, held.length),
-    completeExamNum: 70,
-    stuCompleteRate: percent(held.length, lessons.length),
+    completeExamNum: percent(results.length, works.length),
+    stuCompleteRate: percent(attended.length, course.lessons.length),
   }
 }
 
 /** The classes that have begun, and all of them together. */
-export function planReport(user: User, { subjects }: PlanClass) {
+export function planReport(org: Org, user: User, { subjects }: PlanClass) {
   const classesReportList = subjects
     .flatMap(({ courses }) => courses)
-    .filter(({ lessons }) => lessons.some((lesson) => stateOfSlot(lesson.slot()) === 2))
-    .map((course) => courseRates(user, course))
+    .filter((course) => lessonsHeld(course).length)
+    .map((course) => courseRates(org, user, course))
   const rate = (key: Exclude<keyof (typeof classesReportList)[0], 'classesName'>) =>
     average(classesReportList.map((row) => row[key]))
   return {

@@ -29,11 +29,26 @@ const skills: ClassSeed = {
   lessons: ['铺床与卧位', '穿脱隔离衣', '心肺复苏实操', '静脉留置针', '综合考核'],
 }
 
+/** Held every second evening since the plan class began: its work fills more than one page. */
+const reading: ClassSeed = {
+  name: '每晚一考点',
+  teacher: '温如初',
+  past: 32,
+  // prettier-ignore
+  lessons: [
+    '体温单怎么画', '脉搏短绌的测量', '血压计袖带的学问', '五种热型', '呼吸的六种异常', '吸氧浓度的换算', '吸痰的时间与负压', '氧气瓶的四防',
+    '口腔护理溶液', '压力性损伤的分期', '卧位与疾病', '轴线翻身', '隔离的种类', '消毒与灭菌', '无菌包的有效期', '手卫生的五个时刻',
+    '鼻饲的十个数字', '灌肠液的温度与量', '导尿管的插入长度', '尿量与尿色', '青霉素皮试', '破伤风脱敏注射', '滴速的计算', '输液反应与处理',
+    '输血的三查八对', '成分血的保存', '标本采集的顺序', '洗胃液的选择', '心肺复苏的数字', '意识障碍的分级', '临终病人的五个阶段', '医嘱的种类',
+    '护理记录单', '交班报告的顺序',
+  ],
+}
+
 export const plans: PlanSeed[] = [
   {
     name: '护士资格全程班（晚课）',
     board: '护士资格',
-    days: [-42, 96],
+    days: [-66, 96],
     teachers: ['顾行舟', '许念安', '周以宁', '叶疏桐', '温如初'],
     headTeacher: '苏听澜',
     // prettier-ignore
@@ -93,6 +108,7 @@ export const plans: PlanSeed[] = [
             lessons: ['经络与腧穴', '四时养生'],
           },
           { name: '医院合作模拟病房', teacher: '周以宁', terms: 'outside' },
+          reading,
         ],
       },
       {

@@ -1,0 +1,50 @@
+import { gateway } from '../lib/gateway'
+import { plansOf } from '../school/classes'
+import { examsOf, handInOf, testsOf } from '../school/exams'
+import { rightRateOf } from '../school/results'
+import { today } from '../school/time'
+import { answerUrl, examUrl } from './exams'
+
+const idsIn = (list = '') => list.split(',').filter(Boolean)
+
+export default gateway({
+  getExamListIndex: ({ org, user, query }) =>
+    plansOf(user, org).flatMap((plan) => {
+      const tests = testsOf(
+        org,
+        query.type,
+        plan.subjects.map(({ id }) => id),
+      )
+      const [latest] = tests.filter(({ from = '' }) => from <= today())
+      if (!latest) return []
+      const subjectIdList = [...new Set(tests.map(({ subject }) => subject!.id))]
+      return {
+        planclassesId: plan.id,
+        planclassesName: plan.name,
+        subjectIdList,
+        subjectNum: subjectIdList.length,
+        joinNum: plan.members.size,
+        startDate: latest.from,
+        endDate: latest.to,
+      }
+    }),
+  everyDayExamFlag: ({ org, user, query }) => {
+    const { type, subjectIdList, startDate, endDate } = query
+    const days = testsOf(org, type, idsIn(subjectIdList))
+      .filter(({ from = '' }) => startDate <= from && from <= endDate)
+      .filter((exam) => handInOf(user, exam))
+      .map(({ from }) => from!)
+    return [...new Set(days)]
+  },
+  everyDayExamScoreReport: (call) => {
+    const exam = examsOf(call.org).get(call.query.examId) ?? call.fail(0, '试卷不存在')
+    const handedIn = handInOf(call.user, exam) ?? call.fail(0, '还没有提交，暂无成绩')
+    return {
+      useTIme: handedIn.useTime,
+      examNum: handedIn.records.length,
+      rightRate: rightRateOf(handedIn),
+      examUrl: examUrl(exam),
+      stuAnswerUrl: answerUrl(call, exam),
+    }
+  },
+})

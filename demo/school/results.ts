@@ -1,0 +1,55 @@
+/** What hand-ins come to: rates, wrong answers, and who is ahead of whom. */
+import type { AnswerRecord } from '../../src/kernel_module/exam/records'
+import { type Course, type Lesson, planOf } from './classes'
+import { type Exam, examsOf, type HandIn, handInOf } from './exams'
+import type { Org } from './orgs'
+import type { User } from './people'
+import { stateOfSlot } from './time'
+
+export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
+
+export const isRight = (record: AnswerRecord) => record.isRight === 'Y'
+
+export const rightNumOf = ({ records }: HandIn) => records.filter(isRight).length
+
+export const rightRateOf = (handIn: HandIn) => percent(rightNumOf(handIn), handIn.records.length)
+
+export const lessonsHeld = ({ lessons }: Course) =>
+  lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2)
+
+/** What a lesson asks for: an exercise during it, and homework after it. */
+export const worksOf = (org: Org, { exams }: Lesson): Exam[] => exams.map(({ id }) => examsOf(org).get(id)!)
+
+export interface Result extends HandIn {
+  person: User
+}
+
+const learnersIn = (org: Org, user: User, { planId }: Course) =>
+  new Set([...(planOf(org, planId)?.members ?? []), user])
+
+/** Who has handed the exam in, the best first; among equals the quicker one. */
+export const resultsOf = (org: Org, user: User, exam: Exam): Result[] =>
+  [...learnersIn(org, user, exam.lesson!.course)]
+    .flatMap((person) => {
+      const handedIn = handInOf(person, exam)
+      return handedIn ? { ...handedIn, person } : []
+    })
+    .sort((a, b) => rightNumOf(b) - rightNumOf(a) || a.useTime - b.useTime)
+
+export interface Standing {
+  person: User
+  /** of questions */
+  completeNum: number
+  rightNum: number
+}
+
+/** The learners of a class by what they answered rightly in all its exams. */
+export function standingsIn(org: Org, user: User, course: Course): Standing[] {
+  const exams = course.lessons.flatMap((lesson) => worksOf(org, lesson))
+  return [...learnersIn(org, user, course)]
+    .map((person) => {
+      const records = exams.flatMap((exam) => handInOf(person, exam)?.records ?? [])
+      return { person, completeNum: records.length, rightNum: records.filter(isRight).length }
+    })
+    .sort((a, b) => b.rightNum - a.rightNum)
+}
