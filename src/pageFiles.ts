@@ -11,5 +11,11 @@ export function findPage(path: string): PageSource | undefined {
   const { title, marks } = record
   const load = files[path]
   if (!load) return { load: loadAbsent, title }
-  return { load, title, canPullDown: marks.includes('pullDown'), isLandscape: marks.includes('landscape') }
+  return {
+    load,
+    title,
+    canPullDown: marks.includes('pullDown'),
+    isLandscape: marks.includes('landscape'),
+    canTurn: marks.includes('turns'),
+  }
 }

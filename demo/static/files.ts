@@ -1,10 +1,9 @@
-import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { portrait } from './faces'
 import { pdfFile, soundFile } from './media'
 import * as scenes from './scenes'
+import { livePlaylist, recording, replayPlaylist, streamHead, streamPiece } from './streams'
 
 /** Who draws the pictures of a folder under /cdn/data/img; the file's name says what is on them. */
 export const painters = {
@@ -26,7 +25,16 @@ export const painters = {
   tile: scenes.tile,
 } satisfies Record<string, (name: string) => string>
 
-const lesson = readFileSync(join(import.meta.dirname, 'lesson.mp4'))
+/** "live.m3u8", "replay.m3u8" and the pieces that both name. */
+function streamFile(reply: FastifyReply, name: string, ending: string) {
+  if (ending === 'm4s') {
+    const [, piece] = /^piece-(\d+)$/.exec(name) ?? []
+    return reply.type('video/iso.segment').send(piece ? streamPiece(Number(piece)) : streamHead())
+  }
+  const isLive = name.startsWith('live')
+  if (isLive) reply.header('cache-control', 'no-store')
+  return reply.type('application/vnd.apple.mpegurl').send(isLive ? livePlaylist() : replayPlaylist())
+}
 
 /** Any address of the static host: a drawn picture that fits its name, or a small real file. */
 export function staticFile(request: FastifyRequest, reply: FastifyReply, path: string) {
@@ -34,7 +42,8 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   const pieces = path.split('/')
   const [, name, ending] = /^(.*?)(?:\.(\w+))?$/.exec(pieces.at(-1)!)!
   if (ending === 'pdf') return reply.type('application/pdf').send(pdfFile(name))
-  if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), lesson)
+  if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), recording)
+  if (ending === 'm3u8' || ending === 'm4s') return streamFile(reply, name, ending)
   if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))
     return sendPart(request, reply.type('audio/wav'), soundFile(name))
 

@@ -1,7 +1,8 @@
 import { readonly, ref } from 'vue'
 import { isNative } from './device'
 
-export type Orientation = 'portrait-primary' | 'landscape-primary'
+/** "any": as the learner holds the phone */
+export type Orientation = 'portrait-primary' | 'landscape-primary' | 'any'
 
 const wanted = ref<Orientation>('portrait-primary')
 
@@ -12,5 +13,6 @@ export async function lockOrientation(to: Orientation): Promise<void> {
   wanted.value = to
   if (!isNative()) return
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
-  await ScreenOrientation.lock({ orientation: to })
+  if (to === 'any') await ScreenOrientation.unlock()
+  else await ScreenOrientation.lock({ orientation: to })
 }

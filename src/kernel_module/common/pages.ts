@@ -3,8 +3,8 @@
  * may leave out the title that it shows large itself or finds in its data; what stands here fills in until that comes.
  */
 
-/** visitors: opens without login; pullDown: pulling it down loads it anew; landscape: lies across the screen */
-export type PageMark = 'visitors' | 'pullDown' | 'landscape'
+/** visitors: opens without login; pullDown: pulling it down loads it anew; landscape: lies across the screen; turns: with the phone */
+export type PageMark = 'visitors' | 'pullDown' | 'landscape' | 'turns'
 export type PageRow = readonly [key: string, title?: string, ...marks: PageMark[]]
 
 export const pages = {
@@ -46,8 +46,8 @@ export const pages = {
     'music/music': ['MUSIC'],
     'music/musicList': ['MUSICLIST', '', 'pullDown'],
     'myTask/myTask': ['MYTASK', '我的任务', 'pullDown'],
-    'openClassList/openClass/activity_ali/activity_ali': ['ACTIVITY_ALI', '课堂', 'landscape'],
-    'openClassList/openClass/activity_ali/activity_ali_offline': ['ACTIVITY_ALI_OFFLINE'],
+    'openClassList/openClass/activity_ali/activity_ali': ['ACTIVITY_ALI', '课堂', 'turns'],
+    'openClassList/openClass/activity_ali/activity_ali_offline': ['ACTIVITY_ALI_OFFLINE', '', 'turns'],
     'openClassList/openClass/activity_offline/activity_offline': ['ACTIVITY_OFFLINE'],
     'openClassList/openClass/activity_offline/signIn': ['SIGNIN', '签到'],
     'openClassList/openClass/activity_plv/activity_plv_app': ['ACTIVITY_PLV_APP', '课堂'],

@@ -20,25 +20,37 @@ export const asEnvelope = (body: unknown): Envelope => (typeof body === 'object'
 
 export const textOf = ({ msg, message }: Envelope): string => msg || message || ''
 
+/** How the user hears of a failure. */
+export interface Telling {
+  duration?: number
+  /** The caller deals with it, or it is of no use to the learner. */
+  isSilent?: boolean
+}
+
 /** Shows why a call failed. Returned is the reason that its caller is rejected with. */
 export function failure(
   reason: string,
-  { toast = reason, duration }: { toast?: string; duration?: number } = {},
+  { toast = reason, duration, isSilent }: Telling & { toast?: string } = {},
 ): string {
-  showToast({ title: toast, duration })
+  if (!isSilent) showToast({ title: toast, duration })
   return reason
 }
 
-export const statusFailure = (status: number): string => failure(`${SERVER_FAILURE}:${status}`)
+export const statusFailure = (status: number, telling?: Telling): string =>
+  failure(`${SERVER_FAILURE}:${status}`, telling)
 
-export const refusal = (envelope: Envelope, duration?: number): string =>
-  failure(textOf(envelope), { toast: textOf(envelope) || UNKNOWN_FAILURE, duration })
+export const refusal = (envelope: Envelope, telling?: Telling): string =>
+  failure(textOf(envelope), { toast: textOf(envelope) || UNKNOWN_FAILURE, ...telling })
+
+/** No answer came, or the server itself had failed. Any other reason is the gateway's own "no". */
+export const isUnanswered = (reason: unknown): boolean =>
+  typeof reason === 'string' && reason.startsWith(SERVER_FAILURE)
 
 /** What the envelope holds for the caller. */
-export function openEnvelope(envelope: Envelope, sentIn: SentIn, duration?: number): unknown {
+export function openEnvelope(envelope: Envelope, sentIn: SentIn, telling?: Telling): unknown {
   const code = String(envelope.code)
   if (code === '1') return envelope.data
-  const fail = () => refusal(envelope, duration)
+  const fail = () => refusal(envelope, telling)
   if (code === '-9' && sentIn.token) throw new SessionRefused(sentIn, fail, textOf(envelope))
   throw fail()
 }

@@ -15,6 +15,8 @@ export interface CallOptions {
   /** Keeps the session's token back: for calls that are made before there is one, or must not say who asks. */
   withoutToken?: boolean
   signal?: AbortSignal
+  /** A failure shows nothing: the caller deals with it, or nobody waits for the answer. */
+  isSilent?: boolean
 }
 
 export interface GatewayOptions extends CallOptions {
@@ -49,7 +51,11 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 export async function send<T extends { statusCode: number; data?: unknown }>(
   name: string,
   call: () => Promise<T>,
-  { signal, toast = SERVER_FAILURE }: { signal?: AbortSignal; toast?: string } = {},
+  {
+    signal,
+    toast = SERVER_FAILURE,
+    isSilent,
+  }: { signal?: AbortSignal; toast?: string; isSilent?: boolean } = {},
 ): Promise<T> {
   const place = name.split('?')[0]
   try {
@@ -64,7 +70,7 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
     if (signal?.aborted) throw signal.reason
     const { code, name: kind } = error as { code?: string; name?: string }
     log.error(`${place} → no answer, ${code ?? kind}`)
-    throw failure(SERVER_FAILURE, { toast })
+    throw failure(SERVER_FAILURE, { toast, isSilent })
   }
 }
 
@@ -90,23 +96,28 @@ function withFields(url: string, data: object = {}): { url: string; data: Record
   return { url: withQuery(url, lists.filter(Boolean).join('&')), data: others }
 }
 
-function readAnswer({ statusCode, data }: HttpAnswer, url: string, sentIn: SentIn): unknown {
+function readAnswer(
+  { statusCode, data }: HttpAnswer,
+  { url, isSilent }: GatewayOptions,
+  sentIn: SentIn,
+): unknown {
   const envelope = asEnvelope(data)
-  const fail = () => (textOf(envelope) ? refusal(envelope, LONG_TOAST) : statusFailure(statusCode))
+  const telling = { duration: LONG_TOAST, isSilent }
+  const fail = () => (textOf(envelope) ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
   if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
   if (statusCode !== 200) throw fail()
   if (url === globel.LOGIN) {
     // Refusals come with status 200, too; taken for a login they would sign in somebody without a token.
     if ('access_token' in envelope && envelope.access_token) return data
-    throw refusal(envelope, LONG_TOAST)
+    throw refusal(envelope, telling)
   }
   if (envelope.state === 1) return data
-  return openEnvelope(envelope, sentIn, LONG_TOAST)
+  return openEnvelope(envelope, sentIn, telling)
 }
 
 /** One call of the gateway as things stand now. `ajax` sees to session, organisation and overlay before it. */
 export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  const { url, data, header, withoutToken, signal } = options
+  const { url, data, header, withoutToken, signal, isSilent } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
   const token = !withoutToken && mayHaveToken(address) ? currentUser().access_token : undefined
   const sentIn = sentWith(token)
@@ -117,6 +128,10 @@ export async function callGateway<T>(options: GatewayOptions, method: Method, is
     timeout: TIMEOUT,
     signal,
   }
-  const answer = await send(`${method} ${url}`, () => request(call), { signal, toast: '数据请求超时' })
-  return withoutNulls(readAnswer(answer, url, sentIn)) as T
+  const answer = await send(`${method} ${url}`, () => request(call), {
+    signal,
+    toast: '数据请求超时',
+    isSilent,
+  })
+  return withoutNulls(readAnswer(answer, options, sentIn)) as T
 }

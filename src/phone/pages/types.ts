@@ -8,6 +8,8 @@ export interface PageSource {
   title?: string
   canPullDown?: boolean
   isLandscape?: boolean
+  /** turns with the phone, and takes a desktop window's whole width */
+  canTurn?: boolean
 }
 
 export interface OpenPage {

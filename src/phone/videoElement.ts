@@ -1,0 +1,222 @@
+/** A video with controls of the app's own: what it is doing, and what can be asked of it. */
+import { useEventListener } from '@vueuse/core'
+import { onScopeDispose, reactive, readonly, type Ref } from 'vue'
+import { canvasToFile } from './canvas'
+import { playAddress } from './video'
+
+export interface VideoSource {
+  address: string
+  /** of a recording: the second to begin at */
+  startAt?: number
+  /** begins at the present moment, whenever it is taken up */
+  isLive?: boolean
+}
+
+export interface VideoState {
+  isPlaying: boolean
+  /** it should play and has no picture yet */
+  isWaiting: boolean
+  /** It could not be played for a while. It goes on trying; `retry` tries at once. */
+  isFailed: boolean
+  /** in seconds; the length is 0 until it is known, and for what is live */
+  place: number
+  length: number
+  rate: number
+}
+
+/** How long it may stand still (ms) before the stream is taken up anew. */
+const PATIENCE = 10_000
+/** Pauses between attempts (ms); the last one is kept to. */
+const PAUSES = [300, 1000, 2000, 4000, 8000]
+const FAILED_AFTER = 3
+
+/** Hosts that play, but don't let others read their pictures. */
+const closedHosts = new Set<string>()
+const hostOf = (address: string) => new URL(address, location.href).origin
+
+export type VideoControl = ReturnType<typeof useVideoElement>
+
+export function useVideoElement(element: Readonly<Ref<HTMLVideoElement | null>>) {
+  const state = reactive<VideoState>({
+    isPlaying: false,
+    isWaiting: false,
+    isFailed: false,
+    place: 0,
+    length: 0,
+    rate: 1,
+  })
+  let source: VideoSource | undefined
+  let letGo = () => {}
+  /** Whether the learner wants it to play, whatever the line does. */
+  let isWanted = false
+  let attempts = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function take(startAt = 0) {
+    const video = element.value
+    if (!video || !source) return
+    letGo()
+    clearTimeout(timer)
+    const { address } = source
+    // Only a picture that its host gives away can be sent with a question.
+    video.crossOrigin = closedHosts.has(hostOf(address)) ? null : 'anonymous'
+    letGo = playAddress(video, address, { startAt, failed: () => recover() })
+    // A new source would begin at the normal speed.
+    video.defaultPlaybackRate = state.rate
+    if (isWanted) start()
+  }
+
+  function start() {
+    const video = element.value
+    if (!video) return
+    state.isWaiting = true
+    expectPicture()
+    video.play().catch((error: Error) => {
+      // Another source has taken its place, or the browser wants a tap first.
+      if (error.name !== 'NotAllowedError') return
+      isWanted = false
+      rest()
+    })
+  }
+
+  function rest() {
+    clearTimeout(timer)
+    state.isWaiting = false
+    state.isPlaying = false
+  }
+
+  const takeAgain = () => take(source?.isLive ? 0 : state.place)
+
+  /** Takes the stream up again: a recording where it stopped, a live one at the present moment. */
+  function recover() {
+    if (!source) return
+    const pause = PAUSES[Math.min(attempts, PAUSES.length - 1)]
+    attempts += 1
+    state.isFailed = attempts > FAILED_AFTER
+    state.isWaiting = isWanted
+    clearTimeout(timer)
+    timer = setTimeout(takeAgain, pause)
+  }
+
+  function expectPicture() {
+    clearTimeout(timer)
+    timer = setTimeout(() => isWanted && recover(), PATIENCE)
+  }
+
+  function fail() {
+    const video = element.value
+    if (!source || !video?.error) return
+    const host = hostOf(source.address)
+    if (video.crossOrigin && !video.readyState && !closedHosts.has(host) && host !== location.origin) {
+      closedHosts.add(host)
+      return takeAgain()
+    }
+    recover()
+  }
+
+  function move() {
+    const video = element.value
+    if (!video || video.seeking || !video.readyState) return
+    state.place = video.currentTime
+  }
+
+  function measure() {
+    const { duration = 0 } = element.value ?? {}
+    state.length = source?.isLive || !Number.isFinite(duration) ? 0 : duration
+  }
+
+  const events: [string | string[], () => void][] = [
+    [
+      'playing',
+      () => {
+        clearTimeout(timer)
+        attempts = 0
+        Object.assign(state, { isPlaying: true, isWaiting: false, isFailed: false })
+      },
+    ],
+    [
+      'waiting',
+      () => {
+        if (!isWanted) return
+        state.isWaiting = true
+        expectPicture()
+      },
+    ],
+    [
+      'pause',
+      () => {
+        isWanted = false
+        rest()
+      },
+    ],
+    ['error', fail],
+    [['timeupdate', 'seeked'], move],
+    [['durationchange', 'loadedmetadata'], measure],
+  ]
+  for (const [names, listener] of events) useEventListener(element, names as 'play', listener)
+  useEventListener(window, 'online', () => attempts && takeAgain())
+
+  function play() {
+    if (isWanted && state.isPlaying) return
+    isWanted = true
+    if (source?.isLive && element.value?.readyState) takeAgain()
+    else start()
+  }
+
+  function pause() {
+    isWanted = false
+    element.value?.pause()
+    rest()
+  }
+
+  function seek(seconds: number) {
+    const video = element.value
+    const place = Math.max(0, Math.min(seconds, state.length || seconds))
+    state.place = place
+    if (video && source && !source.isLive) video.currentTime = place
+  }
+
+  function setRate(rate: number) {
+    state.rate = rate
+    if (!element.value) return
+    element.value.defaultPlaybackRate = rate
+    element.value.playbackRate = rate
+  }
+
+  /** The picture on show, as a file for `upload`. Rejects where its host does not give it away. */
+  function picture(): Promise<string> {
+    const video = element.value
+    if (!video?.videoWidth) return Promise.reject(new Error('There is no picture yet.'))
+    const canvas = document.createElement('canvas')
+    canvas.width = video.videoWidth
+    canvas.height = video.videoHeight
+    canvas.getContext('2d')?.drawImage(video, 0, 0)
+    return canvasToFile(canvas, 'image/jpeg')
+  }
+
+  function end() {
+    pause()
+    source = undefined
+    letGo()
+  }
+  onScopeDispose(end)
+
+  return {
+    state: readonly(state),
+    /** Plays this; the speed stays. */
+    open(next: VideoSource) {
+      source = next
+      attempts = 0
+      isWanted = true
+      Object.assign(state, { place: next.startAt ?? 0, length: 0, isFailed: false })
+      take(next.startAt)
+    },
+    play,
+    pause,
+    seek,
+    setRate,
+    retry: takeAgain,
+    picture,
+    end,
+  }
+}
