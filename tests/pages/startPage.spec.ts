@@ -113,10 +113,13 @@ test('a start page or a module that could not be loaded can be asked for again',
   await app.answer({ path: globel.getCardItems, msg: '系统繁忙', times: 1 })
   await app.answer({ path: `${globel.getModuleContent}getMats/`, status: 500, times: 1 })
   await app.open()
-  await expect(app.text('板块未配置，请联系管理员！')).toBeVisible()
+  await expect(app.top.locator('.empty-list')).toContainText('系统繁忙')
   await app.top.getByRole('button', { name: '重新加载' }).click()
 
   await module(app, '新鲜好文').getByRole('button', { name: '加载失败，点击重试' }).click()
   await expect(module(app, '新鲜好文')).toContainText('护士资格考试报名前')
-  await expect(app.text('板块未配置，请联系管理员！')).toHaveCount(0)
+
+  await app.answer({ path: globel.getCardItems, data: null })
+  await app.page.reload()
+  await expect(app.text('板块未配置，请联系管理员！')).toBeVisible()
 })

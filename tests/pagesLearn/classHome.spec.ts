@@ -66,6 +66,16 @@ test('a class and its lessons that could not be loaded are asked for again', asy
   await expect(app.text('正在直播')).toBeVisible()
 })
 
+test('a class that does not exist is not looked for again', async ({ app }) => {
+  app.expectedFaults.push(/→ 200, code 0/)
+  const page = '/pagesLearn/pages/openClassList/openClass/openClass'
+  await app.open(page, { classesId: 'nowhere' })
+  await expect(app.top.locator('.empty-list')).toHaveText('课程不存在')
+  await app.answer({ path: '/b/classes/wxapp/classes/gone', data: null })
+  await app.open(page, { classesId: 'gone' })
+  await expect(app.top.locator('.empty-list')).toHaveText('没有找到这个课程')
+})
+
 test('a classroom lesson of today takes the sign-in with its place and then shows its material', async ({
   app,
   context,

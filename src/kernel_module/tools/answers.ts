@@ -46,6 +46,23 @@ export const refusal = (envelope: Envelope, telling?: Telling): string =>
 export const isUnanswered = (reason: unknown): boolean =>
   typeof reason === 'string' && reason.startsWith(SERVER_FAILURE)
 
+/** What stands in the place of what could not be loaded. */
+export interface Problem {
+  text: string
+  /** Asking once more would change nothing. */
+  isFinal?: boolean
+}
+
+/** The gateway refuses what is gone and what it is too busy for alike: only its words tell them apart. */
+const GONE = /不存在|找不到|没有找到|未找到|已(被)?(删除|下架|解散|关闭|结束)|权限/
+
+/** What was wrong, by the reason that a call was rejected with: the line, the server, or the thing itself. */
+export function problemOf(reason: unknown): Problem {
+  if (reason === SERVER_FAILURE) return { text: '加载失败，请检查网络' }
+  const isRefusal = typeof reason === 'string' && reason && !reason.startsWith(SERVER_FAILURE)
+  return isRefusal ? { text: reason, isFinal: GONE.test(reason) } : { text: '加载失败，请稍后再试' }
+}
+
 /** What the envelope holds for the caller. */
 export function openEnvelope(envelope: Envelope, sentIn: SentIn, telling?: Telling): unknown {
   const code = String(envelope.code)

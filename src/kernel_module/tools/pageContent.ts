@@ -1,14 +1,15 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
-import { readonly, ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
+import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
+import { problemOf, type Problem } from './answers'
 import { useLatest } from './latest'
 import { log } from './log'
 import { isTold } from './session'
 
 export interface PageContent<T> {
-  /** nothing until there is an answer */
+  /** nothing until there is an answer; null: there is no such thing */
   data: Readonly<ShallowRef<T | undefined>>
-  /** there is nothing to show, and asking has failed */
-  failed: Readonly<Ref<boolean>>
+  /** why there is nothing to show, once asking has failed */
+  failed: Readonly<ShallowRef<Problem | undefined>>
   /** asks again for what is on the screen and replaces it in place */
   refresh: () => Promise<void>
   /** for another question (a day, a tab): the old answer goes at once */
@@ -32,17 +33,17 @@ export function usePageContent<T>(
 ): PageContent<T> {
   const begin = useLatest()
   const data = shallowRef<T>()
-  const failed = ref(false)
+  const failed = shallowRef<Problem>()
 
   async function refresh() {
     const isLatest = begin()
-    failed.value = false
+    failed.value = undefined
     try {
       const answer = await fetchContent()
       if (isLatest()) data.value = answer ?? empty ?? (null as T)
     } catch (reason) {
       if (!isTold(reason)) log.error('page content failed', reason)
-      if (isLatest()) failed.value = data.value === undefined
+      if (isLatest() && data.value === undefined) failed.value = problemOf(reason)
     }
   }
 
@@ -53,5 +54,5 @@ export function usePageContent<T>(
 
   if (about) watch(about, restart)
 
-  return { data, failed: readonly(failed), refresh, restart }
+  return { data, failed, refresh, restart }
 }

@@ -1,5 +1,6 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
-import { ref, watch, type Ref, type WatchSource } from 'vue'
+import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
+import { problemOf, type Problem } from './answers'
 import { useLatest } from './latest'
 import { log } from './log'
 import { isTold } from './session'
@@ -31,6 +32,8 @@ export interface PageList<T> {
   records: Ref<T[]>
   total: Ref<number>
   status: Ref<PageListStatus>
+  /** why the last question has failed */
+  failed: Readonly<ShallowRef<Problem | undefined>>
   /** nothing has been answered yet: time for a skeleton */
   isFirstLoading: Ref<boolean>
   /** asks again for what is on the screen and replaces it in place */
@@ -57,6 +60,7 @@ export function usePageList<T>(
   const records = ref([]) as Ref<T[]>
   const total = ref(0)
   const status = ref<PageListStatus>('loading')
+  const failed = shallowRef<Problem>()
   const isFirstLoading = ref(true)
   const begin = useLatest()
 
@@ -75,6 +79,7 @@ export function usePageList<T>(
   async function ask(from: number, to: number): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
+    failed.value = undefined
     try {
       const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
       const pages = (await Promise.all(numbers.map((page) => fetchPage({ current: page, size })))).map(
@@ -91,6 +96,7 @@ export function usePageList<T>(
     } catch (reason) {
       if (!isLatest()) return
       if (!isTold(reason)) log.error('list page failed', reason)
+      failed.value = problemOf(reason)
       // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
       if (from > 1 || !records.value.length) settled = 'failed'
     }
@@ -124,5 +130,5 @@ export function usePageList<T>(
 
   if (about) watch(about, restart)
 
-  return { records, total, status, isFirstLoading, refresh, restart, loadMore, rowKey }
+  return { records, total, status, failed, isFirstLoading, refresh, restart, loadMore, rowKey }
 }

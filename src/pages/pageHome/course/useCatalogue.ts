@@ -1,9 +1,10 @@
 import type { Banner, Named } from '@/kernel_module/api/paths'
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import { $store } from '@/kernel_module/store'
+import { problemOf, type Problem } from '@/kernel_module/tools/answers'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { cdnUrl } from '@/kernel_module/tools/page'
 
@@ -25,7 +26,7 @@ export function useCatalogue() {
   const categories = ref<Named[]>()
   /** Grows with each list of categories, a list like the last one included. */
   const edition = ref(0)
-  const failed = ref(false)
+  const failed = shallowRef<Problem>()
 
   const houseBanner = () => [{ bannerUrl: cdnUrl('/static/imgs/app/home-banner.png') }]
 
@@ -43,20 +44,20 @@ export function useCatalogue() {
     const isLatest = begin()
     const templateId = templates.value![at].id
     templateIndex.value = at
-    failed.value = false
+    failed.value = undefined
     void loadBanners(templateId, isLatest)
     try {
       const list = await ask(globel.getClassifyList, { templateId })
       if (isLatest()) showCategories(list)
-    } catch {
-      if (isLatest()) failed.value = true
+    } catch (reason) {
+      if (isLatest()) failed.value = problemOf(reason)
     }
   }
 
   async function showModule(at: number) {
     const isLatest = begin()
     moduleIndex.value = at
-    failed.value = false
+    failed.value = undefined
     try {
       const list = await ask(globel.getTemplateList, { subscribeId: modules.value[at].id })
       if (!isLatest()) return
@@ -66,14 +67,14 @@ export function useCatalogue() {
       if (list.length) return await showTemplate(0)
       banners.value = houseBanner()
       showCategories([])
-    } catch {
+    } catch (reason) {
       if (!isLatest()) return
       // Refreshed in vain: what stands there is still worth a look.
       if (categories.value) {
         moduleIndex.value = shownModule
         return
       }
-      failed.value = true
+      failed.value = problemOf(reason)
       if (!templates.value) banners.value = houseBanner()
     }
   }

@@ -1,7 +1,8 @@
 import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/api/paths'
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { problemOf, type Problem } from '@/kernel_module/tools/answers'
 import { useLatest } from '@/kernel_module/tools/latest'
 
 /** The reading library: categories, and of the chosen one its banners and columns of e-books. */
@@ -12,7 +13,7 @@ export function useEbooks() {
   const chosenId = ref('')
   const columns = ref<EbookColumn[]>()
   const banners = ref<EbookBanner[]>([])
-  const failed = ref(false)
+  const failed = shallowRef<Problem>()
 
   const index = computed(() =>
     Math.max(0, categories.value?.findIndex(({ id }) => id === chosenId.value) ?? 0),
@@ -21,7 +22,7 @@ export function useEbooks() {
   async function loadCategory() {
     const isLatest = beginCategory()
     const moduleId = chosenId.value
-    failed.value = false
+    failed.value = undefined
     const pictures = getAction(globel.getEbookBanner, { moduleId })
     const books = getAction(globel.getComCardItemGroup, {
       moduleId,
@@ -33,7 +34,7 @@ export function useEbooks() {
     if (!isLatest()) return
     banners.value = (shownAbove.status === 'fulfilled' && shownAbove.value) || []
     if (page.status === 'fulfilled') columns.value = page.value?.records ?? []
-    else failed.value = !columns.value
+    else if (!columns.value) failed.value = problemOf(page.reason)
   }
 
   function choose(at: number) {
@@ -45,13 +46,13 @@ export function useEbooks() {
   /** What is on the screen stays until the answers are there. */
   async function refresh() {
     const isLatest = beginRefresh()
-    failed.value = false
+    failed.value = undefined
     try {
       const list = await getAction(globel.getCardModuleClassificationListVo)
       if (!isLatest()) return
       categories.value = list ?? []
-    } catch {
-      if (isLatest()) failed.value = !columns.value
+    } catch (reason) {
+      if (isLatest() && !columns.value) failed.value = problemOf(reason)
       return
     }
     chosenId.value ||= categories.value[0]?.id ?? ''
