@@ -1,0 +1,142 @@
+/** Questions to the teachers: asking, reading, finding them again; interview questions. */
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const HOME = '/pagesLearn/pages/answer/answer'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
+const card = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
+/** The school's web site, inside the app. */
+const site = (app: App) => app.top.frameLocator('iframe')
+const later = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString()
+
+const QUESTION = '肌内注射 & 皮下注射 #1：角度怎么记？'
+
+test('asked, answered a little later, liked and collected, and found again', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  await button(app, '发起提问').click()
+  expect(await app.page.evaluate(() => location.href + JSON.stringify(history.state))).not.toContain(
+    await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).access_token),
+  )
+  await site(app).getByLabel('你的问题').fill(QUESTION)
+  await site(app).getByLabel('科目').selectOption('外科护理')
+  await site(app).getByRole('button', { name: '提交问题' }).click()
+  await expect(site(app).getByText('已提交')).toBeVisible()
+  await app.text('关闭').click()
+
+  await button(app, '我的提问').click()
+  await expect(card(app, QUESTION)).toBeVisible()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later(15) } })
+  await app.top.getByRole('tab', { name: '已回复' }).click()
+  await expect(card(app, QUESTION)).toContainText('小蓓助教')
+
+  await card(app, QUESTION).getByText(QUESTION).click()
+  await expect(app.text('教师回答')).toBeVisible()
+  await button(app, '点赞').click()
+  await button(app, '收藏').click()
+  // The lists below know without asking: this one has not been asked for anything yet.
+  await app.answer({ path: globel.getpageMe, status: 500 })
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await button(app, '返回').click()
+  await expect(card(app, QUESTION).getByLabel('1次浏览')).toBeVisible()
+  for (const name of ['点赞', '收藏']) {
+    const control = card(app, QUESTION).getByRole('button', { name })
+    await expect(control).toHaveText('1')
+    await expect(control).toHaveAttribute('aria-pressed', 'true')
+  }
+  await app.answerNormally()
+  await button(app, '返回').click()
+
+  await button(app, '品类：全部').click()
+  await button(app, '护士资格').click()
+  await button(app, '外科护理').click()
+  await expect(card(app, QUESTION)).toBeVisible()
+  await expect(card(app, '心电图')).toBeHidden()
+  await expect(button(app, '科目：外科护理')).toBeVisible()
+
+  await button(app, '搜索问题').click()
+  await app.top.getByPlaceholder('搜索问题').fill('皮下注射')
+  await app.page.keyboard.press('Enter')
+  await expect(card(app, QUESTION)).toBeVisible()
+  await button(app, '取消').click()
+  await expect(button(app, '皮下注射')).toBeVisible()
+  expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(1)
+})
+
+test('a like that fails is taken back, and taps in the meantime change nothing', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  const like = app.top.getByRole('button', { name: '点赞' }).first()
+  const collect = app.top.getByRole('button', { name: '收藏', exact: true }).first()
+  const before = await like.textContent()
+  for (const path of [globel.studentQuestionZan, globel.studentQuestionCollect])
+    await app.answer({ path, code: 0, msg: '稍后再试', delay: 600, times: 1 })
+  app.expectedFaults.push(/code 0/)
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await collect.click()
+  await collect.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await expect(like).toHaveText(before!)
+  await expect(collect).toHaveAttribute('aria-pressed', 'false')
+  expect(await app.requests(globel.studentQuestionCollect)).toHaveLength(1)
+  await collect.click()
+  await expect(collect).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('one voice at a time, whatever is out of sight, and none on a covered page', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  const playing = app.top.getByRole('button', { name: '停止播放' })
+  const voice = card(app, '吸痰').getByRole('button', { name: /语音|停止/ })
+  await app.scrollTo(900)
+  await voice.click()
+  await expect(playing).toHaveCount(1)
+  await app.scrollTo(3000)
+  await expect(card(app, '吸痰')).toHaveCount(0)
+  await app.scrollTo(900)
+  await expect(playing).toHaveCount(1)
+
+  await app.goto('ANSWERSEARCH')
+  await app.top.getByPlaceholder('搜索问题').fill('录')
+  await app.page.keyboard.press('Enter')
+  await expect(voice).toHaveAccessibleName(/播放语音/)
+  await voice.click()
+  await expect(playing).toHaveCount(1)
+  await card(app, '铺床').getByRole('button', { name: '播放视频' }).click()
+  await expect(playing).toHaveCount(0)
+  await voice.click()
+  await expect(playing).toHaveCount(1)
+  const video = app.top.locator('video')
+  await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.paused)).toBe(true)
+})
+
+test('a link in an answer opens alone', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/answer/search/index')
+  await app.top.getByPlaceholder('搜索问题').fill('血糖仪')
+  await app.page.keyboard.press('Enter')
+  await app.page.route('https://example.com/**', (route) => route.fulfill({ body: '说明书' }))
+  await app.top.getByRole('link', { name: '厂家的网页' }).click()
+  await expect(app.at('/pagesBase/pages/web-view/web-view')).toBeVisible()
+  expect(await app.openPages()).toHaveLength(2)
+})
+
+test('an interview question is answered, and later reviewed', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/interview/interviewIndex')
+  await app.top.getByRole('button', { name: '护士资格全程班' }).click()
+  const question = card(app, '夜班只有你一人')
+  await question.getByRole('button', { name: '立即作答' }).click()
+  await site(app).getByLabel('你的回答').fill('先看病情更急的那一位。')
+  await site(app).getByRole('button', { name: '提交回答' }).click()
+  await expect(site(app).getByText('已提交')).toBeVisible()
+  await app.text('关闭').click()
+  await expect(question.getByRole('button')).toHaveText(['修改信息', '我的回答'])
+
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later(15) } })
+  await app.top.getByRole('tab', { name: '已点评' }).click()
+  await expect(question.getByRole('button')).toHaveText(['再次作答', '我的回答'])
+  await question.getByRole('button', { name: '我的回答' }).click()
+  await expect(site(app).getByText('先说结论，再说理由，这个顺序很好')).toBeVisible()
+})
