@@ -1,5 +1,6 @@
 import { badges, signs } from './appIcons'
 import { emblemFor } from './emblems'
+import { emojiPicture } from './emoji'
 import { portrait } from './faces'
 import { ground } from './grounds'
 import { box, circle, glyph, gradient, hasGlyph, letters, paletteFor, svg } from './paint'
@@ -34,6 +35,7 @@ export function appPicture(path: string): string {
   const file = path.split('/').pop()!
   const name = file.replace(/\.\w+$/, '')
 
+  if (path.includes('/emoji/')) return emojiPicture(Number(name))
   if (/loading|live-ing|live-state|live\.gif|audio_play|plat-icon/.test(file)) return moving(name)
   if (/no_data|nodata|member-none/.test(name)) return nothing()
   if (name === 'error') return lost()
