@@ -5,13 +5,15 @@ import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $goto, useLoads } from '@/kernel_module/tools/page'
-import { getConversationProfile, startChat } from '@/kernel_module/utils/learn-chat/useSocket'
+import { startChat } from '@/kernel_module/utils/learn-chat/imSession'
+import { getConversationProfile } from '@/kernel_module/utils/learn-chat/useSocket'
 import { bus } from '@/phone/bus'
 import type { ImConversation } from '@/phone/messaging'
 import { getCurrentPages, type OpenPage } from '@/phone/pages'
 import HeadTeacher from './head-teacher.vue'
 
 vi.mock('@/kernel_module/tools/page')
+vi.mock('@/kernel_module/utils/learn-chat/imSession')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 vi.mock('@/phone/pages')
 
