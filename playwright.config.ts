@@ -10,7 +10,7 @@ export default defineConfig({
   expect: { timeout: 8_000 },
   // Each worker has a platform of its own, so that one journey's orders and answers are not another's.
   workers: Number(process.env.WORKERS || 4),
-  fullyParallel: false,
+  fullyParallel: true,
   retries: 0,
   reporter: process.env.CI ? [['list']] : [['line']],
   use: {

@@ -38,7 +38,6 @@ const dropDetails = (key: string, value: unknown) =>
 
 /** `change` sees every field of every answer but the session's own. */
 async function changeAnswers(app: App, change: (key: string, value: unknown) => unknown) {
-  await app.page.unrouteAll()
   await app.page.route(/localhost:\d+\/(?!auth|cdn|assets|demo)\w+\//, async (route) => {
     const response = await route.fetch()
     const body = await response.text()
@@ -47,52 +46,35 @@ async function changeAnswers(app: App, change: (key: string, value: unknown) => 
   })
 }
 
-async function openPage(app: App, path: string) {
-  await app.open(path, { ...lessonQuery, ...queries[path] })
-  await app.page.waitForLoadState('networkidle')
-  await expect(app.top.locator('.page-failed'), path).toHaveCount(0)
-  expect((await app.page.locator('main').innerText()).trim(), path).not.toBe('')
+const answers = {
+  'with names as long as they get': lengthen,
+  'where the gateway answers null': dropData,
+  'where rows lack their lists and records': dropDetails,
 }
 
 const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
-const GROUP = 12
+/** So many that the app's own start counts little, so few that every worker has its share. */
+const GROUP = 10
 
-test.describe.configure({ mode: 'parallel' })
-
-// Opened one after another in a running app: that is how pages meet, and it is quick.
 for (let start = 0; start < written.length; start += GROUP) {
   const pages = written.slice(start, start + GROUP)
-  const names = `pages ${start + 1} to ${start + pages.length}`
-
-  test.describe(names, () => {
-    test.beforeEach(async ({ app }) => {
-      test.setTimeout(120_000)
+  for (const [how, change] of Object.entries(answers)) {
+    test(`pages ${start + 1} to ${start + pages.length} stand ${how}`, async ({ app }) => {
       app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
-      await app.startAs('learner')
-    })
-
-    test('open without a fault and keep long names in', async ({ app }) => {
       await app.page.setViewportSize({ width: 360, height: 640 })
-      await changeAnswers(app, lengthen)
+      await changeAnswers(app, change)
+      await app.startAs('learner')
+      await app.open('/pagesBase/pages/agreement/userAgreement')
       for (const { path } of pages) {
-        await openPage(app, path)
-        const [inside, width] = await app.top
-          .locator('.page-scroll')
-          .evaluate((box) => [box.scrollWidth, box.clientWidth])
-        expect.soft(inside, `${path} is wider than the phone`).toBe(width)
-        await app.page.goto('about:blank')
+        await app.replace(path, { ...lessonQuery, ...queries[path] })
+        await app.at(path).waitFor()
+        await app.settled()
+        await expect.soft(app.top, path).toHaveText(/\S/)
+        await expect.soft(app.top.locator('.page-failed, .load-again'), path).toHaveCount(0)
+        const tooWide = () =>
+          app.top.locator('.page-scroll').evaluate((box) => box.scrollWidth - box.clientWidth)
+        await expect.configure({ soft: true }).poll(tooWide, `${path} is wider than the phone`).toBe(0)
       }
     })
-
-    test('stand where the gateway answers null', async ({ app }) => {
-      for (const drop of [dropData, dropDetails]) {
-        await changeAnswers(app, drop)
-        for (const { path } of pages) {
-          await openPage(app, path)
-          await expect.soft(app.top.locator('.load-again'), `${path}: ${drop.name}`).toHaveCount(0)
-          await app.page.goto('about:blank')
-        }
-      }
-    })
-  })
+  }
 }

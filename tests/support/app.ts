@@ -6,6 +6,7 @@ import { fits, patternOf } from '../../demo/lib/patterns'
 import { createPlatform } from '../../demo/server'
 import { globel } from '../../src/kernel_module/api/globel'
 import { withId } from '../../src/kernel_module/api/path'
+import type { $mRouter } from '../../src/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 
 /** Journeys name the gateway's calls as the app does. */
@@ -29,11 +30,23 @@ const SHOWN = '.page:not([inert], .page-pop-leave-active, .page-replace-leave-ac
 export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
+  private readonly onTheirWay = new Set<Promise<unknown>>()
 
   constructor(
     readonly page: Page,
     readonly address: string,
-  ) {}
+  ) {
+    page.on('request', (request) => {
+      // Sound and film come as they are played.
+      if (request.resourceType() === 'media') return
+      const end = request
+        .response()
+        .then((answer) => answer?.finished())
+        .catch(() => {})
+        .finally(() => this.onTheirWay.delete(end))
+      this.onTheirWay.add(end)
+    })
+  }
 
   /** Opens a page by its address, as a link does. */
   async open(route = '', query: Record<string, string> = {}): Promise<void> {
@@ -47,10 +60,15 @@ export class App {
     return this.push($mRoutesConfig[key], query)
   }
 
-  async push(route: string, query: Record<string, unknown> = {}): Promise<void> {
-    await this.page.evaluate(
-      (to) => (globalThis as unknown as { $mRouter: { push: (to: object) => void } }).$mRouter.push(to),
-      { route, query },
+  push = (route: string, query: Record<string, unknown> = {}) => this.move('push', route, query)
+
+  /** Goes on to a page that takes the place of the one on top. */
+  replace = (route: string, query: Record<string, unknown> = {}) => this.move('redirectTo', route, query)
+
+  private move(way: 'push' | 'redirectTo', route: string, query: Record<string, unknown>): Promise<void> {
+    return this.page.evaluate(
+      ([way, to]) => (globalThis as unknown as { $mRouter: typeof $mRouter }).$mRouter[way](to),
+      [way, { route, query }] as const,
     )
   }
 
@@ -187,6 +205,19 @@ export class App {
     })
     const answer = await call.response()
     await answer?.finished()
+    await this.drawn()
+  }
+
+  /** Settles when nothing is on its way any more, and what has come is shown. */
+  async settled(): Promise<void> {
+    await this.drawn()
+    while (this.onTheirWay.size) {
+      await Promise.all(this.onTheirWay)
+      await this.drawn()
+    }
+  }
+
+  private async drawn(): Promise<void> {
     await this.page.evaluate(
       () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))),
     )
@@ -218,9 +249,10 @@ export const test = base.extend<{ app: App }, { address: string }>({
     await page.request.post(`${address}/demo/reset`)
     const app = new App(page, address)
     const faults: string[] = []
-    page.on('pageerror', (error) => faults.push(String(error)))
+    const note = (fault: string) => faults.push(`${new URL(page.url()).hash.replace(/\?.*/, '')} ${fault}`)
+    page.on('pageerror', (error) => note(String(error)))
     page.on('console', (message) => {
-      if (message.type() === 'error') faults.push(message.text())
+      if (message.type() === 'error') note(message.text())
     })
     await use(app)
     const expected = [...app.expectedFaults]
