@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import type { GroupMemberRecord } from '../../api/paths'
 import { personal } from '../sessionEnd'
 
 /** Points just earned and the new total; an empty record once they have been shown. */
@@ -8,6 +9,41 @@ export interface PointsBubbleNotice {
   totalPoint: number
 }
 export type PendingPoints = PointsBubbleNotice | Record<string, never>
+
+/** Something that the staff choose from a list. */
+export interface Choice {
+  id: string
+  name: string
+}
+export interface JobChoice {
+  stationId: string
+  jobName: string
+  companyName?: string
+}
+/** A class of a group; its lessons come when it unfolds. */
+export interface GroupClass {
+  id: string
+  className: string
+  children?: Choice[]
+}
+export interface ScheduleChoice extends Choice {
+  classesId: string
+  classesName: string
+}
+/** The class groups of a subject. */
+export interface SubjectGroups {
+  subjectId: string
+  subjectName: string
+  children?: {
+    id: string
+    orgName: string
+    planclassesName: string
+    avatar?: string
+    /** "Y": somebody has mentioned this member of the staff */
+    isAt?: string
+    statesQuiet?: string
+  }[]
+}
 
 /** What class pages and the messaging workbench hand to one another without a query. */
 export const usePlanClassesScheduleStore = personal(
@@ -20,6 +56,27 @@ export const usePlanClassesScheduleStore = personal(
       /** Points of the last exam and of the last punch card, for the next page that shows them. */
       testExamPoint: {} as PendingPoints,
       punchCardPoint: {} as PendingPoints,
+
+      /** What the staff's choosers offer, and what was chosen there last. */
+      relationClassesList: [] as Choice[],
+      relationStudentList: [] as Choice[],
+      relationMessageList: [] as Choice[],
+      relationStudentClassesList: [] as Choice[],
+      relationJobList: [] as JobChoice[],
+      subjectClassesList: [] as GroupClass[],
+      groupClassesList: [] as GroupClass[],
+      selectClasses: {} as Partial<Choice>,
+      selectStudent: {} as Partial<Choice>,
+      selectMessage: {} as Partial<Choice>,
+      selectStudentClasses: {} as Partial<Choice>,
+      selectJob: {} as Partial<JobChoice>,
+      selectClassesSchedule: {} as Partial<ScheduleChoice>,
+
+      groupList: [] as SubjectGroups[],
+      /** Supervisors and head teachers of the group whose chat is open. */
+      groupTeacherList: [] as GroupMemberRecord[],
+      /** What the staff's groups are searched by. */
+      searchContent: '',
     }),
     actions: {
       updateSubjectForecastScore(flag: boolean) {
@@ -30,6 +87,54 @@ export const usePlanClassesScheduleStore = personal(
       },
       punchCardPointEvent(points: PendingPoints) {
         this.punchCardPoint = points
+      },
+      updateClasses(list: Choice[]) {
+        this.relationClassesList = list
+      },
+      updateStudentList(list: Choice[]) {
+        this.relationStudentList = list
+      },
+      updateMeesageList(list: Choice[]) {
+        this.relationMessageList = list
+      },
+      updateStudentClassesList(list: Choice[]) {
+        this.relationStudentClassesList = list
+      },
+      updateJobList(list: JobChoice[]) {
+        this.relationJobList = list
+      },
+      updateSubjectClassesList(list: GroupClass[]) {
+        this.subjectClassesList = list
+      },
+      updateGroupClassesList(list: GroupClass[]) {
+        this.groupClassesList = list
+      },
+      updateSelectClasses(choice: Partial<Choice>) {
+        this.selectClasses = choice
+      },
+      updateSelectStudent(choice: Partial<Choice>) {
+        this.selectStudent = choice
+      },
+      updateSelectMessage(choice: Partial<Choice>) {
+        this.selectMessage = choice
+      },
+      updateSelectStudentClasses(choice: Partial<Choice>) {
+        this.selectStudentClasses = choice
+      },
+      updateSelectJob(choice: Partial<JobChoice>) {
+        this.selectJob = choice
+      },
+      updateSelectClassesSchedule(choice: Partial<ScheduleChoice>) {
+        this.selectClassesSchedule = choice
+      },
+      updateGroupList(list: SubjectGroups[]) {
+        this.groupList = list
+      },
+      updateGroupTeacherList(list: GroupMemberRecord[]) {
+        this.groupTeacherList = list
+      },
+      updateSearchContent(text: string) {
+        this.searchContent = text
       },
     },
   }),
