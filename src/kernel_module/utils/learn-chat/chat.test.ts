@@ -1,0 +1,202 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { bus } from '@/phone/bus'
+import { screen } from '@/phone/screen'
+import { createPlatform } from '../../../../demo/server'
+import { getAction } from '../../api/api'
+import { globel } from '../../api/globel'
+import { withId } from '../../api/path'
+import { CHAT_MESSAGE } from '../../common/baseInfo'
+import { config } from '../../common/config'
+import { $mRoutesConfig } from '../../common/routes'
+import { $store } from '../../store'
+import { useConversationStore } from '../../store/timModules/conversation'
+import { provideSession } from '../../tools/session'
+import { checkoutConversation, getNewMessgaeHistory, sendMessages } from './learnChatUtil'
+import { $timInit } from './timInit'
+import type { ConversationMessage, FormattedChatMessage } from './types'
+import * as socket from './useSocket'
+
+const platform = createPlatform()
+
+// The app talks to the demonstration platform: its calls without a network between them, messages over a socket.
+vi.mock('@/phone/http', async (original) => {
+  const http = await original<typeof import('@/phone/http')>()
+  const request = async ({ url, method, data, header }: import('@/phone/http').HttpRequest) => {
+    const fields = typeof data === 'object' ? http.encodeFields(data) : data
+    const isGet = method === 'GET'
+    const answer = await platform.inject({
+      method: method as 'GET',
+      url: (isGet ? http.withQuery(url, fields ?? '') : url).replace(/^https?:\/\/[^/]+/, ''),
+      payload: isGet ? undefined : fields,
+      headers: header,
+    })
+    return { statusCode: answer.statusCode, data: answer.json<unknown>(), header: {} }
+  }
+  return { ...http, request }
+})
+vi.mock('../../lib/track', () => ({ saLogin: () => {} }))
+vi.mock('../../tools/log')
+vi.stubGlobal('WebSocket', WebSocket)
+
+beforeAll(async () => {
+  const address = await platform.listen({ port: 0, host: '127.0.0.1' })
+  config.imUrl = `${address.replace('http', 'ws')}/messaging`
+})
+afterAll(() => platform.close())
+beforeEach(async () => {
+  localStorage.clear()
+  await platform.inject({ method: 'POST', url: '/demo/reset' })
+  setActivePinia(createPinia())
+  provideSession($store.user)
+})
+
+const LEARNER = '13800000001'
+const TEACHER = '13800000009'
+
+async function signIn(telphone: string) {
+  await $store.user.LoginVrd({ telphone, pass: '123456' })
+  return $store.user.userInfo.id!
+}
+
+/** What a name on the bus has brought. */
+function heard<T>(name: string): T[] {
+  const all: T[] = []
+  bus.on(name, (...[one]: never[]) => void all.push(one))
+  return all
+}
+
+const write = (message: object) =>
+  platform.inject({ method: 'POST', url: '/demo/messages', payload: message })
+const connected = async () => (await platform.inject('/demo/connections')).json().messaging as string[]
+
+/** The group of the first plan class, and the head teacher of it. */
+async function classGroup() {
+  const [plan] = (await getAction(globel.getStuPlanClasses))!
+  const planclassesId = plan.planclassesId!
+  const [{ subjectId }] = (await getAction(withId(globel.studentClassesSubject, planclassesId)))!
+  const groupId = (await getAction(globel.getGroupId, { planclassesId, subjectId }))!
+  const [{ userId: teacher }] = (await getAction(globel.getPlanclassesHeadTeacher, { planclassesId }))!
+  return { groupId, teacher }
+}
+
+test('the chat of a lesson: one login for all who ask, own messages once the service has them', async () => {
+  const id = await signIn(LEARNER)
+  const ready = heard('SDK_READY')
+  await Promise.all([socket.startChat(id), socket.startChat(id)])
+  await vi.waitFor(() => expect($store.user.imHasLogin).toBe(true))
+  await socket.joinRoom('lesson-1')
+  await socket.joinRoom('lesson-1')
+  expect(ready).toHaveLength(1)
+
+  const own = heard<{ to: string; message: FormattedChatMessage }>('chatMessage-GROUPlesson-1')
+  const say = (messBody: string) =>
+    socket.sendActivityMessage('lesson-1', {
+      ...CHAT_MESSAGE('zhixing'),
+      userType: '2',
+      sysType: 1,
+      messBody,
+    })
+  expect(await say('第一行\n第二行')).toBe(true)
+  expect(await say('代考')).toBe(false)
+  expect(own).toMatchObject([
+    { to: 'lesson-1', message: { messBody: '第一行<br/>第二行', fromId: id, fromName: '晚风有信' } },
+  ])
+  expect(screen.toast?.title).toBe('消息不安全,请重新填写')
+  const copies = (await platform.inject('/demo/requests'))
+    .json()
+    .filter(({ path }: { path: string }) => path === globel.sendScheduleMessage)
+  expect(copies).toMatchObject([
+    { body: { conversationId: 'lesson-1', sysType: '1', messBody: '第一行\n第二行' } },
+  ])
+
+  await $store.user.FedLogOut()
+  await vi.waitFor(async () => expect(await connected()).toEqual([]))
+  expect($store.user.imHasLogin).toBe(false)
+})
+
+test('a login that a logout overtakes signs nobody in', async () => {
+  const id = await signIn(LEARNER)
+  const login = expect(socket.startChat(id)).rejects.toThrow()
+  await $store.user.FedLogOut()
+  await login
+  expect([await connected(), $store.user.imHasLogin]).toEqual([[], false])
+})
+
+test('a class chat: history and what arrives are the same records, in order and once', async () => {
+  const id = await signIn(LEARNER)
+  const { groupId, teacher } = await classGroup()
+  await socket.startChat(id)
+  const page = (await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' }))!
+  expect(page.at(-1)).toMatchObject({
+    senderId: teacher,
+    senderName: '苏听澜',
+    role: '班主任',
+    MsgType: 'TIMTextElem',
+  })
+  expect(page.map(({ sendTime }) => sendTime)).toEqual(page.map(({ sendTime }) => sendTime).toSorted())
+  expect(page[0].newTime).toMatch(/^\d{4}年/)
+  const older = (await getNewMessgaeHistory(groupId, 'GROUP', '', page[0].sendTime))!
+  expect(older.at(-1)!.sendTime! < page[0].sendTime!).toBe(true)
+  const card = older.find(({ MsgContent }) => MsgContent?.Data === 'ClassTime')!
+  expect(card.MsgContent).toMatchObject({
+    title: expect.stringContaining('预习'),
+    linkUrl: expect.stringContaining('scheduleId='),
+  })
+
+  const arrived = heard<ConversationMessage[]>(`TIMNewChatMessage-GROUP${groupId}`)
+  expect(await sendMessages(groupId, '1 < 2 [微笑]', 'GROUP')).toBe(true)
+  expect(await sendMessages(groupId, '代考', 'GROUP')).toBe(false)
+  await write([
+    { from: teacher, to: groupId, contentType: 'IMG', content: '/cdn/a.png' },
+    { from: teacher, to: id, content: '单独说' },
+  ])
+  await vi.waitFor(() => expect(arrived).toHaveLength(2))
+  expect(arrived.flat()).toMatchObject([
+    { senderId: id, senderName: '林知夏', MsgContent: { Text: '1 < 2 [微笑]' } },
+    {
+      senderId: teacher,
+      contentType: 'IMG',
+      MsgContent: { imgUrl: expect.stringMatching(/^http.*a\.png$/) },
+    },
+  ])
+  const newest = (await getNewMessgaeHistory(groupId, 'GROUP'))!.slice(-2)
+  expect(newest.map((message) => message.id)).toEqual(arrived.flat().map((message) => message.id))
+})
+
+test('whoever has read a chat finds no notice of it any more', async () => {
+  const notice = (groupID: string) => ({
+    title: '新消息',
+    content: '',
+    payload: { route: $mRoutesConfig.CLASSCHAT, query: JSON.stringify({ groupID }) },
+  })
+  $store.notification.SET_UNREAD_NOTICE_LIST([notice('1'), notice('2')])
+  socket.setMessageRead('1', 'GROUP')
+  expect($store.notification.unReadNoticeList).toEqual([notice('2')])
+})
+
+test('the staff have their conversations, up to date, and the open one with what arrives', async () => {
+  const learner = await signIn(LEARNER)
+  const teacher = await signIn(TEACHER)
+  await $timInit.init()
+  const store = useConversationStore()
+  const chat = () => store.allConversation.find(({ conversationID }) => conversationID === `C2C${learner}`)
+  await vi.waitFor(() => expect(chat()).toMatchObject({ userProfile: { nick: '晚风有信' }, unreadCount: 0 }))
+  chat()!.userProfile!.nick = '林知夏'
+
+  store.checkoutConversation({ id: `C2C${learner}`, name: '林知夏', type: 'C2C' })
+  await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(6))
+  await write({ from: learner, to: teacher, content: '谢谢老师' })
+  await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(7))
+  expect(chat()).toMatchObject({
+    userProfile: { nick: '林知夏' },
+    unreadCount: 1,
+    lastMessage: { title: '谢谢老师' },
+  })
+
+  await $timInit.timLogout()
+  expect([$store.global.isSdkReady, store.allConversation]).toEqual([false, []])
+  await vi.waitFor(async () => expect(await connected()).toEqual([]))
+})

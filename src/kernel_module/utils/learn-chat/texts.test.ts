@@ -1,0 +1,101 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { provideSession, type Session } from '../../tools/session'
+import { $store } from '../../store'
+import { useConversationStore } from '../../store/timModules/conversation'
+import { decodeMessages } from './decode'
+import { emojiList } from './emojiList'
+import { messageNodes } from './messageNodes'
+import { lastTimeText } from './summaries'
+import { formatnewTime, labelTimes } from './times'
+import type { ConversationMessage } from './types'
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  provideSession({ userInfo: { id: 'me', photo: 'me.png' } } as unknown as Session)
+})
+
+test('there are 120 emoji on five pages, the last twenty of them still', () => {
+  expect(emojiList.map((page) => page.length)).toEqual([24, 24, 24, 24, 24])
+  const all = emojiList.flat()
+  expect([all[0], all[99].url, all[100], all[119]]).toEqual([
+    { url: '100.gif', alt: '[微笑]' },
+    '199.gif',
+    { url: '200.png', alt: '[微笑]' },
+    { url: '219.png', alt: '[礼物]' },
+  ])
+})
+
+test.each([
+  ['a<b & "c"', 'a&lt;b &amp; &quot;c&quot;'],
+  ['<img src=x onerror=alert(1)>', '&lt;img src=x onerror=alert(1)&gt;'],
+  ['一\n二<br/>三', '一<br/>二<br/>三'],
+  ['[注意][OK][][(笑)', '[注意][OK][][(笑)'],
+  [undefined, ''],
+])('%j is shown as typed', (text, shown) => {
+  expect(messageNodes(text)).toBe(shown)
+})
+
+test.each([
+  ['早[微笑]', '早', '100.gif', ''],
+  ['[[ok]]', '[', '189.gif', ']'],
+  ['[礼物]', '', '177.gif', ''],
+])('a code is the first picture of its name: %s', (text, before, file, after) => {
+  const [, start, source, end] = /^(.*)<img src="([^"]*)" alt="[^"]*">(.*)$/.exec(messageNodes(text))!
+  expect([start, source.split('/emoji/')[1], end]).toEqual([before, file, after])
+})
+
+test('a date stands above messages that come five minutes later', () => {
+  const at = (sendTime: string): ConversationMessage => ({ sendTime, MsgContent: {} })
+  const list = labelTimes([at('2023-05-07 09:05:33'), at('2023-05-07T09:10:32'), at('2023-05-07 09:15:32')])
+  expect(list.map(({ newTime }) => newTime)).toEqual(['2023年05月7日 9:05', null, '2023年05月7日 9:15'])
+  $store.global.systemInfo = { platform: 'ios' }
+  expect(formatnewTime(null, at('2023-05-07 09:05:33')).newTime).toBe('2023年05月07日 09:05')
+})
+
+test('the list of conversations tells the hour of today, else the day', () => {
+  vi.useFakeTimers({ now: new Date('2023-05-07T10:00:00') })
+  const text = (moment: string) => lastTimeText(new Date(moment).valueOf() / 1000)
+  expect([text('2023-05-07T09:07:00'), text('2021-03-05T09:07:00')]).toEqual(['09:07', '2021/03/05'])
+  vi.useRealTimers()
+})
+
+const text = (id: string, sendTime: string, senderId = 'A'): ConversationMessage => ({
+  id,
+  senderId,
+  sendTime,
+  contentType: 'TEXT',
+  content: JSON.stringify({ MsgType: 'TIMTextElem', MsgContent: { Text: id } }),
+})
+
+test('messages stand in order with their senders; one that cannot be read is left out', () => {
+  const talk = {
+    conversation: { type: 'GROUP' as const, id: 'GROUP1' },
+    members: [{ userId: 'A', userName: '江晚照', photo: 'a.png', type: 'SUPERVISOR' }],
+  }
+  const broken = { ...text('x', '2023-05-07 09:00:01'), content: '{"MsgContent":{"Ext":"{"}}' }
+  const list = decodeMessages(
+    [
+      text('2', '2023-05-07 09:00:02', 'me'),
+      broken,
+      { ...broken, content: 'no json' },
+      text('1', '2023-05-07 09:00:00'),
+    ],
+    talk,
+  )
+  expect(list).toMatchObject([
+    { id: '1', senderName: '江晚照', avatar: 'a.png', role: '督学师' },
+    { id: '2', avatar: 'me.png' },
+  ])
+})
+
+test('an older page comes before what is shown, what arrived meanwhile stands once', () => {
+  const store = useConversationStore()
+  store.updateCurrentConversation({ id: 'GROUP1', type: 'GROUP' })
+  store.currentMessageList = [text('3', '2023-05-07 09:03:00')]
+  store.unshiftMessageList([text('2', '2023-05-07 09:02:00'), text('3', '2023-05-07 09:03:00')])
+  expect(store.currentMessageList.map(({ id }) => id)).toEqual(['2', '3'])
+  store.resetCurrentConversation()
+  expect([store.currentMessageList, store.currentConversationID]).toEqual([[], ''])
+})
