@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
 
@@ -8,8 +9,9 @@ export default defineConfig({
   testDir: 'tests',
   timeout: 45_000,
   expect: { timeout: 8_000 },
-  // Each worker has a platform of its own, so that one journey's orders and answers are not another's.
-  workers: Number(process.env.WORKERS || 4),
+  // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps one
+  // processor busy; containers often see more of them than they may use.
+  workers: Number(process.env.WORKERS) || Math.min(availableParallelism(), 8),
   fullyParallel: true,
   retries: 0,
   reporter: process.env.CI ? [['list']] : [['line']],

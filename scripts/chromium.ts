@@ -1,6 +1,13 @@
 import { execFileSync } from 'node:child_process'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+/** The first is the same browser without its windows: journeys take little more than half the time with it. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+]
 
 /** The system's own Chromium; CHROMIUM names another one. */
 export function findChromium(): string {
@@ -13,7 +20,7 @@ export function findChromium(): string {
     }
   }
   throw new Error(
-    'No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.',
+    'No Chromium found: install it (Debian: apt-get install chromium-headless-shell) or set CHROMIUM to its path.',
   )
 }
 

@@ -1,4 +1,7 @@
-/** Measures a cold start on a throttled phone: median of several runs. `npm run speed -- 9` makes nine. */
+/**
+ * Measures a cold start on a throttled phone, and fails when the median of several runs is too slow or too large.
+ * `npm run speed -- 9` makes nine. The machine should have nothing else to do.
+ */
 import { chromium, type CDPSession } from '@playwright/test'
 import { appFiles } from '../demo/lib/appFiles'
 import { createPlatform } from '../demo/server'
@@ -12,7 +15,8 @@ const NETWORK = {
   uploadThroughput: 750_000 / 8,
 }
 const SLOWER_PROCESSOR = 4
-const LIMITS = { paint: 1400, content: 2000, kilobytes: 150 }
+const LIMITS = { paint: 1000, content: 1600, kilobytes: 100 }
+const NAMES = { paint: 'first paint, ms', content: 'first content, ms', kilobytes: 'script and style, KB' }
 
 /** What a learner came for: the first course, class or banner that the school answered with. */
 const CONTENT = '[data-first-content]'
@@ -81,6 +85,6 @@ let isSlow = false
 for (const [name, limit] of Object.entries(LIMITS) as [keyof typeof LIMITS, number][]) {
   const value = Math.round(median(runs.map((run) => run[name])))
   if (value > limit) isSlow = true
-  console.log(`${name.padEnd(10)} ${value} (at most ${limit})`)
+  console.log(`${NAMES[name].padEnd(22)}${value} (at most ${limit})${value > limit ? '  TOO MUCH' : ''}`)
 }
 process.exitCode = isSlow ? 1 : 0
