@@ -46,6 +46,13 @@ const card =
 ${glyph(sign, width - size * 1.22, (height - size) / 2, size, '#fff', 'opacity=".22"')}`
   }
 
+/** Such a card with a line that makes one begin. */
+const banner =
+  (colours: string[], sign: string, text: string): Draw =>
+  (width, height) =>
+    card(colours, sign)(width, height) +
+    letters(text, { x: 40, y: height / 2 + 13, size: 38, fill: '#fff', bold: true })
+
 /** Something explained in steps, one below the other. */
 const steps =
   (title: string, rows: [sign: string, text: string][]): Draw =>
@@ -90,9 +97,9 @@ const grounds: Record<string, Ground> = {
     ]),
   },
   'bg-report': { size: [750, 280], draw: card(BLUE, 'bar-chart-box') },
-  day_practice: { size: [702, 240], draw: card(ORANGE, 'quill-pen') },
-  week_practice: { size: [702, 240], draw: card(BLUE, 'calendar-check') },
-  month_practice: { size: [702, 240], draw: card(GOLD, 'calendar-2') },
+  day_practice: { size: [702, 240], draw: banner(ORANGE, 'quill-pen', '每天十题，慢慢变强') },
+  week_practice: { size: [702, 240], draw: banner(BLUE, 'calendar-check', '这一周学得怎么样') },
+  month_practice: { size: [702, 240], draw: banner(GOLD, 'calendar-2', '像真正考试那样考一次') },
   'learn-intro': {
     size: [750, 590],
     draw: steps('哪些任务会出现在这里', [

@@ -9,6 +9,8 @@ export interface PosterData {
   qrcodeUrl: string
   /** the quote, its lines separated by "|" */
   brief?: string
+  /** what the poster is called, at its foot */
+  caption?: string
 }
 
 const WIDTH = 300
@@ -86,7 +88,7 @@ export async function drawPoster(data: PosterData): Promise<string> {
   const nameLeft = photo ? MARGIN + 40 : MARGIN
   if (photo) drawRound(pen, photo, MARGIN, bottom + 18, 32)
   write(`${(data.name ?? '').slice(0, LONGEST_NAME)}   推荐`, nameLeft, bottom + 39, '13px', '#4e5562')
-  write('墨岚 · 每 / 日 / 一 / 签', MARGIN, bottom + 76, '11px', '#8f959e')
+  write(data.caption ?? '墨岚 · 每 / 日 / 一 / 签', MARGIN, bottom + 76, '11px', '#8f959e')
   pen.drawImage(code, WIDTH - MARGIN - 68, bottom + 14, 68, 68)
   return canvasToFile(canvas)
 }

@@ -1,0 +1,17 @@
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { $store } from '@/kernel_module/store'
+import { getShareUrl } from '@/kernel_module/utils/busUtils'
+
+/** The home page's learning tab, where the practice begins. */
+export const LEARNING_TAB = 3
+
+/** Invites somebody to practise. */
+export function shareMessage() {
+  const { id } = $store.user.userInfo
+  return getShareUrl(REG_TYPE.default, '', '每日一练', '', $mRoutesConfig.PAGE_HOME, {
+    index: LEARNING_TAB,
+    recommendId: id,
+    shareStuId: id,
+  })
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import type { ExamQuestion } from '@/kernel_module/exam/records'
+import { answerText, rightText } from './answerText'
+
+const items = (...contents: string[]) => contents.map((content, at) => ({ letter: 'ABC'[at], content }))
+
+const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, right: string][] = [
+  ['a choice by its letters', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
+  ['nothing', { type: '1', userAnswer: '', answerOption: 'B' }, '', 'B'],
+  [
+    'blanks',
+    {
+      type: '4',
+      list: [
+        { letter: '1', answerOption: '120' },
+        { letter: '2', answerOption: '30' },
+      ],
+      userAnswer: [{ letter: '1', userAnswer: '100' }, { letter: '2' }],
+    },
+    '100',
+    '120\n30',
+  ],
+  [
+    'an order by what is ordered',
+    { type: '6', list: items('诊断', '评估'), userAnswer: 'A,B', answerOption: 'B,A' },
+    '诊断 → 评估',
+    '评估 → 诊断',
+  ],
+  [
+    'pairs',
+    {
+      type: '7',
+      list: items('休克', '气促'),
+      list2: items('半坐卧位', '中凹卧位'),
+      userAnswer: 'A,B',
+      answerOption: 'B,A',
+    },
+    '休克 — 半坐卧位\n气促 — 中凹卧位',
+    '休克 — 中凹卧位\n气促 — 半坐卧位',
+  ],
+  [
+    'an entry',
+    {
+      type: '8',
+      userAnswer: [{ jd: 0, type: '10', subType: '1001', option: '500' }],
+      answerOption: [{ jd: '1', type: '10', subType: '1002', subName: '银行存款', option: '500' }],
+    },
+    '借：1001 500',
+    '贷：1002银行存款 500',
+  ],
+  [
+    'parts, each by its number',
+    {
+      type: '5',
+      list: [
+        { id: 'a', type: '1', subType: 5, list: items('平卧', '半坐卧'), answerOption: 'B', userAnswer: 'A' },
+        { id: 'b', type: '4', subType: 2, list: [{ letter: '1', answerOption: '95' }] },
+      ],
+    },
+    '(1) 平卧\n(2) 未作答',
+    '(1) 半坐卧\n(2) 95',
+  ],
+]
+
+test.each(cases)('%s', (_kind, question, answered, right) => {
+  const whole = { id: '1', ...question } as ExamQuestion
+  expect([answerText(whole), rightText(whole)]).toEqual([answered, right])
+})

@@ -1,0 +1,84 @@
+/** What was answered, and what is right, in words: the options stand beside it for choices alone. */
+import { loadAccounts, namesOf } from '@/components/question/accounts'
+import {
+  itemsOf,
+  kindOf,
+  kindOfPart,
+  partsOf,
+  type BlankAnswer,
+  type EntryLine,
+  type ExamItem,
+  type ExamQuestion,
+  type QuestionKind,
+  type UserAnswer,
+} from '@/kernel_module/exam/records'
+
+const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer) && 'jd' in (answer[0] ?? {})
+
+const linesOf = ({ userAnswer, answerOption }: ExamQuestion) =>
+  [userAnswer, answerOption].filter(isEntry).flat()
+
+/** Lines of entries hold the codes of their accounts; the names stand in the platform's table. */
+export async function withAccountNames(questions: ExamQuestion[]): Promise<ExamQuestion[]> {
+  const lines = questions.flatMap((question) => [question, ...partsOf(question)]).flatMap(linesOf)
+  const accounts = lines.length ? await loadAccounts().catch(() => []) : []
+  for (const line of lines) Object.assign(line, namesOf(line, accounts))
+  return questions
+}
+
+const entryText = ({ jd, subCode, subType, subName = '', option }: EntryLine) =>
+  `${Number(jd) === 0 ? '借' : '贷'}：${subCode ?? subType}${subName} ${option}`
+
+const lineText = (line: BlankAnswer | EntryLine) => ('jd' in line ? entryText(line) : (line.userAnswer ?? ''))
+
+const contentOf = (items: readonly ExamItem[], letter: string) =>
+  items.find((item) => item.letter === letter)?.content ?? letter
+
+type Wording = (letters: string[], question: ExamQuestion) => string
+
+const wordings: Partial<Record<QuestionKind, Wording>> = {
+  sort: (letters, question) => letters.map((letter) => contentOf(itemsOf(question), letter)).join(' → '),
+  match: (letters, question) =>
+    itemsOf(question)
+      .map(({ content }, at) => `${content} — ${contentOf(question.list2 ?? [], letters[at])}`)
+      .join('\n'),
+}
+const inWords: Wording = (letters, question) =>
+  letters.map((letter) => contentOf(itemsOf(question), letter)).join('、')
+
+function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false): string {
+  if (Array.isArray(answer)) return answer.map(lineText).filter(Boolean).join('\n')
+  if (!answer) return ''
+  const kind = isPart ? kindOfPart(question) : kindOf(question)
+  const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
+  return wording ? wording(answer.split(','), question) : answer
+}
+
+/** The texts of a question's parts, by their numbers. */
+const ofParts = (question: ExamQuestion, textOf: (part: ExamQuestion) => string) =>
+  partsOf(question)
+    .map((part, at) => `(${at + 1}) ${textOf(part).replaceAll('\n', '；') || '未作答'}`)
+    .join('\n')
+
+function rightAnswer(question: ExamQuestion, isPart = false): string {
+  const blanks = itemsOf(question).filter(({ answerOption }) => answerOption !== undefined)
+  const kind = isPart ? kindOfPart(question) : kindOf(question)
+  if (kind === 'completion') return blanks.map(({ answerOption }) => answerOption).join('\n')
+  return wordsOf(question, question.answerOption, isPart)
+}
+
+/** Of a question of several parts: why each of them is so. */
+export const analysisOf = (question: ExamQuestion): string =>
+  question.analysis ||
+  partsOf(question)
+    .map(({ analysis = '' }, at) => `<div>${analysis.replace(/^(<p[^>]*>)?/, `$1(${at + 1}) `)}</div>`)
+    .join('')
+
+/** Empty where nothing was answered. */
+export const answerText = (question: ExamQuestion): string =>
+  partsOf(question).length
+    ? ofParts(question, (part) => wordsOf(part, part.userAnswer, true))
+    : wordsOf(question, question.userAnswer)
+
+export const rightText = (question: ExamQuestion): string =>
+  partsOf(question).length ? ofParts(question, (part) => rightAnswer(part, true)) : rightAnswer(question)
