@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 import { contrast, readable } from './theme'
 
@@ -10,6 +11,13 @@ it.each(['#0081ff', '#ffd000', '#ff7a00', '#19c37d', '#e91e63', '#ffffff'])(
     expect(contrast(channels(readable(colour)), [255, 255, 255])).toBeGreaterThanOrEqual(4.5)
   },
 )
+
+it('every text colour is readable on cards and on the ground', () => {
+  const tokens = readFileSync('src/styles/tokens.css', 'utf8')
+  const valueOf = (name: string) => channels(new RegExp(`--${name}: (#\\w{6});`).exec(tokens)![1])
+  for (const text of ['text', 'text-body', 'text-secondary', 'urgent', 'error', 'good'])
+    expect(contrast(valueOf(text), valueOf('ground')), text).toBeGreaterThanOrEqual(4.5)
+})
 
 it('leaves a colour that is dark enough as the school knows it', () => {
   expect(readable('#1b3a8f')).toBe('#1b3a8f')
