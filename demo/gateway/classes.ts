@@ -110,8 +110,13 @@ export default gateway({
   getMatQRUrl: (call) => web(call, 'official-account'),
 
   getPublicClassList: ({ org, query }) => {
-    const wanted = mallOf(org).modules.find(({ id }) => id === query.sid)?.name
-    const courses = studyOf(org).publicCourses.filter(({ module }) => !wanted || module === wanted)
+    const board = boardsOf(org).find(({ id }) => id === query.sid)?.name
+    const module = mallOf(org).modules.find(
+      ({ id, templates }) => id === query.sid || templates.some((template) => template.board === board),
+    )
+    const courses = studyOf(org).publicCourses.filter(
+      (course) => !query.sid || course.module === module?.name,
+    )
     return paged(courses.map(publicCard), query)
   },
 

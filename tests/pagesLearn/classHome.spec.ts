@@ -40,6 +40,7 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   const place = await scrollTop(app)
 
   await app.text('生命体征的观察与记录讲义').click()
+  await expect(app.top.getByRole('heading', { name: '生命体征的观察与记录讲义' })).toBeVisible()
   await app.top.getByRole('button', { name: '浏览' }).click()
   await app.top.getByRole('button', { name: '第4页' }).click()
   await expect(app.top.getByRole('img', { name: '第4页' })).toBeInViewport()

@@ -45,6 +45,18 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(app.at(HOME).getByText('我的班级')).toBeVisible()
 })
 
+test('the public classes of a board are marked as such', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await subject(app, '教师资格').click()
+  await app.top.locator('.active').getByRole('button', { name: '全部课程' }).click()
+  await expect(subject(app, '教师资格')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.text('面试自我介绍现场改稿')).toBeVisible()
+  await expect(app.text('夜班护士的三餐怎么吃')).toHaveCount(0)
+  await subject(app, '全部').click()
+  await expect(app.text('夜班护士的三餐怎么吃')).toBeVisible()
+})
+
 test('the days of a subject no longer chosen do not come back', async ({ app }) => {
   await enterPlanClass(app)
   await expect(app.text('距离考试还有96天')).toBeVisible()

@@ -38,6 +38,7 @@ export const mallOf = kept((org: Org) => {
       return {
         id: id(`template${org.ocode}`, ++rows),
         name: template.name,
+        board: template.board,
         categories: shelves,
         // The first turns several banners, the others show one still picture.
         banners: shown.slice(0, rows > 1 ? 1 : 3).map((product) => bannerFor(product, product.name)),

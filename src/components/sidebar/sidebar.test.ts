@@ -69,7 +69,7 @@ it('shows each board with its cards and marks that of the user', async () => {
   expect(sidebar.findAll('section').map((section) => section.text())).toEqual([
     '护士护士招聘',
     '教师教师招聘教师公告',
-    '会计',
+    '会计暂无内容',
   ])
   expect(sidebar.get('[aria-current=true]').text()).toBe('教师')
 })
@@ -110,6 +110,12 @@ it.each([
     '一二三四五六七八九十一二三四五六',
     '一二三四五六七八九十一二三四五六...',
   ])
+})
+
+it('says so where the learner has no plan class', async () => {
+  vi.mocked(getAction).mockResolvedValue(null)
+  const { sidebar } = await open('learn')
+  expect(sidebar.get('section').text()).toContain('您还没有加入班级')
 })
 
 it.each([
