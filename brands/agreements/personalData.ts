@@ -43,6 +43,7 @@ export const partners = {
   sms: { name: '短信服务商', role: '发送验证码，由我们的服务器提交' },
   push: { name: '手机系统的消息推送服务', role: '把通知送达您的手机，由手机系统分配推送标识' },
   service: { name: '在线客服服务商', role: '提供与老师对话的窗口，由本软件在您打开对话时发送' },
+  messaging: { name: '即时通讯服务商', role: '传递聊天消息，由本软件在您进入班级时连接' },
   storage: { name: '对象存储与内容分发服务商', role: '保存并传输图片、音视频和文件，由本软件直接访问' },
   statistics: { name: '统计服务商', role: '分析使用情况和故障原因，由本软件发送操作记录' },
 } satisfies Record<string, Partner>
@@ -120,6 +121,14 @@ export const dataUses: DataUse[] = [
     kept: WITH_COURSE,
     permission: 'microphone',
     partners: ['school'],
+  },
+  {
+    feature: '与老师和同学聊天',
+    data: '用户编号、昵称、头像，您发送的文字和图片，发送和阅读的时间',
+    purpose: '把消息送到群里或者对方，向您提示未读消息，保存聊天记录',
+    without: '您可以只上课，不参与聊天',
+    kept: WITH_COURSE,
+    partners: ['school', 'messaging'],
   },
   {
     feature: '作业、练习和考试',

@@ -80,5 +80,9 @@ export default gateway({
   stuC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.teacherProxyId)),
   teacherC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.stuId)),
 
+  // The id follows the path's last word without a "/".
+  '/b/classes/messageSingle/:revocation': ({ school, user, params, fail }) =>
+    roomOf(school).takeBack(user.id, params.revocation.replace(/^revocation/, '')) || fail(0, '消息不存在'),
+
   getScheduleSocketTab: ({ school, query }) => liveSocketOf(school).tabs.get(query.scheduleId),
 })

@@ -99,7 +99,18 @@ export class Room {
     return message
   }
 
-  /** Also for a message that was taken back: phones replace it. */
+  /** It goes out once more, and phones put a notice in its place. */
+  takeBack(from: string, messageId: string): boolean {
+    for (const chat of chatsWith(this.school, from)) {
+      const message = chat.messages.find((one) => one.id === messageId && one.from === from)
+      if (!message) continue
+      message.isRevoked = true
+      this.deliver([{ chat, message }])
+      return true
+    }
+    return false
+  }
+
   deliver(messages: Omit<Delivered, 'at'>[], except?: Seat): void {
     const sent = messages.map((one) => ({ ...one, at: ++this.at }))
     this.delivered.push(...sent)

@@ -5,7 +5,7 @@ import { WebSocket } from 'ws'
 import { bus } from '@/phone/bus'
 import { screen } from '@/phone/screen'
 import { createPlatform } from '../../../../demo/server'
-import { getAction } from '../../api/api'
+import { getAction, postAction } from '../../api/api'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import { CHAT_MESSAGE } from '../../common/baseInfo'
@@ -195,6 +195,12 @@ test('the staff have their conversations, up to date, and the open one with what
     unreadCount: 1,
     lastMessage: { title: '谢谢老师' },
   })
+
+  await postAction(globel.teacherC2CSend, { content: '发错了', contentType: 'TEXT', stuId: learner })
+  await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(8))
+  await getAction(globel.revocationMessage + store.currentMessageList[7].id)
+  await vi.waitFor(() => expect(store.currentMessageList[7].isRevoked).toBe(true))
+  expect(store.currentMessageList).toHaveLength(8)
 
   await $timInit.timLogout()
   expect([$store.global.isSdkReady, store.allConversation]).toEqual([false, []])
