@@ -50,7 +50,8 @@ export default defineConfig(({ mode }) => ({
     // What needs a document says so in its first line: // @vitest-environment happy-dom
     environment: 'node',
     setupFiles: 'tests/support/nodeStorage.ts',
-    include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'brands/**/*.test.ts'],
+    include: ['{src,demo,brands,build}/**/*.test.ts'],
+    // Node has no use for styles; Vite leaves them out.
     server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
   },
 }))

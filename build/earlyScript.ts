@@ -3,7 +3,10 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
 const entry = fileURLToPath(new URL('../src/early/early.ts', import.meta.url))
 
-/** Writes the early calls into the page's head, where they start with the first bytes. Development does without. */
+/**
+ * Writes the early calls into the page's head, where they start with the first bytes. Development does without. It can
+ * go once `npm run speed` keeps its limits without it.
+ */
 export function earlyScript(): Plugin {
   let config: ResolvedConfig
   return {
