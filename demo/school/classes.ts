@@ -34,6 +34,7 @@ export interface Lesson {
   isTrial: 0 | 1
   /** 1 our own player, 2 the video vendor's page. */
   pushType: 1 | 2
+  hasVideo: boolean
   /** Asked for each time: today's live lesson is always under way. */
   slot: () => Slot
   course: Course
@@ -95,7 +96,7 @@ export const studyOf = kept((org: Org): Study => {
   const lessons = new Map<string, Lesson>()
 
   function addLesson(course: Course, seed: string | LessonSeed, slot: () => Slot) {
-    const { name, isFree, isAtVendor, material }: LessonSeed =
+    const { name, isFree, isAtVendor, isWithoutVideo, material }: LessonSeed =
       typeof seed === 'string' ? { name: seed } : seed
     const count = lessons.size + 1
     const lesson: Lesson = {
@@ -105,6 +106,7 @@ export const studyOf = kept((org: Org): Study => {
       isOnline: course.isOffline ? 0 : 1,
       isTrial: isFree ? 1 : 0,
       pushType: isAtVendor ? 2 : 1,
+      hasVideo: !isWithoutVideo,
       slot,
       course,
       resources: [],

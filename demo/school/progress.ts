@@ -6,6 +6,12 @@ export interface Progress {
   signed: Set<string>
   appraised: Set<string>
   recentLesson?: string
+  /** The seconds at which recordings were left. */
+  places: Map<string, number>
 }
 
-export const progressOf = kept((_user: User): Progress => ({ signed: new Set(), appraised: new Set() }))
+export const progressOf = kept((_user: User): Progress => ({
+  signed: new Set(),
+  appraised: new Set(),
+  places: new Map(),
+}))

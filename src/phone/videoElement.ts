@@ -1,6 +1,6 @@
 /** A video with controls of the app's own: what it is doing, and what can be asked of it. */
 import { useEventListener } from '@vueuse/core'
-import { onScopeDispose, reactive, readonly, type Ref } from 'vue'
+import { onScopeDispose, reactive, readonly, shallowRef } from 'vue'
 import { canvasToFile } from './canvas'
 import { playAddress } from './video'
 
@@ -36,7 +36,9 @@ const hostOf = (address: string) => new URL(address, location.href).origin
 
 export type VideoControl = ReturnType<typeof useVideoElement>
 
-export function useVideoElement(element: Readonly<Ref<HTMLVideoElement | null>>) {
+/** `<video :ref="video.attach" playsinline />` */
+export function useVideoElement() {
+  const element = shallowRef<HTMLVideoElement | null>(null)
   const state = reactive<VideoState>({
     isPlaying: false,
     isWaiting: false,
@@ -203,6 +205,11 @@ export function useVideoElement(element: Readonly<Ref<HTMLVideoElement | null>>)
 
   return {
     state: readonly(state),
+    attach(drawn: unknown) {
+      if (drawn === element.value) return
+      element.value = drawn as HTMLVideoElement | null
+      if (drawn) takeAgain()
+    },
     /** Plays this; the speed stays. */
     open(next: VideoSource) {
       source = next

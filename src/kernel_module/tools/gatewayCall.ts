@@ -103,7 +103,9 @@ function readAnswer(
 ): unknown {
   const envelope = asEnvelope(data)
   const telling = { duration: LONG_TOAST, isSilent }
-  const fail = () => (textOf(envelope) ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
+  // Whoever deals with a failure wants to know a broken server from a "no".
+  const hasReason = !!textOf(envelope) && !(isSilent && statusCode >= 500)
+  const fail = () => (hasReason ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
   if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
   if (statusCode !== 200) throw fail()
   if (url === globel.LOGIN) {

@@ -1,7 +1,7 @@
 import type { PlanClass, Subject } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
-import type { ResourceRecord } from './lessons'
+import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
 /** `starts` is how the gateway spells the number of stars. */
@@ -313,7 +313,13 @@ export const getTimInfo = '/b/classes/wxapp/message/timAssistantInfo'
 export const getStudentNameByIds = '/b/classes/wxapp/message/userName'
 export const getCourseStudentList = '/b/classes/wxapp/orgReport/classesReport'
 export const getPlanStudentList = '/b/classes/wxapp/orgReport/planclassesReport'
-export const commitStuLiveBroadcastExam = '/b/classes/wxapp/schedule/commitStuLiveBroadcastExam'
+export const commitStuLiveBroadcastExam = '/b/classes/wxapp/schedule/commitStuLiveBroadcastExam' as Path<{
+  point?: number
+  totalPoint?: number
+}>
+export const checkSchedule = '/b/classes/wxapp/schedule/check/' as Path<LessonSession>
+export const getScheduleDots = '/b/classes/wxapp/scheduleDot/list' as Path<ExamDot[]>
+export const getDotExams = '/b/classes/wxapp/scheduleDot/exams/' as Path<DotExam[]>
 export const offlineSign = '/b/classes/wxapp/schedule/offline/sign' as Path<{
   point?: number
   totalPoint?: number
@@ -328,7 +334,11 @@ export const getSubjectByPlanclassesId = '/b/classes/wxapp/studentPlanclasses/su
 export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
 
 // Messages, timetables, sockets
-export const getSidByClassesId = '/b/classes/classes/getClassesById'
+export const getSidByClassesId = '/b/classes/classes/getClassesById' as Path<{
+  sid?: string
+  subjectId?: string
+  description?: string
+}>
 export const messageRead = '/b/classes/message/read'
 export const saveMessage = '/b/classes/message/save'
 export const revocationMessage = '/b/classes/messageSingle/revocation'

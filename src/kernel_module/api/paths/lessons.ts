@@ -41,6 +41,75 @@ export interface LessonCheck {
   isSignUp?: number | string
 }
 
+/** A lesson as its player needs it. */
+export interface LessonSession {
+  activityId?: string
+  /** 0 not begun, 1 live, 2 recorded */
+  activityStatus?: number | string
+  /** The first is played first; `type` names a definition or a line. */
+  list?: LessonSource[]
+  /** the second at which the learner left the recording */
+  lastWatchTime?: number | string
+  /** of the video at its vendor */
+  plVid?: string
+  /** encoded for a query: the document of ready phrases for the chat */
+  replyUrl?: string
+  /** false: the learner can still rate the lesson */
+  appraise?: boolean
+  classesName?: string
+  scheduleName?: string
+  lecturerName?: string
+  startTime?: string
+  endTime?: string
+  shareTitle?: string
+  shareIcon?: string
+}
+
+export interface LessonSource {
+  url: string
+  type: string
+}
+
+/** How often a lesson was opened, and the flowers it was given. */
+export interface LessonCounters {
+  flowerNum?: number
+  watchNum?: number
+}
+
+/** A moment of a recording that exercises belong to. */
+export interface ExamDot {
+  id: string
+  /** in seconds */
+  dotTime: number
+  knowName?: string
+}
+
+export interface DotExam {
+  id: string
+  name: string
+  /** 1 a task, otherwise homework */
+  testType?: number | string
+}
+
+/** A message in the chat of a lesson or of a consultation, as the gateway keeps it. */
+export interface StoredChatMessage {
+  id: string
+  sysType?: number | string
+  messBody?: string
+  fromId?: string
+  fromName?: string
+  fromPhoto?: string
+  sendTime?: string
+  /** of a course that was recommended */
+  product?: PushedProduct
+}
+
+export interface PushedProduct {
+  id: string
+  name?: string
+  coverImgUrl?: string
+}
+
 /** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
 export interface ResourceRecord extends LessonFile {
   resType: string
@@ -209,7 +278,7 @@ export const getCollectQues = '/classes/getCollectQues' as Path<CollectedQuestio
 export const getDirectClassesInfo = '/classes/getDirectClassesInfo' as Path<LessonRow[]>
 export const getExamRank = '/classes/getExamRank' as Path<ExamRankRecord>
 export const getExamSubjectsUrl = '/classes/getExamSubjectsUrl' as Path<string>
-export const getInfoNum = '/classes/getInfoNum'
+export const getInfoNum = '/classes/getInfoNum' as Path<LessonCounters>
 export const getLearningReport = '/classes/getLearningReport' as Path<LearningReportItem[]>
 export const getLecturerLabel = '/classes/getLecturerLabel'
 export const getLivePreviewList = '/classes/getLivePreviewList' as Path<LessonPreview[]>
@@ -227,7 +296,7 @@ export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>
 // Consultation and class chat, comments
 export const getAdviceMessageList = '/chat/getAdviceMessageList'
 export const getClassesMessageList = '/chat/getClassesMessageList'
-export const getScheduleMessageList = '/chat/getScheduleMessageList'
+export const getScheduleMessageList = '/chat/getScheduleMessageList' as Path<StoredChatMessage[]>
 export const sendAdviceMessage = '/chat/sendAdviceMessage'
 export const sendClassesMessage = '/chat/sendClassesMessage'
 export const sendScheduleMessage = '/chat/sendScheduleMessage'

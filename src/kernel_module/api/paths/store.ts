@@ -1,3 +1,6 @@
+import type { Path } from '../path'
+import type { PushedProduct } from './lessons'
+
 // Store
 export const addMessageProductDetail = '/store/addMessageProductDetail'
 export const createActivityhelper = '/store/createActivityhelper'
@@ -7,5 +10,5 @@ export const getCommentList = '/store/getCommentList'
 export const getStuCouponList = '/store/getCouponListByStudentId'
 export const getCourseByColumnId = '/store/getCourseByColumnId'
 export const getIsCollageList = '/store/getIsCollageList'
-export const getProductById = '/store/getProductById'
+export const getProductById = '/store/getProductById' as Path<PushedProduct>
 export const getProductList = '/store/getProductListByPageAndSubjectType'

@@ -1,0 +1,113 @@
+/** What the players of lessons ask for. */
+import type { DotExam, ExamDot, LessonCounters } from '../../src/kernel_module/api/paths'
+import { gateway, raw } from '../lib/gateway'
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { type Lesson, studyOf } from '../school/classes'
+import { id } from '../school/ids'
+import { progressOf } from '../school/progress'
+import { stateOfSlot } from '../school/time'
+import { lessonNamed, lessonOfActivity } from './classes/asked'
+
+const LIVE = 1
+
+const countersOf = kept((lesson: Lesson): Required<LessonCounters> => ({
+  flowerNum: 60 + hash(lesson.id, 400),
+  watchNum: 900 + hash(lesson.name, 3000),
+}))
+
+/** Live lessons are sent over two lines, recordings in two definitions. */
+function sourcesOf(lesson: Lesson) {
+  const status = stateOfSlot(lesson.slot())
+  if (!status || !lesson.hasVideo) return []
+  const [kind, ...names] = status === LIVE ? ['live', '线路一', '线路二'] : ['replay', '高清', '流畅']
+  return names.map((type, at) => ({ type, url: `/cdn/data/video/${lesson.id}/${at}/${kind}.m3u8` }))
+}
+
+const moments = [
+  { dotTime: 45, knowName: '三查八对的三个时刻' },
+  { dotTime: 300, knowName: '滴速计算' },
+  { dotTime: 520, knowName: '小结与易错点' },
+]
+const dotsOf = ({ id: lessonId }: Lesson): ExamDot[] =>
+  moments.map((moment, at) => ({ id: id(`dot${lessonId}`, at + 1), ...moment }))
+
+/** The second moment has more exercises than a player lists. */
+function examsAt({ course, exams }: Lesson, at: number): DotExam[] {
+  const listed = at === 1 ? course.lessons.flatMap((lesson) => lesson.exams) : exams
+  return listed.map(({ id: examId, title }, count) => ({ id: examId, name: title, testType: count % 2 }))
+}
+
+const phrases = [
+  '听懂了',
+  '老师再讲一遍',
+  '这里没听清',
+  '1',
+  '2',
+  '老师辛苦了',
+  '记下来了',
+  '这题我会',
+  '有点快',
+  '打卡',
+]
+
+export default gateway({
+  'checkSchedule/:classesId/:scheduleId': (call) => {
+    const lesson = lessonNamed(call, call.params.scheduleId)
+    const { startTime, endTime } = lesson.slot()
+    const { appraised, places } = progressOf(call.user)
+    const host = `http://${call.headers.host}`
+    return {
+      activityId: lesson.activityId,
+      activityStatus: stateOfSlot({ startTime, endTime }),
+      list: sourcesOf(lesson),
+      lastWatchTime: places.get(lesson.id) ?? 0,
+      plVid: lesson.hasVideo ? id('video', Number(lesson.id.slice(-6)) || 1) : '',
+      replyUrl: encodeURIComponent(`${host}/cdn/data/app/json/chat/lesson.o`),
+      appraise: appraised.has(lesson.id),
+      classesName: lesson.course.name,
+      scheduleName: lesson.name,
+      lecturerName: lesson.course.teacher.name,
+      startTime,
+      endTime,
+      shareTitle: `${lesson.course.teacher.name}老师：${lesson.name}`,
+      shareIcon: lesson.course.cover,
+    }
+  },
+  '/cdn/data/app/json/chat/lesson.o': () => raw({ data: phrases }),
+
+  addVideoInfoNum: (call) => {
+    const counters = countersOf(lessonOfActivity(call))
+    counters[call.body.type === 'flowerNum' ? 'flowerNum' : 'watchNum'] += 1
+    return null
+  },
+  getInfoNum: (call) => countersOf(lessonOfActivity(call)),
+  addLiveWatchInfo: (call) => {
+    progressOf(call.user).recentLesson = lessonNamed(call, call.body.scheduleId).id
+    return null
+  },
+  saveLastWatchTime: (call) => {
+    const { scheduleId, lastWatchTime } = call.body
+    progressOf(call.user).places.set(lessonNamed(call, scheduleId).id, Number(lastWatchTime))
+    return null
+  },
+
+  getScheduleDots: (call) => {
+    const lesson = lessonNamed(call, call.query.scheduleId)
+    return stateOfSlot(lesson.slot()) > LIVE ? dotsOf(lesson) : []
+  },
+  'getDotExams/:id': ({ params, school, fail }) => {
+    const lessons = school.orgs.flatMap((org) => [...studyOf(org).lessons.values()])
+    for (const lesson of lessons) {
+      const at = dotsOf(lesson).findIndex((dot) => dot.id === params.id)
+      if (at >= 0) return examsAt(lesson, at)
+    }
+    return fail(0, '知识点不存在')
+  },
+  getSidByClassesId: ({ org, body }) => {
+    const course = studyOf(org).courses.get(body.id)
+    const plan = studyOf(org).plans.find(({ id: planId }) => planId === course?.planId)
+    const subject = plan?.subjects.find(({ courses }) => courses.includes(course!))
+    return { sid: plan?.boardId, subjectId: subject?.id, description: course?.name }
+  },
+})

@@ -1,0 +1,43 @@
+import type { LessonSession } from '@/kernel_module/api/paths'
+import { formatBy, parseDate } from '@/kernel_module/utils/util'
+
+export const NOT_BEGUN = 0
+export const LIVE = 1
+export const RECORDED = 2
+
+/** The lesson as the page was opened with it, and what the gateway said of it since. */
+export interface OpenLesson extends LessonSession {
+  activityId: string
+  classesId: string
+  planclassesId: string
+  scheduleId: string
+}
+
+/** 3725.4 → 01:02:05 */
+export function clockText(seconds: number): string {
+  const whole = Math.floor(seconds)
+  if (!(whole > 0)) return '00:00'
+  return [whole / 3600, (whole % 3600) / 60, whole % 60]
+    .map((part) => String(Math.floor(part)).padStart(2, '0'))
+    .join(':')
+}
+
+/** Within a day the date stands once. */
+export function dateRange(start: string, end: string): string {
+  const isOneDay = parseDate(start)?.isSame(parseDate(end), 'day')
+  if (isOneDay) return `${formatBy(start, 'YYYY-MM-DD HH:mm')} - ${formatBy(end, 'HH:mm')}`
+  return `${start}~${end}`.replaceAll('-', '/')
+}
+
+/** An address that comes encoded for a query. What can't be read is none. */
+export function decodedOnce(address = ''): string {
+  try {
+    return decodeURIComponent(address)
+  } catch {
+    return ''
+  }
+}
+
+/** Past ten thousand the exact number says no more: 12345 → 1万+ */
+export const countText = (count?: number) =>
+  Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? 0)

@@ -1,0 +1,75 @@
+import type { LessonCounters } from '@/kernel_module/api/paths'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getAction, postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import { useLatest } from '@/kernel_module/tools/latest'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { onLoad, usePageOptions } from '@/phone/pages'
+import type { OpenLesson } from './lesson'
+
+/** The lesson that a player was opened with: what the gateway knows of it, its counters and its material. */
+export function useLesson() {
+  const { activityId = '', planclassesId = '', classesId = '', scheduleId = '' } = usePageOptions()
+  const session = usePageContent(() => postAction(withId(globel.checkSchedule, classesId, scheduleId)), {
+    empty: {},
+  })
+  /** The learner has rated it here. */
+  const isRated = ref(false)
+  const lesson = computed((): OpenLesson => {
+    const asOpened = { activityId, planclassesId, classesId, scheduleId }
+    const { data } = session
+    return { ...asOpened, ...data.value, ...(isRated.value && { appraise: true }) }
+  })
+  const status = computed(() => {
+    const { activityStatus } = lesson.value
+    return activityStatus === undefined ? undefined : Number(activityStatus)
+  })
+
+  const infoNum = shallowRef<LessonCounters>({})
+  const begin = useLatest()
+
+  async function count(type: 'watchNum' | 'flowerNum') {
+    const { activityId: id } = lesson.value
+    try {
+      await postAction(globel.addVideoInfoNum, { activityId: id, type })
+      const isLatest = begin()
+      const counters = await postAction(globel.getInfoNum, { activityId: id })
+      if (counters && isLatest()) infoNum.value = counters
+    } catch {
+      // The learner has been told; the numbers stay as they were.
+    }
+  }
+
+  const resources = usePageContent(
+    async () => {
+      const list = await getAction(withId(globel.getScheduleResources, scheduleId))
+      const { classesName, planclassesId: planId } = lesson.value
+      return (list ?? []).map((resource) => ({ ...resource, classesId, classesName, planclassesId: planId }))
+    },
+    { empty: [] },
+  )
+
+  // Whoever comes back to the lesson finds it going on: it is checked, and its view counted, once.
+  onLoad(() => void session.refresh())
+  watch(
+    session.data,
+    () => {
+      void count('watchNum')
+      void resources.refresh()
+    },
+    { once: true },
+  )
+
+  return {
+    lesson,
+    status,
+    session,
+    resources,
+    infoNum,
+    addFlowerNum: () => count('flowerNum'),
+    rate: () => (isRated.value = true),
+  }
+}
+
+export type Lesson = ReturnType<typeof useLesson>

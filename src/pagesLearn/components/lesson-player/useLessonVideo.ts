@@ -1,0 +1,92 @@
+import type { LessonSource } from '@/kernel_module/api/paths'
+import { computed, ref, watch } from 'vue'
+import { useBus } from '@/phone/bus'
+import { useKeepAwake } from '@/phone/keepAwake'
+import { onHide, onShow, onUnload } from '@/phone/pages'
+import { removeStorage, setStorage } from '@/phone/storage'
+import { useVideoElement } from '@/phone/videoElement'
+import { LIVE, RECORDED } from './lesson'
+import type { Lesson } from './useLesson'
+
+/** Who left a recording this close to its end (s) has seen it. */
+const END = 5
+
+/**
+ * The lesson's video, from where the learner left it. While other pages cover the player, its small window goes on
+ * there (`video-player`): it finds in the storage what to play, and tells by "timeUpdate" how far it is.
+ */
+export function useLessonVideo({ lesson, status, session }: Lesson) {
+  const video = useVideoElement()
+  const awake = useKeepAwake()
+  const source = ref<LessonSource>()
+  const sources = computed(() => lesson.value.list ?? [])
+  const isLive = computed(() => status.value === LIVE)
+  const hasVideo = computed(() => sources.value.length > 0 && (isLive.value || status.value === RECORDED))
+
+  function open(next: LessonSource, startAt = 0) {
+    source.value = next
+    setStorage('videoUrl', next.url)
+    video.open({ address: next.url, startAt, isLive: isLive.value })
+  }
+
+  /** Another definition or line, from the place that has been reached. */
+  const changeSource = (next: LessonSource) => open(next, isLive.value ? 0 : video.state.place)
+
+  function begin() {
+    const [first] = sources.value
+    if (!hasVideo.value || !first) return removeStorage('isNeedVideoPlayer')
+    setStorage('isNeedVideoPlayer', true)
+    setStorage('activityStatus', status.value)
+    open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
+  }
+  watch(session.data, begin, { once: true })
+  watch(
+    () => video.state.length,
+    (length) => length && video.state.place > length - END && video.seek(0),
+    { once: true },
+  )
+
+  let isShown = false
+  /** Where the small window has come to meanwhile. */
+  let moved: number | undefined
+
+  useBus('timeUpdate', ({ currentTime }: { currentTime?: number }) => {
+    if (isLive.value || currentTime === undefined) return
+    if (isShown) video.seek(currentTime)
+    else moved = currentTime
+  })
+  onShow(() => {
+    isShown = true
+    awake.hold()
+    if (!source.value) return
+    if (moved !== undefined) video.seek(moved)
+    moved = undefined
+    video.play()
+  })
+  onHide(() => {
+    isShown = false
+    awake.release()
+    if (hasPlace()) setStorage('currentTime', video.state.place)
+    video.pause()
+  })
+  onUnload(() => {
+    removeStorage('isNeedVideoPlayer')
+    awake.release()
+    video.end()
+  })
+
+  const hasPlace = () => !isLive.value && video.state.length > 0
+
+  return {
+    video,
+    source,
+    sources,
+    isLive,
+    hasVideo,
+    changeSource,
+    /** Nothing before the recording has one. */
+    place: () => (hasPlace() ? video.state.place : undefined),
+  }
+}
+
+export type LessonVideo = ReturnType<typeof useLessonVideo>

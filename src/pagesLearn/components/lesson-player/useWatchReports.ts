@@ -1,0 +1,44 @@
+import { postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { onHide, onShow, onUnload } from '@/phone/pages'
+import { NOT_BEGUN, RECORDED } from './lesson'
+import type { Lesson } from './useLesson'
+
+const REPORT = 120_000
+
+const wholeSeconds = () => Math.floor(Date.now() / 1000)
+
+/**
+ * Tells the platform how long the learner stays with the lesson, hidden time included, and where a recording was left.
+ * `place` answers nothing before there is one.
+ */
+export function useWatchReports({ lesson, status }: Lesson, place: () => number | undefined): void {
+  let scanBeginTime = wholeSeconds()
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  /** Nobody waits for these, and nobody could do anything about a failure. */
+  const tell = (path: string, fields: object) =>
+    void postAction(path, fields, { isSilent: true }).catch(() => {})
+
+  function report() {
+    const { activityId, classesId, planclassesId, scheduleId } = lesson.value
+    const endTime = wholeSeconds()
+    if (status.value !== NOT_BEGUN) {
+      const span = { beginTime: scanBeginTime, endTime }
+      tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
+      scanBeginTime = endTime
+    }
+    const at = place()
+    if (status.value !== RECORDED || at === undefined) return
+    tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime: String(Math.round(at)) })
+  }
+
+  onShow(() => {
+    timer ??= setInterval(report, REPORT)
+  })
+  onHide(report)
+  onUnload(() => {
+    clearInterval(timer)
+    report()
+  })
+}

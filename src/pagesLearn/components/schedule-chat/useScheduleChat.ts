@@ -1,0 +1,83 @@
+import type { StoredChatMessage } from '@/kernel_module/api/paths'
+import { shallowRef } from 'vue'
+import { getScheduleMessageList } from '@/kernel_module/api/common'
+import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
+import { $store } from '@/kernel_module/store'
+import { joinRoom, sendActivityMessage, startChat } from '@/kernel_module/utils/learn-chat/useSocket'
+import type { FormattedChatMessage } from '@/kernel_module/utils/learn-chat/types'
+import { useBus } from '@/phone/bus'
+import { onShow } from '@/phone/pages'
+
+/** As the gateway keeps it, or as it has just come. */
+export type ShownMessage = StoredChatMessage & { chatId?: string }
+
+const PAGE = 15
+
+const idOf = ({ id, chatId }: ShownMessage) => id || chatId
+
+/** The chat of a lesson, whose group has the lesson's id. */
+export function useScheduleChat(scheduleId: string, scheduleName: () => string) {
+  /** Oldest first. */
+  const messages = shallowRef<ShownMessage[]>([])
+  const history = shallowRef<'' | 'loading' | 'failed' | 'noMore'>('')
+
+  async function loadMessageList() {
+    if (['loading', 'noMore'].includes(history.value)) return
+    history.value = 'loading'
+    // What has come over the line meanwhile has no time of the gateway's.
+    const lastTime = messages.value.find(({ sendTime }) => sendTime)?.sendTime ?? ''
+    try {
+      const page = (await getScheduleMessageList(scheduleId, { lastTime, size: PAGE })) ?? []
+      messages.value = [...page, ...messages.value]
+      history.value = page.length < PAGE ? 'noMore' : ''
+    } catch {
+      history.value = 'failed'
+    }
+  }
+
+  /** The service brings what the learner has sent, too. */
+  function take(announced: { message?: FormattedChatMessage }) {
+    const { message } = announced
+    if (!message) return
+    const id = idOf(message as ShownMessage)
+    if (id && messages.value.some((held) => idOf(held) === id)) return
+    messages.value = [...messages.value, message as ShownMessage]
+  }
+
+  /** A record of its own for each message. */
+  const send = (messBody: string, sysType: number = CHAT_TYPE.STUDENT_TEXT) =>
+    sendActivityMessage(scheduleId, {
+      ...CHAT_MESSAGE($store.user.userInfo.ocode ?? ''),
+      to: scheduleId,
+      messBody,
+      userType: '2',
+      sysType,
+    })
+
+  let hasJoined = false
+  async function join() {
+    hasJoined = true
+    try {
+      await joinRoom(scheduleId, scheduleName())
+      await send('进来了', CHAT_TYPE.STUDENT_ENTER)
+    } catch {
+      // Tried again when the learner comes back to the page.
+      hasJoined = false
+    }
+  }
+
+  /** Without the service the history can be read all the same. */
+  function enter() {
+    const { imHasLogin, userInfo } = $store.user
+    if (!imHasLogin) void startChat(userInfo.id ?? '').catch(() => {})
+    else if (!hasJoined) void join()
+  }
+
+  useBus('SDK_READY', join)
+  useBus(`chatMessage-GROUP${scheduleId}`, take)
+  onShow(enter)
+  enter()
+  void loadMessageList()
+
+  return { messages, history, loadMessageList, send }
+}
