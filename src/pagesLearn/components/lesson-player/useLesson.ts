@@ -31,6 +31,7 @@ export function useLesson() {
 
   async function count(type: 'watchNum' | 'flowerNum') {
     const { activityId: id } = lesson.value
+    if (!id) return
     try {
       await postAction(globel.addVideoInfoNum, { activityId: id, type })
       const isLatest = begin()
