@@ -1,4 +1,4 @@
-import { type Call, gateway, paged } from '../lib/gateway'
+import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { boardsOf } from '../school/boards'
 import { groupIdOf } from '../school/chats'
 import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
@@ -164,7 +164,8 @@ export default gateway({
   },
   getAudioByClasses: (call) => {
     const course = courseAsked(call)
-    return {
+    return raw({
+      state: 1,
       className: course.name,
       name: `${course.name} · 随身听`,
       cover: course.cover,
@@ -177,7 +178,7 @@ export default gateway({
         chapterName: `第 ${at + 1} 讲`,
         type: 1,
       })),
-    }
+    })
   },
   myRecentWatch: (call) => {
     const { recentLesson } = progressOf(call.user)

@@ -12,12 +12,6 @@ const medals: [words: RegExp, colour: string, place: string][] = [
   [/^(no3|three|third-place)$|top3/, '#d79566', '3'],
 ]
 
-/** Title and line of each. */
-const banners: Record<string, string> = {
-  'home-banner': '精品课程-学有所得，从容上岗',
-  'interview-banner': '智能面试-开口练过，才不怕',
-}
-
 const INK = '#4e5562'
 const GREY = '#a9b2bf'
 
@@ -41,7 +35,7 @@ export function appPicture(path: string): string {
   if (name === 'error') return lost()
   if (/ic_woman/.test(name)) return portrait(`woman-${name}`)
   if (/Photo|head_/.test(name)) return portrait(name)
-  if (banners[name]) return banner(banners[name], { isLink: false })
+  if (name === 'home-banner') return banner('精品课程-学有所得，从容上岗', { isLink: false })
   if (name === 'icon_expired_class') return stamp('已过期')
   if (name === 'end-icon') return stamp('已结束')
   if (/guide/.test(name)) return scenery(name)

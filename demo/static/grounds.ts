@@ -100,6 +100,8 @@ const grounds: Record<string, Ground> = {
   day_practice: { size: [702, 240], draw: banner(ORANGE, 'quill-pen', '每天十题，慢慢变强') },
   week_practice: { size: [702, 240], draw: banner(BLUE, 'calendar-check', '这一周学得怎么样') },
   month_practice: { size: [702, 240], draw: banner(GOLD, 'calendar-2', '像真正考试那样考一次') },
+  'interview-banner': { size: [702, 240], draw: banner(BLUE, 'mic', '开口练过，就不怕了') },
+  bg_activity_1: { size: [702, 160], draw: wave(LIGHT) },
   'learn-intro': {
     size: [750, 590],
     draw: steps('哪些任务会出现在这里', [

@@ -16,6 +16,12 @@ const readMap = () => getStorage<Record<string, Download>>(KEY) || {}
 
 export const downloadOf = ({ id }: AudioItem): Download | undefined => readMap()[id]
 
+/** The phone's owner has thrown the file away: it can be downloaded again. */
+export function forgetDownload({ id }: AudioItem): void {
+  const { [id]: _gone, ...others } = readMap()
+  setStorage(KEY, others)
+}
+
 export async function download(item: AudioItem): Promise<void> {
   const { id, audio, name, knowName: title = name } = item
   if (downloadOf(item)) return showToast({ title: '已下载' })

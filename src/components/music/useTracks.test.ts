@@ -3,25 +3,32 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { showToast } from '@/phone/screen'
 import { backgroundSound, type Track } from '@/phone/sound'
 import { setStorage } from '@/phone/storage'
+import { downloadOf } from './downloads'
 import { useTracks } from './useTracks'
 
 vi.mock('@/phone/screen')
 
 const list = ['一', '二', '三'].map((name, at) => ({ id: String(at + 1), audio: `/${at + 1}.mp3`, name }))
 const start = vi.spyOn(backgroundSound, 'start')
-let events: Record<string, () => void>
+/** All lessons hear the one player. */
+let listeners: [name: string, listener: () => void][]
+let src = ''
+vi.spyOn(backgroundSound, 'src', 'get').mockImplementation(() => src)
 
 beforeEach(() => {
   localStorage.clear()
   vi.mocked(showToast).mockClear()
-  start.mockReset().mockResolvedValue()
-  events = {}
+  start.mockReset().mockImplementation(async (track) => {
+    src = track.src
+  })
+  listeners = []
   vi.spyOn(backgroundSound, 'on').mockImplementation((name, listener) => {
-    events[name] = listener as () => void
+    listeners.push([name, listener as () => void])
     return () => {}
   })
 })
 
+const tell = (event: string) => listeners.forEach(([name, listener]) => name === event && listener())
 const played = () => start.mock.calls.map(([{ src }]: [Track]) => src)
 
 it('begins by itself under the name of the class and goes on to the last item', () => {
@@ -29,22 +36,52 @@ it('begins by itself under the name of the class and goes on to the last item', 
   expect(start.mock.calls[0][0]).toMatchObject({ src: '/1.mp3', title: '护理', startTime: 30 })
   go(-1)
   expect(showToast).toHaveBeenLastCalledWith({ title: '已经是第一节了' })
-  events.ended!()
-  events.ended!()
-  events.ended!()
+  tell('ended')
+  tell('ended')
+  tell('ended')
   expect(played()).toEqual(['/1.mp3', '/2.mp3', '/3.mp3'])
   expect(showToast).toHaveBeenLastCalledWith({ title: '已经是最后一节了' })
   expect(current.value?.name).toBe('三')
 })
 
-it('plays a downloaded item from the phone, and from the network when the file is gone', async () => {
-  setStorage('audioDownMap', { 2: { id: '2', url: 'saved/2.mp3', title: '二' } })
+const keep = (id: string) => setStorage('audioDownMap', { [id]: { id, url: `saved/${id}.mp3`, title: id } })
+
+it('plays a downloaded item from the phone; once the file is gone, it can be downloaded again', async () => {
+  keep('2')
   const { changeMusic } = useTracks({ list })
   await changeMusic(list[1], 1)
   expect(played()).toEqual(['/1.mp3', 'saved/2.mp3'])
   start.mockRejectedValueOnce(new Error('gone'))
   await changeMusic(list[1], 1)
   expect(played().slice(2)).toEqual(['saved/2.mp3', '/2.mp3'])
+  expect(downloadOf(list[1])).toBeUndefined()
+})
+
+it('goes on with what was downloaded where the network ends', async () => {
+  keep('2')
+  const { go, play } = useTracks({ list })
+  go(1)
+  tell('error')
+  expect(played()).toEqual(['/1.mp3', '/2.mp3', 'saved/2.mp3'])
+  expect(showToast).not.toHaveBeenCalled()
+  go(1)
+  tell('error')
+  expect(showToast).toHaveBeenLastCalledWith({ title: '音频加载失败' })
+  play()
+  expect(played().slice(3)).toEqual(['/3.mp3', '/3.mp3'])
+})
+
+it('leaves the player to the lesson that began last, until it is played again', () => {
+  const first = useTracks({ list })
+  useTracks({ list: [{ id: '9', audio: '/9.mp3', name: '九' }] })
+  tell('play')
+  expect(first.isPlaying.value).toBe(false)
+  tell('ended')
+  expect(played()).toEqual(['/1.mp3', '/9.mp3'])
+  first.play()
+  tell('play')
+  expect(played().at(-1)).toBe('/1.mp3')
+  expect(first.isPlaying.value).toBe(true)
 })
 
 it('is silent without items', () => {

@@ -2,7 +2,7 @@ import type { AudioItem, AudioLesson } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
 import { showToast } from '@/phone/screen'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
-import { downloadOf } from './downloads'
+import { downloadOf, forgetDownload } from './downloads'
 
 const RATES = [1, 1.5, 2]
 
@@ -15,24 +15,51 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
   const rate = ref(1)
   const current = computed((): AudioItem | undefined => list[index.value])
 
+  /** What this lesson has given the player. Another page may have given it something else since. */
+  let started = ''
+  const isOwn = () => !!started && sound.src === started
+
   const online = ({ audio, name, knowName = name }: AudioItem): Track => ({
     src: audio,
     title: knowName,
     cover,
   })
 
+  function onPhone(item: AudioItem): Track | undefined {
+    const kept = downloadOf(item)
+    return kept && { src: kept.url, title: kept.title, cover }
+  }
+
   function begin(at: number, track: Track): Promise<void> {
     index.value = at
-    position.value = 0
+    position.value = track.startTime ?? 0
     length.value = 0
+    started = track.src
+    sound.rate = rate.value
     return sound.start(track)
   }
 
   function changeMusic(item: AudioItem, at: number) {
-    const kept = downloadOf(item)
+    const kept = onPhone(item)
     if (!kept) return begin(at, online(item))
-    // The phone's owner may have thrown the file away.
-    return begin(at, { src: kept.url, title: kept.title, cover }).catch(() => begin(at, online(item)))
+    return begin(at, kept).catch(() => {
+      forgetDownload(item)
+      return begin(at, online(item))
+    })
+  }
+
+  /** The play button then tries it anew. */
+  function giveUp() {
+    started = ''
+    isPlaying.value = false
+    showToast({ title: '音频加载失败' })
+  }
+
+  /** Without a network, what was downloaded goes on from where it is. */
+  async function goOnFromPhone() {
+    const kept = current.value && onPhone(current.value)
+    if (!kept || kept.src === started) return giveUp()
+    await begin(index.value, { ...kept, startTime: position.value }).catch(giveUp)
   }
 
   function go(step: 1 | -1) {
@@ -44,7 +71,13 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
 
   function seek(seconds: number) {
     position.value = seconds
-    sound.seek(seconds)
+    if (isOwn()) sound.seek(seconds)
+  }
+
+  function play() {
+    if (isPlaying.value) return sound.pause()
+    if (isOwn()) return sound.play()
+    if (current.value) void begin(index.value, { ...online(current.value), startTime: position.value })
   }
 
   function changeRate() {
@@ -52,18 +85,18 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
     sound.rate = rate.value
   }
 
-  sound.on('play', () => (isPlaying.value = true))
+  sound.on('play', () => (isPlaying.value = isOwn()))
   sound.on('pause', () => (isPlaying.value = false))
-  sound.on('ended', () => go(1))
-  sound.on('error', () => showToast({ title: '音频加载失败' }))
+  sound.on('ended', () => isOwn() && go(1))
+  sound.on('error', () => isOwn() && goOnFromPhone())
   sound.on('timeUpdate', () => {
+    if (!isOwn()) return
     position.value = Math.floor(sound.currentTime)
     length.value = Math.floor(sound.duration)
   })
 
-  sound.rate = rate.value
   const [first] = list
   if (first) void begin(0, { ...online(first), title: className, startTime: trialSeconds })
 
-  return { index, isPlaying, position, length, rate, current, changeMusic, go, seek, changeRate }
+  return { index, isPlaying, position, length, rate, current, changeMusic, play, go, seek, changeRate }
 }

@@ -1,0 +1,57 @@
+/** Audio lessons, and what a learner prepares before a class. */
+import { expect, test, type App } from '../support/app'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
+
+async function enterPlanClass(app: App) {
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await app.at('/pagesLearn/pages/planclasses/index').waitFor()
+  await expect(app.top.getByRole('tab', { name: '基础护理学' })).toBeVisible()
+}
+
+test('an audio lesson plays on below other pages, item after item, and without network', async ({ app }) => {
+  await enterPlanClass(app)
+  await app.goto('MUSICLIST', { title: '随身听' })
+  await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
+  await expect(button(app, '暂停')).toBeVisible()
+  await button(app, '速率 1倍').click()
+  await button(app, '前进15秒').click()
+  const time = () => app.top.locator('time').first().textContent()
+  await expect.poll(time).toMatch(/00:1[5-9]/)
+
+  await button(app, '文稿').click()
+  await expect(app.text('大家好，我是顾行舟')).toBeVisible()
+  await expect(button(app, '暂停')).toBeVisible()
+  await button(app, '返回').click()
+  await expect(button(app, '暂停')).toBeVisible()
+  expect(await time()).not.toMatch(/00:0\\d/)
+
+  await button(app, '列表').click()
+  const sheet = app.page.getByRole('dialog', { name: '顺序播放' })
+  await sheet.getByRole('button', { name: '下载 医院环境与病床单位' }).click()
+  await expect(app.toast('下载成功')).toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).click()
+
+  // From here on the network has no sound: the next item begins by itself, from the phone.
+  await app.answer({ path: '/cdn/data/audio/', drop: true })
+  app.expectedFaults.push(/ERR_/)
+  await button(app, '前进15秒').click()
+  await expect(app.top.locator('.music-stage p')).toHaveText('医院环境与病床单位', { timeout: 20_000 })
+  await expect(button(app, '暂停')).toBeVisible()
+  await expect.poll(time).toBe('00:02')
+  await button(app, '下一节').click()
+  await expect(app.toast('音频加载失败')).toBeVisible()
+  await app.answerNormally()
+  await button(app, '播放').click()
+  await expect.poll(time).toBe('00:02')
+})
+
+test('the lessons to prepare, from today on, lead to their material', async ({ app }) => {
+  await enterPlanClass(app)
+  await app.goto('PREVIEW')
+  await expect(app.top.getByRole('heading')).toHaveText(['今天', '明天', '更多'])
+  await app.top.getByRole('button', { name: '静脉输液与输血' }).click()
+  await expect(button(app, '静脉输液与输血讲义')).toBeVisible()
+})
