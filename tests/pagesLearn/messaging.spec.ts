@@ -30,3 +30,16 @@ test('the head teacher writes: the learner sees how often, also after the line b
   await expect(badge(app)).toHaveText('4')
   expect(await connections(app)).toEqual([learner])
 })
+
+test('staff can be written to while they are signed in as teachers', async ({ app }) => {
+  await app.startAs('staff')
+  await app.page.addInitScript(() => {
+    if (location.host) localStorage.setItem('currentIdentity', '"2"')
+  })
+  await app.open(HOME, { index: 'user' })
+  await expect.poll(() => connections(app)).toEqual([teacher])
+
+  await app.text('退出登录').click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => connections(app)).toEqual([])
+})
