@@ -81,3 +81,14 @@ it('keeps what was entered when it is refused, and is sent once however often it
   await submit()
   expect(sent()[1]).toMatchObject({ content: '讲得很好' })
 })
+
+it('stands without tags where the school has none, and keeps the stars from one opening to the next', async () => {
+  vi.mocked(getAction).mockImplementation(
+    async (path) => (path.endsWith('stars') ? lists[path] : null) as never,
+  )
+  const { form, submit } = await openForm(true)
+  await form.findAll('.van-rate__item')[2].trigger('click')
+  form.vm.loadMissing()
+  await submit()
+  expect(sent()).toMatchObject([{ tags: [], stars: [{ starts: 3 }, { starts: 5 }] }])
+})

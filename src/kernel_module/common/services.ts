@@ -73,7 +73,10 @@ declare module 'vue' {
 export function installServices(app: App, phone: SystemInfo): void {
   Object.assign(app.config.globalProperties, services, headerHeight(phone))
   Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
-  installFilters(app, async (type) => (await getAction(withId(globel.getDict, type))) ?? {})
+  installFilters(
+    app,
+    async (type) => (await getAction(withId(globel.getDict, type), {}, { isSilent: true })) ?? {},
+  )
   // Code outside pages (push notices, the players) finds the router here.
   Object.assign(globalThis, { $mRouter })
 }

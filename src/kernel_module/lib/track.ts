@@ -19,7 +19,7 @@ function report(event: TrackedEvent, properties: Properties): void {
   try {
     $sa.track(event, properties)
     properties.event = event
-    const copy = { url: globel.insertBak, data: properties, withoutToken: true }
+    const copy = { url: globel.insertBak, data: properties, withoutToken: true, isSilent: true }
     $ajax.postJson(copy).catch(() => {})
   } catch (error) {
     log.info('not tracked', error)

@@ -121,7 +121,7 @@ function useVisitReports() {
 export function usePage({ loads = [], ...rules }: { loads?: Load | Load[] } & LoadRules = {}): void {
   useVisitReports()
   onLoad(({ messageId, p }) => {
-    if (messageId && p) getAction(globel.messageRead, { messageId }).catch(() => {})
+    if (messageId && p) getAction(globel.messageRead, { messageId }, { isSilent: true }).catch(() => {})
   })
   useLoads(loads, rules)
 }

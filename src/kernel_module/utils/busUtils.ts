@@ -55,7 +55,7 @@ const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) 
 const fetchDictionary = together(
   async (type: string): Promise<Labels> => {
     const { ocode } = currentUser()
-    const labels = (await getAction(withId(globel.getDict, type))) ?? {}
+    const labels = (await getAction(withId(globel.getDict, type), {}, { isSilent: true })) ?? {}
     if (ocode === currentUser().ocode) setStorage(DICTIONARIES, { ...readDictionaries(), [type]: labels })
     return labels
   },

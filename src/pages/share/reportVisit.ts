@@ -44,5 +44,5 @@ export function reportVisit(link: SharedLink): void {
   }
 
   const visit = { licenseCode, handleUserId, recommendId, regType, relationId, shareId }
-  postAction(globel.buryingPoint, visit).catch(() => {})
+  postAction(globel.buryingPoint, visit, { isSilent: true }).catch(() => {})
 }

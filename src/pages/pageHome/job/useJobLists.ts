@@ -28,7 +28,8 @@ export function useJobLists() {
 
   const salaries = ref<Labels>()
   async function loadSalaries() {
-    salaries.value ??= (await getAction(globel.getSalaryDict).catch(() => null)) ?? undefined
+    salaries.value ??=
+      (await getAction(globel.getSalaryDict, {}, { isSilent: true }).catch(() => null)) ?? undefined
   }
 
   /** The jobs name a code; how it reads may come later than they. */
