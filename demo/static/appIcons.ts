@@ -89,6 +89,8 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   badge: ['medal', '#eaa52a'],
   ic_afterclass: ['edit-box', '#e5699a'],
   ic_phasestudy: ['stack', '#8b6cef'],
+  compeleted: ['check', '#1fa596'],
+  lock: ['lock', '#a9b2bf'],
   ic_quiz_right: ['checkbox-circle', '#1fa596'],
   ic_quiz_wrong: ['close-circle', '#f2684a'],
   ic_quiz_unsolved: ['question', '#a9b2bf'],

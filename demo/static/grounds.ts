@@ -53,6 +53,12 @@ const banner =
     card(colours, sign)(width, height) +
     letters(text, { x: 40, y: height / 2 + 13, size: 38, fill: '#fff', bold: true })
 
+/** Light enough for dark text and a mark at its lower right. */
+const paper =
+  (colour: string, ink: string): Draw =>
+  (width, height) =>
+    `${box(0, 0, width, height, colour)}${circle(width * 0.94, height * 0.04, width * 0.3, ink, 0.07)}${circle(width * 0.7, 0, width * 0.16, ink, 0.06)}`
+
 /** Something explained in steps, one below the other. */
 const steps =
   (title: string, rows: [sign: string, text: string][]): Draw =>
@@ -136,10 +142,10 @@ const grounds: Record<string, Ground> = {
   rectangle: { size: [150, 90], draw: card(ORANGE, 'money-cny-circle') },
   'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
   'certificate-bg': { size: [750, 1060], draw: framed(GOLD, 0.03, 28) },
-  month_bg_locked: { size: [690, 260], draw: card(GREY, 'lock') },
-  month_bg_unlocked: { size: [690, 260], draw: card(BLUE, 'calendar-2') },
-  week_bg_locked: { size: [690, 260], draw: card(GREY, 'lock') },
-  week_bg_unlocked: { size: [690, 260], draw: card(ORANGE, 'calendar-check') },
+  month_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },
+  month_bg_unlocked: { size: [340, 264], draw: paper('#e6f0ff', '#1f6fe0') },
+  week_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },
+  week_bg_unlocked: { size: [340, 264], draw: paper('#fff0e6', '#f2583a') },
   'iocn-orange-bg': {
     size: [40, 40],
     draw: () => circle(20, 20, 18, ORANGE[1]) + glyph('check', 8, 8, 24, '#fff'),

@@ -136,7 +136,7 @@ const partKinds: Record<string, QuestionKind> = {
   9: 'text',
 }
 
-export const kindOf = ({ type }: ExamQuestion): QuestionKind | undefined => kinds[type]
+export const kindOf = ({ type }: Pick<ExamQuestion, 'type'>): QuestionKind | undefined => kinds[type]
 
 /** A part's own type counts where it is a blank or an entry; all others go by `subType`. */
 export const kindOfPart = ({ type, subType = '' }: ExamQuestion): QuestionKind | undefined =>

@@ -1,0 +1,96 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ExamPoints } from '@/kernel_module/api/paths'
+import {
+  getExamContentByOs,
+  getUserAnswerByOs,
+  withAnswers,
+  withOwnScores,
+} from '@/kernel_module/exam/documents'
+import { gradeExam } from '@/kernel_module/exam/grading'
+import {
+  typesOf,
+  type AnswerRecord,
+  type ExamDocument,
+  type ExamQuestion,
+} from '@/kernel_module/exam/records'
+import { whileAwaited } from '@/kernel_module/tools/latest'
+import { log } from '@/kernel_module/tools/log'
+import { isTold } from '@/kernel_module/tools/session'
+import { unpackRecord } from '@/kernel_module/utils/util'
+import { showToast } from '@/phone/screen'
+
+interface ExamRules {
+  /** Sends the records to the gateway. */
+  post: (records: AnswerRecord[]) => Promise<ExamPoints | null>
+  /** It went through. `isAwaited`: the learner is still here, and the next page may open. */
+  onDone: (points: ExamPoints, isAwaited: boolean) => void
+}
+
+/** Where an exam stands once its documents are there. */
+export type Beginning =
+  /** nothing has been handed in */
+  | 'fresh'
+  /** there is an answer document, but nothing in it */
+  | 'again'
+  | 'review'
+
+/** One exam: its questions, the one on show, and handing it in. */
+export function useExam({ post, onDone }: ExamRules) {
+  const questions = ref<ExamQuestion[]>([])
+  /** What the document says besides its questions. */
+  const about = shallowRef<ExamDocument>({})
+  const types = computed(() => typesOf(questions.value, about.value.quesTypeList))
+  const questionIndex = ref(0)
+  /** It can be read, with what is right, but not answered. */
+  const isDisabled = ref(false)
+  const isSending = ref(false)
+
+  /** Questions that somebody has fetched already. */
+  function takeList(examList: string) {
+    questions.value = withOwnScores(unpackRecord<ExamQuestion[]>(examList) ?? [])
+    about.value = { quesNum: questions.value.length }
+  }
+
+  async function loadExam(examUrl: string, answerUrl = ''): Promise<Beginning> {
+    const { list, ...document } = await getExamContentByOs(examUrl)
+    const beginning = answerUrl && answerUrl !== 'null' ? await takeAnswers(list, answerUrl) : 'fresh'
+    if (beginning !== 'review') questions.value = list
+    about.value = document
+    return beginning
+  }
+
+  /** An exam that may have been handed in must not be answered as if it were a fresh one. */
+  async function takeAnswers(list: ExamQuestion[], answerUrl: string): Promise<Beginning> {
+    try {
+      const records = await getUserAnswerByOs(answerUrl)
+      if (!records) return 'again'
+      questions.value = withAnswers(list, records)
+    } catch (reason) {
+      log.warn('answers could not be loaded', reason)
+      showToast({ title: '答题记录加载失败', icon: 'none' })
+      questions.value = list
+    }
+    isDisabled.value = true
+    return 'review'
+  }
+
+  /** Once at a time. After a failure, which the request layer has told of, it can be tried again. */
+  async function saveAnswer(): Promise<void> {
+    if (isSending.value || isDisabled.value) return
+    isSending.value = true
+    const isAwaited = whileAwaited()
+    try {
+      const points = await post(gradeExam(questions.value))
+      isDisabled.value = true
+      onDone(points ?? {}, isAwaited())
+    } catch (reason) {
+      if (!isTold(reason)) log.error('exam could not be handed in', reason)
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  return { questions, about, types, questionIndex, isDisabled, isSending, takeList, loadExam, saveAnswer }
+}
+
+export type Exam = ReturnType<typeof useExam>

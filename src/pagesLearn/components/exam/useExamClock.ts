@@ -1,0 +1,37 @@
+import { useIntervalFn } from '@vueuse/core'
+import { getCurrentScope, ref } from 'vue'
+
+const SECOND = 1000
+const MINUTE = 60
+const WARNING = 10
+
+interface ClockRules {
+  /** minutes; 0: no limit */
+  limit: () => number
+  onTick?: () => void
+  /** ten seconds are left */
+  onWarning?: () => void
+  /** The time is up; told again every second until the clock is stopped. */
+  onOver: () => void
+}
+
+/** Counts the seconds that an exam takes. It ends with its page. */
+export function useExamClock({ limit, onTick, onWarning, onOver }: ClockRules) {
+  const userTime = ref(0)
+  const scope = getCurrentScope()
+  const { pause, resume } = useIntervalFn(tick, SECOND, { immediate: false })
+
+  function tick() {
+    userTime.value += 1
+    onTick?.()
+    const left = limit() * MINUTE - userTime.value
+    if (!limit()) return
+    if (left === WARNING) onWarning?.()
+    if (left < 0) onOver()
+  }
+
+  /** An exam that arrives after the learner has left starts nothing. */
+  const startClock = () => scope?.active && resume()
+
+  return { userTime, startClock, stopClock: pause }
+}

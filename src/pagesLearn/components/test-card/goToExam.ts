@@ -1,0 +1,18 @@
+import type { SubjectTestExamItem } from '@/kernel_module/api/paths'
+import { $goto } from '@/kernel_module/tools/page'
+import { showToast } from '@/phone/screen'
+
+/** Opens a daily, weekly or monthly test, as soon as it is unlocked. */
+export function goToExam(test: SubjectTestExamItem, planclassesId = ''): void {
+  if (test.lock) return showToast({ title: '任务未解锁', icon: 'none' })
+  $goto('TESTEXAM', {
+    resourceId: test.examId,
+    subjectId: test.subjectId,
+    testType: test.type,
+    knowId: test.knowId,
+    planclassesId,
+    passTime: test.passTime ? '1' : '0',
+    examUrl: encodeURIComponent(test.examUrl ?? ''),
+    stuAnswerUrl: encodeURIComponent(test.stuAnswerUrl ?? ''),
+  })
+}
