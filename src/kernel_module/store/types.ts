@@ -104,10 +104,6 @@ export interface LiveExam {
   quesTypeList?: { type: string; typeName: string; preScore: number }[]
 }
 
-export interface Subscription {
-  id: string
-  name: string
-}
 export interface Subject {
   id: string
   sid?: string

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import type { QuestionSubject, StudentQuestion } from '../../api/paths'
-import type { PeriodPractice, Poster, Subscription } from '../types'
+import type { StudentQuestion } from '../../api/paths'
+import type { PeriodPractice, Poster } from '../types'
 import { personal } from '../sessionEnd'
 
 type Id = string | number
@@ -11,13 +11,10 @@ const joinedIds = (ids?: Id[] | null) => (ids ?? []).map((id) => `${id},`).join(
 /** What is new of a question. */
 export type QuestionChange = Pick<StudentQuestion, 'id'> & Partial<StudentQuestion>
 
-/** What the learning pages hand on: subscribed subjects, changes of questions, and the practice that was opened. */
+/** What the learning pages hand on: changes of questions, and the practice that was opened. */
 export const useSubscribeSubjectStore = personal(
   defineStore('subscribeSubject', {
     state: () => ({
-      subscribeList: [] as Subscription[],
-      /** The subjects of each subscription, by its id. */
-      relationSubject: {} as Record<string, QuestionSubject[]>,
       questionChange: undefined as QuestionChange | undefined,
       posterList: [] as Poster[],
       examPlanclassesId: '' as Id,
@@ -25,12 +22,6 @@ export const useSubscribeSubjectStore = personal(
       currentPracticeWeekMonth: {} as PeriodPractice,
     }),
     actions: {
-      updateSubscribeList(list: Subscription[]) {
-        this.subscribeList = list
-      },
-      updateRelationSubject(subjects: Record<string, QuestionSubject[]>) {
-        this.relationSubject = subjects
-      },
       updatePosterList(list: Poster[]) {
         this.posterList = list
       },
