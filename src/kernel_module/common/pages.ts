@@ -86,7 +86,7 @@ export const pages = {
     'report/reportDetail': ['LEARJREPORTDETAIL', '考试报告'],
     'teacherDetails/teacherDetails': ['TEARCHERDETAIL', '', 'pullDown'],
     'testForecast/testForecast': ['TESTFORECAST', '预测分'],
-    'testInDiffTime/testExam': ['TESTEXAM'],
+    'testInDiffTime/testExam': ['TESTEXAM', '考试'],
     'testInDiffTime/testInDiffTime': ['TESTINDIFFTIME', '每日一练'],
     'testTree/testTree': ['TESTTREE', '考点树'],
     'todayScheduleList/todayScheduleList': ['TODAYSCHEDULELIST', '今日直播'],

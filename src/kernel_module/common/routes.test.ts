@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 import { pageByPath, pageTable } from './pageTable'
 import { $mRoutesConfig, type RouteKey } from './routes'
@@ -16,21 +17,19 @@ it('has a key once, and no mark in the place of a title', () => {
   expect(pageTable.filter(({ title }) => /^[a-z]/i.test(title))).toEqual([])
 })
 
-const sources = import.meta.glob<string>(
-  ['/src/**/*.{vue,ts}', '!/src/kernel_module/common/{pages,routes}.ts'],
-  {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  },
+const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
+  (file) => /\.(vue|ts)$/.test(file) && !/common\/(pages|routes)\.ts$/.test(file),
 )
 
 it('whatever the app opens by name has a page or at least a title', () => {
-  const names = Object.values(sources).flatMap((source) =>
-    Array.from(source.matchAll(/(?:'|\$mRoutesConfig\.)(\w+)/g), ([, name]) => name as RouteKey),
+  const names = files.flatMap((file) =>
+    Array.from(
+      readFileSync(`src/${file}`, 'utf8').matchAll(/(?:'|\$mRoutesConfig\.)(\w+)/g),
+      ([, name]) => name as RouteKey,
+    ),
   )
   const opened = pageTable.filter(({ key }) => key && names.includes(key))
-  const nameless = opened.filter(({ path, title }) => !title && !(`/src${path}.vue` in sources))
+  const nameless = opened.filter(({ path, title }) => !title && !files.includes(`${path.slice(1)}.vue`))
   expect(opened.length).toBeGreaterThan(50)
   expect(nameless).toEqual([])
 })
