@@ -1,6 +1,7 @@
-import { gateway } from '../lib/gateway'
-import { plansOf } from '../school/classes'
+import { gateway, paged } from '../lib/gateway'
+import { planOf, plansOf } from '../school/classes'
 import { examsOf, handInOf, testsOf } from '../school/exams'
+import { forecastsIn, type Learner } from '../school/forecasts'
 import { rightRateOf } from '../school/results'
 import { today } from '../school/time'
 import { answerUrl, examUrl } from './exams'
@@ -8,6 +9,20 @@ import { answerUrl, examUrl } from './exams'
 const idsIn = (list = '') => list.split(',').filter(Boolean)
 
 export default gateway({
+  classesRank: ({ org, school, user, query, fail }) => {
+    const { planclassesId, subjectId, rankType, size, current, currentPage } = query
+    const plan = planOf(org, planclassesId) ?? fail(0, '班级不存在')
+    const everybody: Iterable<Learner> = school.accounts.filter(({ staff }) => !staff)
+    const rows = forecastsIn<Learner>(rankType === '1' ? plan.members : everybody, subjectId)
+    const records = rows.map(({ person, score }, at) => ({
+      rank: at + 1,
+      stuName: person.stuName || person.nickName,
+      stuPhoto: person.photo,
+      forecastScore: score,
+      self: person.telphone === user.telphone,
+    }))
+    return paged(records, { size, current: current ?? currentPage })
+  },
   getExamListIndex: ({ org, user, query }) =>
     plansOf(user, org).flatMap((plan) => {
       const tests = testsOf(

@@ -93,6 +93,8 @@ export interface ForecastRankRow {
   stuName: string
   stuPhoto?: string
   forecastScore: number
+  /** the learner who asks */
+  self?: boolean
 }
 
 // Lessons' exams
