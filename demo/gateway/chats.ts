@@ -1,4 +1,4 @@
-import { type Call, gateway } from '../lib/gateway'
+import { type Call, gateway, paged } from '../lib/gateway'
 import { isForbidden, roomOf, signatureOf } from '../live/room'
 import { liveSocketOf } from '../live/stomp'
 import {
@@ -74,6 +74,16 @@ export default gateway({
     const chat = groupNamed(school, query.groupId)
     return chat ? membersOf(chat) : []
   },
+
+  getAllMemberList: (call) => {
+    const members = membersOf(groupAsked(call))
+    return paged(
+      members.map((member) => ({ ...member, id: member.userId })),
+      call.query,
+    )
+  },
+  saveGroupAtMessage: () => null,
+  getLastReadTime: () => null,
 
   stuGroupSend: sendToGroup,
   teacherGroupSend: sendToGroup,

@@ -1,8 +1,17 @@
 import { $mRouter } from '../common/router'
+import { $mRoutesConfig } from '../common/routes'
+import { isAppPage } from './links'
 import { isJson } from './util'
 
 /** Opens the page that a record of the organisation names: a path, and its query as JSON text or in the path. */
 export function openLinkedPage(route?: string, queryText?: string): void {
   const query = isJson(queryText) ? JSON.parse(queryText) : undefined
   if (route && (query || route.includes('?'))) $mRouter.push({ route, query })
+}
+
+/** Opens what a message links to: a page of the app, or one of the web. Anything else stays closed. */
+export function openMessageLink(address = ''): void {
+  if (isAppPage(address)) $mRouter.push({ route: address })
+  else if (/^https?:/i.test(address))
+    $mRouter.push({ route: $mRoutesConfig.WEB_VIEW, query: { url: encodeURIComponent(address) } })
 }

@@ -1,3 +1,4 @@
+import type { ChatMember } from './messaging'
 import type { PlanClass, Subject } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
@@ -353,7 +354,8 @@ export const muteAllMembers = '/b/classes/ss/classesGroup/update/statesQuiet'
 export const getPlanclassesHeadTeacher = '/b/classes/ss/classesGroupMember/headTeacher/list' as Path<
   HeadTeacher[]
 >
-export const getAllMemberList = '/b/classes/ss/classesGroupMember/list'
+/** The people of a class group. */
+export const getAllMemberList = '/b/classes/ss/classesGroupMember/list' as Path<Paged<ChatMember>>
 export const getStudentInfoByIds = '/b/classes/ss/classesGroupMember/stu/list'
 export const getLastReadTime = '/b/classes/ss/classesGroupMember/update/lastReadTime'
 export const closePersonChat = '/b/classes/ss/classesGroupMember/update/statesClose'

@@ -38,6 +38,12 @@ export interface JobSubscription {
   cityId?: string
 }
 
+/** How well the learner fits a position: a score, and one for each skill. */
+export interface StationMatch {
+  score?: number
+  stuDataList?: { tagName: string; score: number }[]
+}
+
 export interface JobEntry {
   stationId: string
   jobName: string
@@ -107,7 +113,7 @@ export const getQuestionDetail = '/b/job/wxapp/vocationQuestion/{questionId}'
 
 // Position tests and live rooms
 export const commitStuTest = '/b/job/studentTest/commitStuTest'
-export const getStationMatchReport = '/b/job/studentTest/getStationMatchReport/'
+export const getStationMatchReport = '/b/job/studentTest/getStationMatchReport/' as Path<StationMatch>
 export const getStudentTest = '/b/job/studentTest/getStudentTest/{id}'
 export const studentTestFlow = '/b/job/studentTestFlow'
 export const checkIsFinish = '/b/job/studentTestFlow/checkIsFinish/'

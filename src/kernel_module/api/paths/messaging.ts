@@ -22,6 +22,11 @@ export interface GroupMemberRecord {
   groupId?: string
 }
 
+/** The same in the list of a group, where each has an id of the list's own. */
+export interface ChatMember extends GroupMemberRecord {
+  id: string
+}
+
 /** A message as the gateway keeps it. */
 export interface HistoryMessage {
   id: string

@@ -3,6 +3,9 @@ import type { Path } from '../path'
 
 /** One lesson. What is missing is 0. */
 export interface ScheduleReport {
+  scheduleName?: string
+  /** how much of the lesson has been watched */
+  totalFinishRate?: number
   rightRate?: number
   /** the learner was there */
   checkIn?: boolean | number

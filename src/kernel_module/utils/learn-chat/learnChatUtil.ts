@@ -66,7 +66,10 @@ export async function sendMessages(
   return true
 }
 
-/** Loads a page of messages, the newest or those before `lastTime`; it also comes as an event of this chat. */
+/**
+ * Loads a page of messages, the newest or those before `lastTime`; it also comes as an event of this chat. Nothing:
+ * it did not arrive.
+ */
 export async function getNewMessgaeHistory(
   id: string,
   chatType: ConversationType,
@@ -81,7 +84,7 @@ export async function getNewMessgaeHistory(
       : getAction(globel.singleMessageList, { receiverId: id, senderId: own, lastTime })
   const page = await inSession(question).catch(() => undefined)
   if (page === null) showToast({ title: '没有更多啦', duration: 1500 })
-  if (!page) return undefined
+  if (!page) return page === null ? [] : undefined
   const { currentConversation: conversation, currentMemberList: members } = useConversationStore()
   const messages = labelTimes(decodeMessages(page, { conversation, members }))
   bus.emit(`${reload ? 'reloadHistoryChatMessage' : 'newhistoryChatMessage'}-${chatType}${id}`, messages)

@@ -1,0 +1,42 @@
+import { shallowReactive } from 'vue'
+import { getAction, postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
+import { withId } from '@/kernel_module/api/path'
+import { urlParamHash } from '@/kernel_module/utils/util'
+import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
+
+export interface Figures {
+  report?: ScheduleReport
+  match?: StationMatch
+}
+
+async function load({ MsgContent }: ConversationMessage): Promise<Figures | undefined> {
+  const ids = urlParamHash(MsgContent?.linkUrl ?? '')
+  if (MsgContent?.Data === 'Report' && ids.scheduleId) {
+    const path = withId(globel.getScheduleReport, ids.planclassesId, ids.classesId, ids.scheduleId)
+    return { report: (await getAction(path)) ?? undefined }
+  }
+  if (MsgContent?.Data === 'Job' && ids.stationId) {
+    return { match: (await postAction(withId(globel.getStationMatchReport, ids.stationId))) ?? undefined }
+  }
+  return undefined
+}
+
+/** The figures that two kinds of cards show. Each card asks once, however often its row is drawn. */
+export function useFigures() {
+  const figures = shallowReactive(new Map<string, Figures>())
+  const asked = new Set<string>()
+
+  return function figuresOf(message: ConversationMessage): Figures | undefined {
+    const { id = '' } = message
+    if (!asked.has(id)) {
+      asked.add(id)
+      load(message).then(
+        (found) => found && figures.set(id, found),
+        () => {},
+      )
+    }
+    return figures.get(id)
+  }
+}

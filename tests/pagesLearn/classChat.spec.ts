@@ -1,0 +1,71 @@
+/** Learners talk in their class group: from the plan-class home, by taps. */
+import { globel } from '../../src/kernel_module/api/globel'
+import { App, expect, test } from '../support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+
+async function enterGroup(app: App) {
+  await app.open(HOME, { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await app.top.getByRole('button', { name: '班级群' }).click()
+  await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+}
+
+async function write(app: App, text: string) {
+  await app.top.getByRole('textbox', { name: '消息' }).fill(text)
+  await app.top.getByRole('button', { name: '发送' }).click()
+}
+
+const said = (app: App, text: string) => app.top.locator('.class-message').filter({ hasText: text })
+
+test('two learners read each other, once each, and markup stays text', async ({ app, browser }) => {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  })
+  const other = new App(await context.newPage(), app.address)
+  await app.startAs('learner')
+  await other.startAs('learner2')
+  await enterGroup(app)
+  await enterGroup(other)
+  await write(app, '第 3 题 <b>a<b</b> 选哪个？[微笑]')
+  await write(other, '选 C，体温 > 38℃')
+  for (const phone of [app, other]) {
+    await expect(said(phone, '第 3 题 <b>a<b</b> 选哪个？')).toHaveCount(1)
+    await expect(said(phone, '第 3 题').getByAltText('微笑')).toBeVisible()
+    await expect(said(phone, '选 C，体温 > 38℃')).toHaveCount(1)
+  }
+  await context.close()
+})
+
+test('a text that is refused stands in the field again; a teacher is mentioned by name', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const field = app.top.getByRole('textbox', { name: '消息' })
+  app.expectedFaults.push(/code 0/)
+  await app.answer({ path: globel.stuGroupSend, code: 0, msg: '全体禁言中', times: 1 })
+  await write(app, '现在能说话吗')
+  await expect(app.toast('全体禁言中')).toBeVisible()
+  await expect(field).toHaveValue('现在能说话吗')
+
+  await field.fill('')
+  await field.pressSequentially('@')
+  await app.page.getByRole('dialog', { name: '选择提醒的人' }).getByRole('button', { name: '苏听澜' }).click()
+  await field.pressSequentially('老师在吗')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '@苏听澜 老师在吗')).toHaveCount(1)
+  expect((await app.requests(globel.saveGroupAtMessage)).length).toBe(1)
+})
+
+test('older messages come in front without moving what is read', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  await expect(said(app, '明天见')).toBeVisible()
+  const older = app.nextAnswer(globel.groupMessageList)
+  await app.top.locator('.message-list > div').evaluate((box) => box.scrollTo(0, 350))
+  const read = app.top.locator('.class-message:below(.class-chat-filters)').first()
+  const text = (await read.textContent())!
+  await older
+  await expect(said(app, text).first()).toBeInViewport()
+})
