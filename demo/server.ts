@@ -26,10 +26,12 @@ interface Options {
   appFile?: (request: FastifyRequest, reply: FastifyReply, path: string) => Promise<boolean>
   /** Told of gateway files that cannot be used and of handlers that fail. */
   onError?: (error: Error) => void
+  /** Live lessons have a life of their own: quizzes, and classmates who write. */
+  hasRounds?: boolean
 }
 
 /** The platform the app talks to: gateway at the root, static host under /cdn, controls for tests under /demo. */
-export function createPlatform({ appFile, onError = console.error }: Options = {}) {
+export function createPlatform({ appFile, onError = console.error, hasRounds }: Options = {}) {
   const server = Fastify({
     bodyLimit: 20 * 1024 * 1024,
     forceCloseConnections: true,
@@ -38,7 +40,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
   })
   const answers = new ForcedAnswers()
   let routes: Route[] = []
-  let school = new School()
+  let school = new School(hasRounds)
   let requests: LoggedRequest[] = []
   let unknown: string[] = []
 
@@ -79,7 +81,7 @@ export function createPlatform({ appFile, onError = console.error }: Options = {
   const live = serveLive(server, () => school)
   server.post('/demo/reset', () => {
     live.leave()
-    school = new School()
+    school = new School(hasRounds)
     setClock()
     answers.clear()
     requests = []

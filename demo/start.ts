@@ -39,7 +39,7 @@ async function startBuilt() {
   ]
   const isStale = newest('dist-demo') < Math.max(...sources.map(newest))
   if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn' })
-  await createPlatform({ appFile: appFiles(join(root, 'dist-demo')) }).listen({ port, host })
+  await createPlatform({ appFile: appFiles(join(root, 'dist-demo')), hasRounds: true }).listen({ port, host })
 }
 
 function newest(path: string): number {
@@ -83,6 +83,7 @@ async function startDev() {
         createPlatform: typeof createPlatform
       }
       const next = module.createPlatform({
+        hasRounds: true,
         appFile: async ({ raw }, reply, path) => {
           if (raw.method !== 'GET') return false
           if (path === '/') {

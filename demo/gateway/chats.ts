@@ -1,6 +1,7 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { isForbidden, roomOf, signatureOf } from '../live/room'
 import { liveSocketOf } from '../live/stomp'
+import { hasFinished, lessonOfSchool, shownTab, tabBody } from '../school/liveLesson'
 import {
   type Chat,
   chatOfTwo,
@@ -94,5 +95,12 @@ export default gateway({
   '/b/classes/messageSingle/:revocation': ({ school, user, params, fail }) =>
     roomOf(school).takeBack(user.id, params.revocation.replace(/^revocation/, '')) || fail(0, '消息不存在'),
 
-  getScheduleSocketTab: ({ school, query }) => liveSocketOf(school).tabs.get(query.scheduleId),
+  getScheduleSocketTab: ({ school, query, user }) => {
+    const pushed = liveSocketOf(school).tabs.get(query.scheduleId)
+    const lesson = lessonOfSchool(school, query.scheduleId)
+    const shown = lesson && shownTab(school, lesson)
+    if (pushed || !shown) return pushed
+    const finish = hasFinished(school, shown.examId, user)
+    return { type: shown.type, tabBody: { ...tabBody(school, lesson, shown, user) }, finish }
+  },
 })

@@ -5,6 +5,9 @@ import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { type Lesson, studyOf } from '../school/classes'
 import { id } from '../school/ids'
+import { keepResult, quizDocument } from '../school/liveLesson'
+import { givePoints, pointsOf } from '../school/points'
+import { productsOf } from '../school/products'
 import { progressOf } from '../school/progress'
 import { stateOfSlot } from '../school/time'
 import { lessonNamed, lessonOfActivity } from './classes/asked'
@@ -103,6 +106,18 @@ export default gateway({
       if (at >= 0) return examsAt(lesson, at)
     }
     return fail(0, '知识点不存在')
+  },
+  '/cdn/data/quiz/:name': ({ params }) => raw(quizDocument(params.name.replace('.o', ''))),
+  commitStuLiveBroadcastExam: (call) => {
+    const { examId, rightNum, queNum, useTime } = call.json<Record<string, string>>()
+    const rightPercent = (100 * Number(rightNum)) / (Number(queNum) || 1)
+    const isFirst = keepResult(call.school, examId, call.user, { rightPercent, useTime: Number(useTime) })
+    if (!isFirst) return { point: 0, totalPoint: pointsOf(call.user) }
+    return givePoints(call.user, 5 + 5 * Number(rightNum), '课堂测验')
+  },
+  getProductById: ({ org, query, fail }) => {
+    const product = productsOf(org).find((one) => one.id === query.id) ?? fail(0, '商品不存在')
+    return { id: product.id, name: product.name, coverImgUrl: product.cover }
   },
   getSidByClassesId: ({ org, body }) => {
     const course = studyOf(org).courses.get(body.id)

@@ -1,6 +1,7 @@
 import websocket from '@fastify/websocket'
 import type { FastifyInstance } from 'fastify'
 import { addRecord, chatOfTwo, type ContentType, groupNamed } from '../school/chats'
+import { lessonOfSchool, quizId, shownTab, TABS } from '../school/liveLesson'
 import type { School } from '../school/school'
 import { roomOf } from './room'
 import { liveSocketOf } from './stomp'
@@ -35,8 +36,8 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
     live.get('/messaging', { websocket: true }, (socket, { protocol, host }) =>
       isRefusing ? socket.close() : room().connect(socket, `${protocol}://${host}`),
     )
-    live.get('/b/socket/wxSocketServer', { websocket: true }, (socket) =>
-      isRefusing ? socket.close() : liveSocket().connect(socket),
+    live.get('/b/socket/wxSocketServer', { websocket: true }, (socket, { protocol, host }) =>
+      isRefusing ? socket.close() : liveSocket().connect(socket, `${protocol}://${host}`),
     )
   })
 
@@ -53,6 +54,16 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
     code: 1,
     data: liveSocket().push(destination, body, userId),
   }))
+  server.post<{ Body: { scheduleId: string; type: number } }>('/demo/lesson', ({ body }, reply) => {
+    const { scheduleId, type, ...given } = body
+    const lesson = lessonOfSchool(currentSchool(), scheduleId)
+    if (!lesson) return reply.code(404).send({ code: 0, msg: 'no such lesson' })
+    // The ranking and the analysis are those of the last quiz.
+    const last = shownTab(currentSchool(), lesson)?.examId
+    const examId = type === TABS.quiz || !last ? quizId(lesson) : last
+    liveSocket().show(lesson, { type, examId, given })
+    return { code: 1, data: { examId } }
+  })
   server.post<{ Body: Message | Message[] }>('/demo/messages', ({ body }) => {
     const written = [body].flat().map(({ from, to, content, contentType = 'TEXT' }) => {
       const chat = groupNamed(currentSchool(), to) ?? chatOfTwo(currentSchool(), from, to)

@@ -5,9 +5,19 @@ import type { ScheduleSocketTab } from '../../src/kernel_module/api/paths'
 import type { Fields } from '../lib/gateway'
 import { sessionOf } from '../lib/sessions'
 import { kept } from '../lib/state'
+import type { Lesson } from '../school/classes'
+import { lessonOfSchool, shownByHand, shownTab, type ShownTab, tabBody, TABS } from '../school/liveLesson'
 import type { School } from '../school/school'
 
 const HEART_BEAT = 5000
+
+const tabNames: Record<number, string> = {
+  [TABS.quiz]: 'exam',
+  [TABS.ranking]: 'rank',
+  [TABS.analysis]: 'analysis',
+}
+const destinationOf = ({ id }: Lesson, type: number) =>
+  `${type === TABS.ranking ? '/user' : ''}/schedule/${id}/tab/${tabNames[type] ?? 'live'}`
 
 interface Listener {
   /** As the CONNECT frame brought them. */
@@ -16,6 +26,8 @@ interface Listener {
   subscriptions: Map<string, string>
   send: (command: string, headers: Fields, body?: string) => void
   close: () => void
+  /** What the teacher's round has shown here last. */
+  tab?: string
 }
 
 /** "/user/schedule/7/tab/rank" is a place of its own for everybody; all others are for whoever listens. */
@@ -29,11 +41,15 @@ export class LiveSocket {
 
   constructor(private readonly school: School) {}
 
-  connect(socket: WebSocket): void {
-    const send: Listener['send'] = (command, headers, body = '') =>
+  connect(socket: WebSocket, origin: string): void {
+    const send: Listener['send'] = (command, headers, text = '') => {
+      // The school's records name the static host by its path alone.
+      const body = text.replaceAll('"/cdn/', `"${origin}/cdn/`)
       socket.send(FrameImpl.marshall({ command, headers, body, escapeHeaderValues: true }) as string)
+    }
     const listener: Listener = { headers: {}, subscriptions: new Map(), send, close: () => socket.close() }
     const beat = setInterval(() => socket.send('\n'), HEART_BEAT)
+    const round = setInterval(() => this.follow(listener), 1000)
     const parser = new Parser(
       (frame) => this.take(listener, frame),
       () => {},
@@ -41,6 +57,7 @@ export class LiveSocket {
     socket.on('message', (data) => parser.parseChunk(String(data)))
     socket.on('close', () => {
       clearInterval(beat)
+      clearInterval(round)
       this.listeners.delete(listener)
     })
   }
@@ -49,16 +66,39 @@ export class LiveSocket {
   push(destination: string, body: object, userId?: string): number {
     this.remember(destination, body)
     let reached = 0
-    for (const { headers, subscriptions, send } of this.listeners) {
-      if (userId && headers.userId !== userId) continue
-      for (const [subscription, wanted] of subscriptions) {
-        if (wanted !== destination) continue
-        reached += 1
-        const place = { destination, subscription, 'message-id': String(++this.count) }
-        send('MESSAGE', { ...place, 'content-type': 'application/json' }, JSON.stringify(body))
-      }
+    for (const listener of this.listeners) {
+      if (!userId || listener.headers.userId === userId) reached += this.send(listener, destination, body)
     }
     return reached
+  }
+
+  /** Shows a class something by hand. */
+  show(lesson: Lesson, tab: ShownTab): void {
+    shownByHand(this.school).set(lesson.id, tab)
+    for (const listener of this.listeners) this.follow(listener)
+  }
+
+  /** Whoever comes asks for the current tab; from then on they are told of each other one. */
+  private follow(listener: Listener): void {
+    const lesson = lessonOfSchool(this.school, listener.headers.businessKey)
+    if (!lesson) return
+    const tab = shownTab(this.school, lesson)
+    const name = JSON.stringify(tab) ?? ''
+    const isNew = listener.tab !== undefined && listener.tab !== name
+    listener.tab = name
+    const user = isNew && sessionOf({ token: listener.headers.token }, this.school)?.user
+    if (!tab || !user) return
+    const body = { type: tab.type, ...tabBody(this.school, lesson, tab, user) }
+    this.send(listener, destinationOf(lesson, tab.type), body)
+  }
+
+  private send({ subscriptions, send }: Listener, destination: string, body: object): number {
+    const wanted = [...subscriptions].filter(([, place]) => place === destination)
+    for (const [subscription] of wanted) {
+      const place = { destination, subscription, 'message-id': String(++this.count) }
+      send('MESSAGE', { ...place, 'content-type': 'application/json' }, JSON.stringify(body))
+    }
+    return wanted.length
   }
 
   drop(): void {
@@ -95,6 +135,7 @@ export class LiveSocket {
     }
     listener.headers = headers
     this.listeners.add(listener)
+    this.follow(listener)
     listener.send('CONNECTED', { version: '1.2', 'heart-beat': `${HEART_BEAT},${HEART_BEAT}` })
   }
 }

@@ -9,7 +9,8 @@ export class School {
   readonly accounts = makeAccounts()
   private readonly users = new Map<string, User>()
 
-  constructor() {
+  /** `hasRounds`: live lessons go through a round of quiz, ranking and analysis by themselves. */
+  constructor(readonly hasRounds = false) {
     for (const org of this.orgs) schools.set(org, this)
   }
 

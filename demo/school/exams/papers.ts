@@ -97,6 +97,12 @@ export function shortPaper(
 /** Five statements to be judged in a minute. */
 export const quickPaper = (about: string) => paper(shuffled(nursing, about).slice(0, 5).map(statement))
 
+/** What a class answers in two minutes. */
+export const livePaper = (about: string) => {
+  const [first, second] = shuffled(nursing, about)
+  return paper([choice(first), shuffled(multiple, about)[0], statement(second)])
+}
+
 /** Every type of question. Its score stands there as text, and one type is missing in the table. */
 export const fullPaper = () =>
   paper(

@@ -1,3 +1,4 @@
+import type { ExamDocument } from '../exam/records'
 /** Records that several parts of the app read; the fields named here are the ones it reads. */
 export type { OrgInfo } from '../common/appInfo'
 export type { UserInfo } from '../tools/session'
@@ -93,15 +94,8 @@ export interface ScheduleRecord {
 }
 
 /** An exam of a live lesson: done or not, and its document once a tab has fetched it. */
-export interface LiveExam {
+export interface LiveExam extends ExamDocument {
   isDone?: boolean
-  id?: string
-  type?: string
-  knowId?: string
-  quesNum?: number
-  testTime?: number
-  list?: unknown[]
-  quesTypeList?: { type: string; typeName: string; preScore: number }[]
 }
 
 export interface Subject {

@@ -1,0 +1,124 @@
+/** What the teacher of a live lesson shows the class, and how the class answers. */
+import type { StompTabMessage } from '../../src/kernel_module/websocket/store'
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { type Lesson, studyOf } from './classes'
+import { documentOf, livePaper } from './exams/papers'
+import type { User } from './people'
+import type { School } from './school'
+import { stateOfSlot } from './time'
+
+export const TABS = { video: 1, quiz: 2, ranking: 3, analysis: 4 } as const
+
+/** Seconds of a round, and what is shown up to which of them. */
+const ROUND = 300
+const phases: readonly [until: number, type: number][] = [
+  [120, TABS.quiz],
+  [165, TABS.ranking],
+  [210, TABS.analysis],
+  [ROUND, TABS.video],
+]
+const TEST_MINUTES = 2
+const ROWS = 10
+/** Per cent of the class that know the answer. */
+const RIGHT = 58.4
+
+const seconds = () => Math.floor(Date.now() / 1000)
+
+interface Result {
+  rightPercent: number
+  useTime: number
+}
+/** What was handed in, by quiz and learner. */
+const resultsOf = kept((_school: School) => new Map<string, Map<string, Result>>())
+
+/** Its name says when it was pushed. */
+export const quizId = (lesson: Lesson, at = seconds()) => `quiz-${lesson.id}-${at}`
+const pushedAt = (examId = '') => Number(examId.split('-').at(-1)) || 0
+
+export const quizDocument = (examId: string) =>
+  documentOf(livePaper(examId), { id: examId, type: '2', knowId: '', knowName: '', testTime: TEST_MINUTES })
+
+export function lessonOfSchool(school: School, lessonId = ''): Lesson | undefined {
+  return school.orgs.map((org) => studyOf(org).lessons.get(lessonId)).find((lesson) => lesson)
+}
+
+export function keepResult(school: School, examId: string, user: User, result: Result): boolean {
+  const all = resultsOf(school)
+  const results = all.get(examId) ?? new Map<string, Result>()
+  all.set(examId, results)
+  const isFirst = !results.has(user.id)
+  if (isFirst) results.set(user.id, result)
+  return isFirst
+}
+
+function ranking(school: School, lesson: Lesson, examId: string, user: User): StompTabMessage {
+  const org = school.orgs.find((one) => studyOf(one).lessons.has(lesson.id))!
+  const members = [...(studyOf(org).plans.find(({ id }) => id === lesson.course.planId)?.members ?? [])]
+  const handedIn = resultsOf(school).get(examId)
+  const rows = members
+    .filter(({ id }) => id !== user.id || handedIn?.has(id))
+    .map(({ id, stuName, nickName }) => ({
+      stuId: id,
+      stuName: stuName || nickName,
+      rightPercent: 25 * (1 + hash(examId + id, 4)),
+      useTime: 25 + hash(id + examId, 90),
+      ...handedIn?.get(id),
+    }))
+    .sort((a, b) => b.rightPercent - a.rightPercent || a.useTime - b.useTime)
+  const average = (of: (row: Result) => number) =>
+    rows.length ? rows.reduce((sum, row) => sum + of(row), 0) / rows.length : 0
+  const place = rows.findIndex(({ stuId }) => stuId === user.id)
+  return {
+    rankList: rows.slice(0, ROWS),
+    selfRank: place < 0 ? undefined : { ...rows[place], rank: place + 1 },
+    avgUseTime: Math.round(average(({ useTime }) => useTime)),
+    avgRightPercent: average(({ rightPercent }) => rightPercent),
+    finishNum: rows.length,
+  }
+}
+
+export interface ShownTab {
+  type: number
+  examId: string
+  /** fields that whoever pushed it by hand has given */
+  given?: StompTabMessage
+}
+
+/** What one learner is shown, as the live socket sends it. */
+export function tabBody(
+  school: School,
+  lesson: Lesson,
+  { type, examId, given }: ShownTab,
+  user: User,
+): StompTabMessage {
+  if (type === TABS.ranking) return { ...ranking(school, lesson, examId, user), ...given }
+  if (type !== TABS.quiz && type !== TABS.analysis) return {}
+  const exam = { examId, examUrl: `/cdn/data/quiz/${examId}.o`, currentQuestionId: '1' }
+  if (type === TABS.quiz)
+    return { ...exam, examPushPassTime: Math.max(0, seconds() - pushedAt(examId)), ...given }
+  const right = String(quizDocument(examId).list?.[0].answerOption)
+  const rates = [12.5, 20.8, 8.3]
+  const answerSelect = Object.fromEntries(
+    [...'ABCD'].map((letter) => [letter, letter === right ? RIGHT : rates.pop()!]),
+  )
+  return { ...exam, openAnalysis: true, answerSelect, questionRightPercent: RIGHT, ...given }
+}
+
+/** By the clock, so that whoever comes late finds what all others see. */
+function roundTab(lesson: Lesson): ShownTab | undefined {
+  if (stateOfSlot(lesson.slot()) !== 1) return undefined
+  const now = seconds()
+  const began = now - (now % ROUND)
+  const [, type] = phases.find(([until]) => now - began < until)!
+  return { type, examId: quizId(lesson, began) }
+}
+
+/** What was pushed by hand stays until the school begins anew. */
+export const shownByHand = kept((_school: School) => new Map<string, ShownTab>())
+
+export const shownTab = (school: School, lesson: Lesson): ShownTab | undefined =>
+  shownByHand(school).get(lesson.id) ?? (school.hasRounds ? roundTab(lesson) : undefined)
+
+export const hasFinished = (school: School, examId: string, user: User) =>
+  !!resultsOf(school).get(examId)?.has(user.id)

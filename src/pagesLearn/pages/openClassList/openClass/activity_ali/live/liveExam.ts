@@ -1,0 +1,50 @@
+/** The exams of a live lesson: their documents, fetched once, and what is handed in. */
+import { getExamContentByOs } from '@/kernel_module/exam/documents'
+import { gradeExam } from '@/kernel_module/exam/grading'
+import { kindOf, type AnswerRecord, type ExamQuestion } from '@/kernel_module/exam/records'
+import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
+import type { LiveExam } from '@/kernel_module/store/types'
+import { together } from '@/kernel_module/tools/together'
+import type { StompTabMessage } from '@/kernel_module/websocket/store'
+
+export function mergeExam(examId: string, exam: LiveExam): LiveExam {
+  const store = useLiveTabStore()
+  const merged = { ...store.examMap[examId], ...exam }
+  store.SET_EXAMMAP({ ...store.examMap, [examId]: merged })
+  return merged
+}
+
+const fetchExam = together(
+  async (examId: string, examUrl: string) => mergeExam(examId, await getExamContentByOs(examUrl)),
+  (examId) => examId,
+)
+
+/** Without a document, or without questions in it, there is no exam and nothing to say. */
+export async function loadLiveExam({ examId, examUrl }: StompTabMessage): Promise<LiveExam | undefined> {
+  if (!examId) return undefined
+  const known = useLiveTabStore().examMap[examId]
+  if (known?.list) return known
+  return examUrl ? fetchExam(examId, examUrl).catch(() => undefined) : undefined
+}
+
+export const typeNameOf = ({ type }: ExamQuestion, { quesTypeList = [] }: LiveExam = {}) =>
+  quesTypeList.find((entry) => String(entry.type) === String(type))?.typeName
+
+/** In a lesson, what is worth nothing can't be right. */
+const markOf = (question: ExamQuestion, record: AnswerRecord): AnswerRecord =>
+  kindOf(question) === 'parts' || record.score ? record : { ...record, isRight: 'N' }
+
+export function handInFields(exam: LiveExam, questions: ExamQuestion[]) {
+  const list = gradeExam(questions).map((record, at) => markOf(questions[at]!, record))
+  return {
+    knowId: exam.knowId,
+    examId: exam.id,
+    list: JSON.stringify(list),
+    appCorrect: 'Y',
+    type: exam.type,
+    rightNum: list.filter(({ isRight }) => isRight === 'Y').length,
+    queNum: exam.quesNum,
+    completeNum: list.length,
+    score: list.reduce((sum, { score }) => sum + score, 0),
+  }
+}

@@ -1,0 +1,80 @@
+import { computed, ref, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
+import { inSession } from '@/kernel_module/tools/session'
+import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
+import { onUnload } from '@/phone/pages'
+import { LIVE } from '../../../../../components/lesson-player/lesson'
+import type { Lesson } from '../../../../../components/lesson-player/useLesson'
+import { mergeExam } from './liveExam'
+
+export const QUIZ = 2
+export const RANKING = 3
+export const ANALYSIS = 4
+
+/** What the teacher shows the class: the lesson alone, a quiz, the ranking after it, or the analysis of a question. */
+export function useLiveTabs({ lesson, status, session }: Lesson) {
+  const socket = useWebsocketStore()
+  const { scheduleId } = lesson.value
+  const places: Record<number, string> = {
+    [QUIZ]: `/schedule/${scheduleId}/tab/exam`,
+    [RANKING]: `/user/schedule/${scheduleId}/tab/rank`,
+    [ANALYSIS]: `/schedule/${scheduleId}/tab/analysis`,
+  }
+  const interactTab = ref(1)
+  /** Counts what was pushed: an answer that was asked for earlier is older than that. */
+  let pushes = 0
+
+  function take({ type }: StompTabMessage) {
+    pushes += 1
+    if (type !== undefined) interactTab.value = Number(type)
+  }
+
+  async function getSocketTab() {
+    const asked = pushes
+    const question = getAction(globel.getScheduleSocketTab, { scheduleId }, { isSilent: true })
+    const current = await inSession(question).catch(() => undefined)
+    if (!current || asked !== pushes) return
+    const tabBody = current.tabBody as StompTabMessage | undefined
+    const place = places[current.type]
+    if (place && tabBody) {
+      // First, so that a quiz which is done does not open.
+      if (tabBody.examId && current.finish) mergeExam(tabBody.examId, { isDone: true })
+      socket.updateMessage({ key: place, list: [tabBody] })
+      socket.updateLastMessage(tabBody)
+    }
+    interactTab.value = Number(current.type)
+  }
+
+  function start() {
+    socket.connect({ businessKey: scheduleId })
+    socket.subscribe({ destination: `/schedule/${scheduleId}/tab/live`, callback: take })
+    for (const destination of Object.values(places)) {
+      socket.subscribe({ destination, callback: take, isSaveStore: true })
+    }
+    void getSocketTab()
+  }
+  watch(session.data, () => status.value === LIVE && start(), { once: true })
+  // What was pushed while the line was down is asked for.
+  watch(
+    () => socket.reconnections,
+    () => status.value === LIVE && getSocketTab(),
+  )
+  onUnload(() => {
+    socket.update('messageMap', {})
+    useLiveTabStore().SET_EXAMMAP({})
+    socket.disconnect()
+  })
+
+  const latest = (tab: number) => computed(() => socket.messageMap[places[tab]!]?.at(-1))
+  return {
+    interactTab,
+    isTabShown: computed(() => [QUIZ, RANKING, ANALYSIS].includes(interactTab.value)),
+    quizRecord: latest(QUIZ),
+    ranking: latest(RANKING),
+    analysis: latest(ANALYSIS),
+  }
+}
+
+export type LiveTabs = ReturnType<typeof useLiveTabs>

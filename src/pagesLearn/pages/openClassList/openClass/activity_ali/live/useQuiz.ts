@@ -1,0 +1,114 @@
+import { useIntervalFn } from '@vueuse/core'
+import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { ExamQuestion } from '@/kernel_module/exam/records'
+import type { LiveExam } from '@/kernel_module/store/types'
+import type { StompTabMessage } from '@/kernel_module/websocket/store'
+import { showModal } from '@/phone/screen'
+import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
+import { handInFields, loadLiveExam, mergeExam } from './liveExam'
+
+/** The quiz that runs in a live lesson: its clock, the learner's answers, and the coins for them. */
+export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | undefined>) {
+  const exam = shallowRef<LiveExam>()
+  const questions = ref<ExamQuestion[]>([])
+  const at = ref(0)
+  /** hidden: nothing to answer; finished: the coins are shown */
+  const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
+  const reward = shallowRef<{ point?: number; totalPoint?: number } | null>({})
+  const isSending = ref(false)
+
+  let examId = ''
+  let endsAt = 0
+  let openedAt = 0
+  const countDown = ref(0)
+
+  const clock = useIntervalFn(tick, 1000, { immediate: false })
+
+  function tick() {
+    countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
+    if (countDown.value) return
+    clock.pause()
+    if (sheet.value === 'answering') void send()
+  }
+
+  async function take(next: StompTabMessage | undefined) {
+    if (!next?.examId) return
+    const isOther = next.examId !== examId
+    const pushedAt = Date.now() - (next.examPushPassTime ?? Infinity) * 1000
+    examId = next.examId
+    if (isOther) {
+      exam.value = undefined
+      sheet.value = 'hidden'
+    }
+    const loaded = await loadLiveExam(next)
+    // One that comes late is kept for later, and does not take the place of the newer quiz.
+    if (!loaded?.list || examId !== next.examId) return
+    if (!exam.value) {
+      exam.value = loaded
+      questions.value = loaded.list.map((question) => ({ ...question }))
+      endsAt = pushedAt + Number(loaded.testTime ?? 0) * 60_000
+    }
+    at.value = 0
+    openedAt = Date.now()
+    clock.resume()
+    tick()
+    sheet.value = countDown.value > 0 && !loaded.isDone ? 'answering' : 'hidden'
+  }
+  watch(record, take, { immediate: true })
+
+  async function send() {
+    const sent = exam.value
+    if (!sent || isSending.value || sheet.value !== 'answering') return
+    isSending.value = true
+    const { classesId, planclassesId, scheduleId } = lesson.value
+    const useTime = Math.floor((Date.now() - openedAt) / 1000)
+    const own = examId
+    try {
+      const answer = await postJson(globel.commitStuLiveBroadcastExam, {
+        classesId,
+        planclassesId,
+        scheduleId,
+        useTime,
+        ...handInFields(sent, questions.value),
+      })
+      mergeExam(own, { isDone: true })
+      if (own !== examId) return
+      reward.value = answer
+      sheet.value = 'finished'
+      clock.pause()
+    } catch {
+      // The learner has been told, and can hand in again.
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  /** The clock may hand in while the question is still open; then there is nothing left to send. */
+  async function submit() {
+    const own = examId
+    const { confirm } = await showModal({ title: '提示', content: '确定要提交答案？' })
+    if (confirm && own === examId) await send()
+  }
+
+  return {
+    exam,
+    questions,
+    at,
+    sheet,
+    reward,
+    isSending,
+    countDown,
+    presented: computed(() => {
+      const place = questions.value.findIndex(
+        ({ id }) => String(id) === String(record.value?.currentQuestionId),
+      )
+      return Math.max(place, 0)
+    }),
+    submit,
+    close: () => (sheet.value = 'hidden'),
+  }
+}
+
+export type Quiz = ReturnType<typeof useQuiz>
