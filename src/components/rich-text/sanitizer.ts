@@ -12,4 +12,16 @@ sanitizer.addHook('afterSanitizeAttributes', (element) => {
   if (element.tagName === 'IMG') element.setAttribute('loading', 'lazy')
 })
 
-export const sanitize = (html: string): string => sanitizer.sanitize(html, ALLOWED)
+/** A long list makes its rows anew while it scrolls: their short texts are cleaned once. */
+const cleaned = new Map<string, string>()
+const MOST_KEPT = 300
+const SHORT = 2000
+
+export function sanitize(html: string): string {
+  const known = cleaned.get(html)
+  if (known !== undefined) return known
+  const safe = sanitizer.sanitize(html, ALLOWED)
+  if (cleaned.size === MOST_KEPT) cleaned.clear()
+  if (html.length < SHORT) cleaned.set(html, safe)
+  return safe
+}

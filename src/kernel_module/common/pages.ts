@@ -43,7 +43,7 @@ export const pages = {
     'interview/interviewIndex': ['INTERVIEWINDEX', '智能面试', 'pullDown'],
     'interview/interviewList': ['INTERVIEWLIST', '智能面试', 'pullDown'],
     'music/manuscripts': ['MANUSCRIPTS', '文稿'],
-    'music/music': ['MUSIC'],
+    'music/music': ['MUSIC', '音频课'],
     'music/musicList': ['MUSICLIST', '', 'pullDown'],
     'myTask/myTask': ['MYTASK', '我的任务', 'pullDown'],
     'openClassList/openClass/activity_ali/activity_ali': ['ACTIVITY_ALI', '课堂', 'turns'],
