@@ -49,6 +49,8 @@ export default defineConfig(({ mode }) => ({
   test: {
     // What needs a document says so in its first line: // @vitest-environment happy-dom
     environment: 'node',
+    // A third less work than a process a file.
+    pool: 'threads',
     setupFiles: 'tests/support/nodeStorage.ts',
     include: ['{src,demo,brands,build}/**/*.test.ts'],
     // Node has no use for styles; Vite leaves them out.
