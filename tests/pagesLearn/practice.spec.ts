@@ -1,0 +1,46 @@
+/** What learners practise every day, and what they are told of it. */
+import { date } from '../../demo/school/time'
+import { expect, test, type App } from '../support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+/** The day's button in the calendar; its name says whether it has a mark. */
+function dayButton(app: App, day: string) {
+  const [, month, number] = day.split('-').map(Number)
+  return app.top.getByRole('button', { name: new RegExp(`^${month}月${number}日`) })
+}
+
+const item = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title })
+
+/** Answers the first question, hands in, and reads the report. */
+async function handIn(app: App) {
+  await app.top.getByRole('radio').first().click()
+  await button(app, '交卷').click()
+  await button(app, '直接提交').click()
+  await expect(app.text('答题详情')).toBeVisible()
+  await expect(app.text('您的答案')).toBeVisible()
+}
+
+test('a practice is handed in, and its day is marked; the day that was chosen stays', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await button(app, '每日一练').click()
+
+  await expect(dayButton(app, date(0))).not.toHaveAccessibleName(/有标记/)
+  await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
+  await handIn(app)
+  await button(app, '返回').click()
+  await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
+  await expect(dayButton(app, date(0))).toHaveAccessibleName(/有标记/)
+
+  if (!(await dayButton(app, date(-1)).isVisible())) await button(app, '上一周').click()
+  await dayButton(app, date(-1)).click()
+  await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
+  await handIn(app)
+  await app.back()
+  await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
+  await expect(dayButton(app, date(-1))).toHaveAttribute('aria-pressed', 'true')
+})
