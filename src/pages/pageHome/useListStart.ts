@@ -1,15 +1,22 @@
-import { unrefElement, type MaybeComputedElementRef } from '@vueuse/core'
-import { nextTick } from 'vue'
+import { nextTick, type ComponentPublicInstance, type Ref } from 'vue'
 import { usePageScroll } from '@/phone/pages'
 
+type Placed = Readonly<Ref<HTMLElement | ComponentPublicInstance | null>>
+
+/** By hand: the helper for it would bring what all pages use of its library to the first screen. */
+function edgesOf({ value }: Placed): DOMRect | undefined {
+  const element = value && '$el' in value ? (value.$el as HTMLElement) : value
+  return element?.getBoundingClientRect()
+}
+
 /** For lists that take turns below a strip of names: the next one begins at its top, right below the strip. */
-export function useListStart(list: MaybeComputedElementRef, strip: MaybeComputedElementRef) {
+export function useListStart(list: Placed, strip: Placed) {
   const scroll = usePageScroll()
 
   return async function showStart(): Promise<void> {
     await nextTick()
-    const top = unrefElement(list)?.getBoundingClientRect().top ?? 0
-    const bottom = unrefElement(strip)?.getBoundingClientRect().bottom ?? 0
+    const top = edgesOf(list)?.top ?? 0
+    const bottom = edgesOf(strip)?.bottom ?? 0
     if (top < bottom) scroll.top -= bottom - top
   }
 }
