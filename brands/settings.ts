@@ -33,6 +33,9 @@ const needs = {
   trustedHosts: 'optional',
   /** "client:secret" of this app at the token endpoint. */
   clientCredential: 'required',
+  /** The live watch pages of the video vendor, and the key that signs who watches. */
+  vendorLiveSite: 'optional',
+  vendorLiveKey: 'optional',
   /** Key of the map web service. */
   mapKey: 'required',
   /** The host of the map web service, where a build reaches it through one of its own. */

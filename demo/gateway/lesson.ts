@@ -81,6 +81,9 @@ export default gateway({
       scheduleId: lesson.id,
       scheduleName: lesson.name,
       classesName: lesson.course.name,
+      channelId: lesson.pushType === 2 ? lesson.id.slice(-7) : undefined,
+      shareTitle: lesson.name,
+      shareIcon: lesson.course.cover,
     }
   },
   offlineSign: (call) => signIn(call, lessonNamed(call, call.body.scheduleId)),

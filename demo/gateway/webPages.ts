@@ -49,7 +49,27 @@ function page({ path, query, org }: Call) {
 
 const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
+/** Where the video vendor shows its live lessons. */
+const vendorPage = ({ query }: Call) =>
+  raw(
+    `<!doctype html>
+<html lang="zh-CN">
+<meta charset="utf-8" />
+<meta name="viewport" content="width=device-width, initial-scale=1" />
+<title>直播观看页</title>
+<style>
+  body { margin: 0; font: 15px/1.7 system-ui, sans-serif; color: #1f2329 }
+  video { display: block; width: 100%; aspect-ratio: 16 / 9; background: #000 }
+  p { margin: 16px 20px; color: #4e5562 }
+</style>
+<video src="/cdn/data/video/vendor/live.m3u8" controls playsinline autoplay muted></video>
+<p>观看者 ${escape(query.userid ?? '')}，签名${query.sign ? '有效' : '缺失'}。</p>
+</html>`,
+    'text/html; charset=utf-8',
+  )
+
 export default gateway({
+  '/h5/vendor-live/watch/:channel': vendorPage,
   '/h5/*': page,
   '/reciprocal.html': page,
 })

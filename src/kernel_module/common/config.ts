@@ -22,6 +22,8 @@ export const config = reactive({
   obsStaticSrc: addressOf(settings.bucket),
   ossSrc: ossRESSrc + '/',
   md5Key: settings.chatSalt,
+  vendorLiveSite: addressOf(settings.vendorLiveSite),
+  vendorLiveKey: settings.vendorLiveKey,
   ossRESSrc,
   wxUrl: addressOf(settings.wechatSite),
   saServerUrl: addressOf(settings.trackingCollector),

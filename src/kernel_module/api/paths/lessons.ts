@@ -39,6 +39,12 @@ export interface LessonCheck {
   /** 0 not begun, 1 running, 2 over. */
   activityStatus?: number | string
   isSignUp?: number | string
+  scheduleName?: string
+  classesName?: string
+  /** of the lesson at the video vendor */
+  channelId?: string
+  shareTitle?: string
+  shareIcon?: string
 }
 
 /** A lesson as its player needs it. */

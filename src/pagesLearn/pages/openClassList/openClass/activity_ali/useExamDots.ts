@@ -1,0 +1,51 @@
+import type { DotExam, ExamDot } from '@/kernel_module/api/paths'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import type { Lesson } from '../../../../components/lesson-player/useLesson'
+import type { LessonVideo } from '../../../../components/lesson-player/useLessonVideo'
+
+/** How near (s) the video has to be for a moment's exercises to come up. */
+const NEAR = 5
+
+/** The moments of a recording that have exercises. These come up as the video passes, unless the learner closes them. */
+export function useExamDots({ lesson }: Lesson, { video }: LessonVideo) {
+  const { classesId, scheduleId } = lesson.value
+  const question = { classesId, scheduleId }
+  const pointList = usePageContent(() => getAction(globel.getScheduleDots, question, { isSilent: true }), {
+    empty: [],
+  })
+  const dots = computed(() => pointList.data.value ?? [])
+  const exams = shallowRef(new Map<string, DotExam[]>())
+
+  const near = computed(() => dots.value.find(({ dotTime }) => Math.abs(dotTime - video.state.place) <= NEAR))
+  const isClose = ref(false)
+
+  async function loadExams(dot: ExamDot) {
+    const list = await getAction(withId(globel.getDotExams, dot.id), {}, { isSilent: true }).catch(() => null)
+    if (list) exams.value = new Map(exams.value).set(dot.id, list)
+  }
+  // Once for each pass: a failure is forgotten when the moment has gone by.
+  watch(near, (dot) => {
+    isClose.value = false
+    if (dot && !exams.value.has(dot.id)) void loadExams(dot)
+  })
+
+  return {
+    dots,
+    refresh: pointList.refresh,
+    /** What comes up just now. */
+    examPoint: computed(() => {
+      const examList = near.value && exams.value.get(near.value.id)
+      return examList && !isClose.value ? { ...near.value!, examList } : undefined
+    }),
+    closeExam: () => (isClose.value = true),
+    videoSeek(dot: ExamDot) {
+      isClose.value = false
+      video.seek(dot.dotTime)
+      video.play()
+    },
+  }
+}

@@ -1,0 +1,38 @@
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { saContainBase } from '@/kernel_module/lib/track'
+import { log } from '@/kernel_module/tools/log'
+import { getShareUrl } from '@/kernel_module/utils/busUtils'
+import { showActionSheet } from '@/phone/screen'
+import { shareToWechat } from '@/phone/wechat'
+import type { Lesson } from '../../../../components/lesson-player/useLesson'
+
+/** Leads others to the lesson's class: as a card in a chat, or as a poster for one's moments. */
+export function useLessonShare({ lesson }: Lesson, openPoster: () => void) {
+  function record() {
+    const { classesId, planclassesId, scheduleId, shareTitle, shareIcon, classesName } = lesson.value
+    const title = shareTitle || classesName || ''
+    const query = { classesId, planclassesId, scheduleId }
+    return getShareUrl(REG_TYPE.schedule, scheduleId, title, shareIcon, $mRoutesConfig.OPENCLASS, query)
+  }
+
+  function sharePoster() {
+    openPoster()
+    const { classesId, classesName, scheduleId, scheduleName } = lesson.value
+    saContainBase('dly_share_classes', {
+      terminal: 'c_miniapp',
+      classesid: classesId,
+      classesname: classesName,
+      scheduleid: scheduleId,
+      schedulename: scheduleName,
+    })
+  }
+
+  const shareCard = () =>
+    shareToWechat({ ...record(), scene: 'WXSceneSession' }).catch((error) => log.info('not shared', error))
+
+  return async function openShare() {
+    const ways = [shareCard, sharePoster]
+    await ways[await showActionSheet({ itemList: ['分享到微信', '分享到朋友圈'] })]?.()
+  }
+}
