@@ -75,6 +75,7 @@ export function withAnswers(questions: ExamQuestion[], records: AnswerRecord[]):
     const record = byId.get(String(question.id))
     if (!partsOf(question).length || !record) return marked(question, record)
     const answered = recordsOf(record.userAnswer)
-    return { ...question, list: partsOf(question).map((part, at) => marked(part, answered[at])) }
+    const list = partsOf(question).map((part, at) => marked(part, answered[at]))
+    return { ...question, isRight: record.isRight, list }
   })
 }

@@ -1,0 +1,199 @@
+/** Tests and exams: from their lists to the hand-in and what follows from it. */
+import { expect, STATUS_LINE, test, type App } from '../support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const WEEKLY = '/pagesLearn/pages/practiceInWeekMonth/practiceInWeekMonth'
+const REPORT = '/pagesLearn/pages/achievementReport/achievementReport'
+const COMMIT = '/b/classes/wxapp/studentSubjectTestExam/commit/exam'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const dialog = (app: App) => app.page.getByRole('dialog').last()
+/** The question on show; its neighbours wait beside it. */
+const question = (app: App) => app.top.locator('.swipe-pages > .active')
+const handIns = (app: App) => app.requests(COMMIT)
+
+/** By taps from the first screen, as on any other day. */
+async function openTest(app: App, title: string, tile = '每周一测') {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await button(app, /护士资格全程班/)
+    .first()
+    .click()
+  await button(app, tile).click()
+  await button(app, new RegExp(title)).first().click()
+  await expect(question(app).getByText('查看答题卡')).toBeVisible()
+}
+
+async function handIn(app: App) {
+  await button(app, '交卷').click()
+  await dialog(app).getByRole('button', { name: '直接提交' }).click()
+}
+
+test('a weekly test: answered, handed in, reported; then its list shows the points and that it is done', async ({
+  app,
+}) => {
+  await openTest(app, '周 基础护理学')
+  await question(app).getByRole('radio').first().click()
+  await button(app, '下一题').click()
+  await expect(app.text('2/10')).toBeVisible()
+  await question(app).getByRole('radio').last().click()
+  await handIn(app)
+  await expect(app.at(REPORT)).toBeVisible()
+
+  await button(app, '返回').click()
+  await expect(app.at(WEEKLY).locator('.bubble')).toContainText('+10')
+  const card = button(app, /周 基础护理学/).first()
+  await expect(card.getByAltText('已完成')).toBeVisible()
+
+  await card.click()
+  await expect(question(app).getByText('答案解析')).toBeVisible()
+  await expect(button(app, '交卷')).toBeHidden()
+  await button(app, '返回').click()
+  await expect(card).toBeVisible()
+  await expect(app.at(WEEKLY).locator('.bubble'), 'shown once').toBeHidden()
+})
+
+test('an exam goes on after the app was closed, and a clock that runs out hands it in once', async ({
+  app,
+}) => {
+  await app.page.clock.install()
+  await openTest(app, '一分钟快答')
+  await question(app).getByRole('radio').first().click()
+  await app.page.clock.runFor(40_000)
+
+  await app.page.reload()
+  await expect(question(app).getByRole('radio').first()).toBeChecked()
+  // The gateway is slow, and the clock goes on.
+  await app.answer({ path: COMMIT, delay: 1500, times: 1 })
+  await app.page.clock.runFor(11_000)
+  await expect(app.toast('10秒后将自动交卷')).toBeVisible()
+  await app.page.clock.runFor(15_000)
+  await expect(app.at(REPORT)).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+})
+
+test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }) => {
+  await openTest(app, '周 基础护理学')
+  await question(app).getByRole('radio').first().click()
+  await app.answer({ path: COMMIT, code: 0, msg: '服务器忙', times: 1 })
+  app.expectedFaults.push(/commit\/exam → 200, code 0/)
+  await handIn(app)
+  await expect(app.toast('服务器忙')).toBeVisible()
+  await dialog(app).getByRole('button', { name: '直接提交' }).click()
+  await expect(app.at(REPORT)).toBeVisible()
+  const bodies = (await handIns(app)).map(({ body }) => body.answers)
+  expect(bodies).toHaveLength(2)
+  expect(bodies[0]).toEqual(bodies[1])
+})
+
+test('an exam whose answers do not come can be read, but not be answered over them', async ({ app }) => {
+  await app.answer({ path: '/cdn/data/answer/', status: 404 })
+  app.expectedFaults.push(STATUS_LINE, /no document/)
+  await openTest(app, '周 基础护理学')
+  await handIn(app)
+  await button(app, '返回').click()
+  await button(app, /周 基础护理学/)
+    .first()
+    .click()
+  await expect(app.toast('答题记录加载失败')).toBeVisible()
+  await expect(question(app).getByText('答案解析')).toBeVisible()
+  await expect(button(app, '交卷')).toBeHidden()
+})
+
+async function dragToTop(app: App, letter: string) {
+  const handle = question(app).getByRole('button', { name: `拖动 ${letter}` })
+  const { x, y } = (await handle.boundingBox())!
+  const first = (await question(app).locator('.drag-sort').boundingBox())!
+  await app.drag({ x: x + 20, y: y + 25 }, { x: x + 20, y: first.y + 20 })
+}
+
+async function choose(app: App, field: RegExp, option: string | RegExp) {
+  await question(app).getByRole('button', { name: field }).click()
+  await dialog(app).getByRole('button', { name: option }).click()
+}
+
+async function writeLine(app: App, at: number, group: string, account: string) {
+  await question(app).locator('.entry-line').nth(at).click()
+  await dialog(app)
+    .getByRole('button', { name: /选择科目大类/ })
+    .click()
+  await dialog(app).getByRole('button', { name: group }).click()
+  await dialog(app)
+    .getByRole('button', { name: /选择科目子类/ })
+    .click()
+  await dialog(app).getByRole('button', { name: account }).click()
+  await dialog(app).getByPlaceholder('请输入金额').fill('120')
+  await dialog(app).getByRole('button', { name: '确定' }).click()
+}
+
+test('questions of every type are answered, handed in and reviewed', async ({ app }) => {
+  const next = () => button(app, '下一题').click()
+  const shows = (type: string) => expect(question(app).locator('.test-exam-head')).toContainText(type)
+  await openTest(app, '综合案例')
+  await shows('单选题')
+  await question(app)
+    .getByRole('radio', { name: /36.0～37.0/ })
+    .click()
+  await next()
+  await shows('多选题')
+  for (const option of ['D.', 'A.', 'B.']) await question(app).getByRole('checkbox', { name: option }).click()
+  await next()
+  await shows('判断题')
+  await question(app).getByRole('radio', { name: '错误' }).click()
+  await next()
+  await shows('填空题')
+  await question(app).getByLabel('1：').fill('120')
+  await question(app).getByLabel('2：').fill('30')
+  await next()
+  await shows('综合题')
+  await question(app).getByRole('radio', { name: '半坐卧位' }).click()
+  await next()
+  await shows('排序题')
+  for (const letter of ['A', 'C', 'E', 'B']) await dragToTop(app, letter)
+  await next()
+  await shows('配对题')
+  await choose(app, /与 A 配对/, /半坐卧位/)
+  await choose(app, /与 B 配对/, /中凹卧位/)
+  await choose(app, /与 C 配对/, /头低足高位/)
+  await next()
+  await shows('分录题')
+  await writeLine(app, 0, '损益类', '管理费用')
+  await writeLine(app, 1, '资产类', '库存现金')
+  await handIn(app)
+  await expect(app.at(REPORT)).toBeVisible()
+
+  const [{ body }] = await handIns(app)
+  const marks = (body.answers as { isRight: string }[]).map(({ isRight }) => isRight).join('')
+  expect(marks, 'all but the case, of which one part was answered').toBe('YYYYNYYY')
+
+  await button(app, '返回').click()
+  await button(app, /综合案例/)
+    .first()
+    .click()
+  await question(app).getByText('查看答题卡').click()
+  await expect(dialog(app).getByRole('button', { name: '第5题，错误' })).toBeVisible()
+  await dialog(app).getByRole('button', { name: '第8题，正确' }).click()
+  await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
+})
+
+test('a hundred questions swipe without dropping frames', async ({ app }) => {
+  await openTest(app, '百题模拟考', '每月一考')
+  await expect(app.text('1/100')).toBeVisible()
+  const longest = app.page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        let longest = 0
+        const watcher = new PerformanceObserver((list) => {
+          for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
+        })
+        watcher.observe({ type: 'longtask' })
+        setTimeout(() => resolve(longest), 4000)
+      }),
+  )
+  for (let at = 2; at <= 6; at++) {
+    await app.drag({ x: 340, y: 600 }, { x: 40, y: 600 })
+    await expect(app.text(`${at}/100`)).toBeVisible()
+  }
+  // Long tasks begin at 50 ms. A machine that runs other journeys beside this one gets as much again.
+  expect(await longest).toBeLessThan(100)
+})
