@@ -97,6 +97,8 @@ test('a classroom lesson of today takes the sign-in with its place and then show
 })
 
 test('who keeps their place to themselves is told so, and signs in without it', async ({ app, context }) => {
+  // Refuses all that are not named.
+  await context.grantPermissions(['notifications'])
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await app.text('心肺复苏实操').click()
   await expect(app.text('没有位置权限，签到记录中将不包含地点')).toBeVisible()
