@@ -1,10 +1,6 @@
 /** The page that a shared lesson opens, and what it lets its visitor see. */
-import { studyOf } from '../../demo/school/classes'
-import { School } from '../../demo/school/school'
 import { expect, globel, test, withId, type App } from '../support/app'
-
-const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
-const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
+import { lessonNamed } from '../support/school'
 
 async function openShared(app: App, name: string) {
   const { id: scheduleId, course } = lessonNamed(name)

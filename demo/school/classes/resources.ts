@@ -95,7 +95,7 @@ export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSe
   { resType: 'ebook', title: '随书手册', url: '/cdn/data/file/随书手册.pdf' },
   { resType: 'interview', title: '情景问答：病人拒绝输液', type: 0 },
   { resType: 'interview', title: '情景问答：家属着急了', type: 1 },
-  { resType: 'knowRemark', title: '12:30 重点：三查八对', timeTo: 750 },
+  { resType: 'knowRemark', title: '05:30 重点：三查八对', timeTo: 330 },
   { resType: 'sand', title: '病房布置沙盘', url: 'h5/sand/ward?from=lesson' },
   {
     resType: 'web',

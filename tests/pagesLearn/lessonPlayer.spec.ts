@@ -1,0 +1,193 @@
+import type { Browser } from '@playwright/test'
+import { App, expect, globel, test } from '../support/app'
+import { lessonNamed } from '../support/school'
+
+const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
+
+const queryOf = (name: string) => {
+  const { id, activityId, course } = lessonNamed(name)
+  return { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
+}
+
+const video = (app: App) => app.top.getByLabel('课程视频')
+const place = (app: App) => video(app).evaluate((one: HTMLVideoElement) => one.currentTime)
+const isPlaying = (app: App) =>
+  expect
+    .poll(() => video(app).evaluate((one: HTMLVideoElement) => !one.paused && one.readyState > 2))
+    .toBe(true)
+
+/** The learner has left the lesson at this second. */
+async function leftAt(app: App, name: string, lastWatchTime: number) {
+  const { scheduleId, classesId } = queryOf(name)
+  const token = await app.page.evaluate(
+    () => (JSON.parse(localStorage.getItem('userInfo') ?? '{}') as { token: string }).token,
+  )
+  await app.page.request.post(app.address + globel.saveLastWatchTime, {
+    form: { scheduleId, classesId, lastWatchTime: String(lastWatchTime) },
+    headers: { Authorization: `Bearer ${token}` },
+  })
+}
+
+/** The controls go after a while; a touch brings them back. */
+async function control(app: App, name: string | RegExp) {
+  const button = app.top.getByRole('button', { name, exact: true })
+  if (
+    !(await button.isVisible()) ||
+    !(await button.evaluate((one) => getComputedStyle(one.closest('.video-foot') ?? one).opacity === '1'))
+  )
+    await video(app).click({ position: { x: 100, y: 90 }, force: true })
+  await button.click()
+}
+
+test.beforeEach(async ({ app }) => {
+  await app.startAs('learner')
+})
+
+const RECORDED = '护理程序：从评估到评价'
+
+test('a recorded lesson goes on where it was left, whatever the learner does with it', async ({ app }) => {
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await leftAt(app, RECORDED, 100)
+  await app.goto('OPENCLASS', queryOf(RECORDED))
+  await app.text(`1.${RECORDED}`).click()
+  await app.top.locator('.collapse-item').first().getByRole('button', { name: '学习', exact: true }).click()
+  await isPlaying(app)
+  expect(await place(app)).toBeGreaterThanOrEqual(100)
+
+  await control(app, '倍速')
+  await app.top.getByRole('button', { name: '2.0x' }).click()
+  await control(app, '高清')
+  await app.top.getByRole('button', { name: '流畅' }).click()
+  await control(app, '全屏')
+  await isPlaying(app)
+  expect(await video(app).evaluate((one: HTMLVideoElement) => one.playbackRate)).toBe(2)
+  expect(await place(app)).toBeGreaterThanOrEqual(100)
+  expect(await place(app)).toBeLessThan(150)
+  await app.back()
+  await expect(app.top.getByRole('button', { name: '资源' })).toBeVisible()
+
+  await app.top.getByRole('button', { name: '资源' }).click()
+  await app.text('05:30 重点').click()
+  await expect(app.top.getByRole('heading', { name: '课程资源' })).toHaveCount(0)
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(330)
+
+  // A document lies over the lesson, and the lesson goes on in its small window.
+  await app.top.getByRole('button', { name: '资源' }).click()
+  await app.text('护理程序讲义').click()
+  await expect(app.top.locator('.video-player')).toBeVisible()
+  await expect.poll(() => place(app)).toBeGreaterThan(333)
+  const reached = await place(app)
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.at(PLAYER)).toBeVisible()
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(reached)
+
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.text('对授课老师进行评价')).toBeVisible()
+  await app.top.getByRole('button', { name: '讲解清楚' }).click()
+  await app.top.getByRole('button', { name: '提交' }).click()
+  await expect(app.text('总课次')).toBeVisible()
+  const [left] = (await app.requests(globel.saveLastWatchTime)).slice(-1)
+  expect(Number(left!.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
+})
+
+const LIVE = '静脉输液与输血'
+
+/** Another phone in the same lesson. */
+async function classmate(app: App, browser: Browser) {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  })
+  const other = new App(await context.newPage(), app.address)
+  await other.startAs('learner2')
+  await other.open(PLAYER, queryOf(LIVE))
+  await isPlaying(other)
+  return other
+}
+
+const write = async (app: App, text: string) => {
+  await app.top.getByPlaceholder('一起参与互动吧').fill(text)
+  await app.page.keyboard.press('Enter')
+}
+const show = (app: App, type: number) =>
+  app.page.request.post(`${app.address}/demo/lesson`, {
+    data: { scheduleId: queryOf(LIVE).scheduleId, type },
+  })
+const flowers = (app: App) => app.top.locator('.lesson-bar span').first().innerText()
+
+test('a class watches live, talks, answers a quiz, and finds itself again after the line broke', async ({
+  app,
+  browser,
+}) => {
+  test.slow()
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  const other = await classmate(app, browser)
+  await write(app, '老师好')
+  await write(other, '大家好')
+  for (const phone of [app, other]) {
+    await expect(phone.top.getByRole('log').getByText('老师好')).toHaveCount(1)
+    await expect(phone.top.getByRole('log').getByText('大家好')).toHaveCount(1)
+  }
+  const before = Number(await flowers(other))
+  await other.top.getByRole('button', { name: '点赞' }).click()
+  await expect.poll(() => flowers(other)).toBe(String(before + 1))
+
+  // A half-written message and a half-answered quiz outlive a turn of the phone, and the video goes on.
+  await app.top.getByPlaceholder('一起参与互动吧').fill('写到一半')
+  await show(app, 2)
+  const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
+  await sheet.getByRole('radio').nth(1).click()
+  const seen = await place(app)
+  await app.page.setViewportSize({ width: 844, height: 390 })
+  await expect(app.top.getByRole('tab', { name: '资源' })).toBeAttached()
+  await expect(sheet.getByRole('radio').nth(1)).toBeChecked()
+  await app.page.setViewportSize({ width: 390, height: 844 })
+  await isPlaying(app)
+  expect(await place(app)).toBeGreaterThanOrEqual(seen)
+  await sheet.getByRole('button', { name: '下一题' }).click()
+  await sheet.getByRole('checkbox').first().click()
+  await sheet.getByRole('button', { name: '下一题' }).click()
+  await sheet.getByRole('button', { name: '提交' }).click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(sheet.getByText('答题完毕')).toBeVisible()
+  await sheet.getByRole('button', { name: '知道了' }).click()
+  await expect(app.top.getByPlaceholder('一起参与互动吧')).toHaveValue('写到一半')
+
+  // What the teacher shows while the line is down is there when it is back.
+  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
+  await app.page.request.delete(`${app.address}/demo/connections`)
+  await show(app, 3)
+  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: false } })
+  await expect(app.text('答题排行')).toBeVisible({ timeout: 20_000 })
+  await show(app, 4)
+  await expect(app.text('答题解析')).toBeVisible()
+  await write(app, '还在吗')
+  await expect(other.top.getByRole('log').getByText('还在吗')).toHaveCount(1)
+  await other.page.context().close()
+})
+
+test('a lesson plays where the browser knows no streams, and leaves nothing behind', async ({ app }) => {
+  const scripts: string[] = []
+  app.page.on('request', (request) => scripts.push(request.url()))
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  expect(scripts.filter((url) => url.includes('hls'))).toEqual([])
+
+  await app.page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
+  await app.page.reload()
+  // A browser wants a touch before anything sounds; what is refused waits for one.
+  await app.top.getByRole('button', { name: '播放', exact: true }).first().click()
+  await isPlaying(app)
+  expect(scripts.filter((url) => url.includes('hls'))).not.toEqual([])
+  const element = await video(app).elementHandle()
+  await app.back()
+  await expect(app.at(PLAYER)).toHaveCount(0)
+  expect(await element!.evaluate((one) => (one as HTMLVideoElement).paused)).toBe(true)
+  await app.page.waitForTimeout(300)
+  scripts.length = 0
+  await app.page.waitForTimeout(2500)
+  expect(scripts.filter((url) => /m3u8|m4s/.test(url))).toEqual([])
+})
