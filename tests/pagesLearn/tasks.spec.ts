@@ -1,0 +1,64 @@
+/** What is left to do, and how the learner did with the rest. */
+import { studyOf } from '../../demo/school/classes'
+import { School } from '../../demo/school/school'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const [lesson] = studyOf(new School().orgs[0]).lessons.values()
+const ids = { planclassesId: lesson.course.planId, classesId: lesson.course.id, scheduleId: lesson.id }
+
+const EXAM = '/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam'
+const REPORT = '/pagesLearn/pages/report/learnReport'
+const TASKS = '/pagesLearn/pages/unFinish/unFinish'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
+const card = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title }).first()
+
+test.beforeEach(({ app }) => app.startAs('learner'))
+
+test('a report that fails is asked for again; from it the homework is done again, and looked at', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /schedule\/report/)
+  await app.answer({ path: globel.getScheduleReport, status: 500, times: 1 })
+  await app.open(REPORT, ids)
+  await expect(app.text('未出勤')).toHaveCount(0)
+  await app.answer({ path: globel.getScheduleReport, data: { rightRate: 85.5, rank: 3 }, times: 1 })
+  await button(app, '重新加载').click()
+  await expect(app.text('85.5')).toBeVisible()
+  await expect(app.top.getByRole('img', { name: '我的正确率86%' })).toBeVisible()
+
+  await button(app, '查看详情 >').click()
+  await card(app, lesson.course.name).getByRole('button', { name: '查看已完成' }).click()
+  await card(app, '课后巩固').getByRole('button', { name: '重做' }).click()
+  await app.top.getByRole('radio').first().click()
+  await button(app, '提交').click()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(app.text('正确答案')).toBeVisible()
+  const [{ body }] = await app.requests(globel.receiveExam)
+  expect(body).toMatchObject({ redoExam: '1', planclassesId: ids.planclassesId, classesId: ids.classesId })
+
+  await button(app, '返回').click()
+  await card(app, '课后巩固').getByRole('button', { name: '查看' }).click()
+  await expect(app.at(EXAM).getByText('正确答案').first()).toBeVisible()
+  await expect(button(app, '提交')).toHaveCount(0)
+})
+
+test('the task centre shows more days at its end, and leads to a lesson and to its exam', async ({ app }) => {
+  await app.open(TASKS, { planclassesId: ids.planclassesId })
+  const days = app.top.getByRole('heading', { level: 2 })
+  await expect(days).toHaveCount(9)
+  const shown = await days.allTextContents()
+  expect(shown).toEqual(shown.toSorted().toReversed())
+  await app.text('上拉显示更多').scrollIntoViewIfNeeded()
+  await expect.poll(() => days.count()).toBeGreaterThan(9)
+  expect(await app.requests(globel.unfinishedTaskList)).toHaveLength(1)
+
+  const first = app.top.getByRole('article').first()
+  await first.getByRole('button', { name: /课程学习/ }).click()
+  await expect.poll(() => app.openOptions()).toMatchObject({ planclassesId: ids.planclassesId })
+  await app.back()
+
+  await first.getByRole('button', { name: /课后作业/ }).click()
+  await button(app, /课后巩固/).click()
+  await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
+})
