@@ -140,3 +140,7 @@ export const documentOf = (
   { questions, types }: Paper,
   fields: Pick<ExamDocument, 'id' | 'type' | 'knowId' | 'knowName' | 'testTime'>,
 ): ExamDocument => ({ ...fields, quesNum: questions.length, quesTypeList: types, list: questions })
+
+/** What there is to know about a lesson's topic, in a few words each. */
+export const pointsAbout = (topic: string): string[] =>
+  nursing.filter((fact) => kinship(fact, topic) > 0).map(([sentence]) => sentence.split(/[是为，＿]/)[0])

@@ -1,0 +1,33 @@
+import { ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { usePageList } from '@/kernel_module/tools/pageList'
+
+/** The first page of the ranking. */
+export const FIRST_ROWS = 20
+
+/** The forecast ranking of a subject: of the class (1) or of the whole country (0). */
+export function useForecastRanking(planclassesId?: string, subjectId?: string) {
+  const currentTab = ref(1)
+  const list = usePageList(
+    ({ current, size }) =>
+      getAction(globel.classesRank, {
+        planclassesId,
+        rankType: currentTab.value,
+        subjectId,
+        size,
+        current,
+        currentPage: current,
+      }),
+    { size: FIRST_ROWS, rowKey: (row) => row.rank },
+  )
+
+  function changeTab(key: number) {
+    currentTab.value = key
+    void list.restart()
+  }
+
+  return { list, currentTab, changeTab }
+}
+
+export type ForecastRanking = ReturnType<typeof useForecastRanking>
