@@ -83,8 +83,6 @@ export default gateway({
       call.query,
     )
   },
-  saveGroupAtMessage: () => null,
-  getLastReadTime: () => null,
 
   stuGroupSend: sendToGroup,
   teacherGroupSend: sendToGroup,

@@ -16,7 +16,7 @@ async function write(app: App, text: string) {
   await app.top.getByRole('button', { name: '发送' }).click()
 }
 
-const said = (app: App, text: string) => app.top.locator('.class-message').filter({ hasText: text })
+const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
 test('two learners read each other, once each, and markup stays text', async ({ app, browser }) => {
   const context = await browser.newContext({
@@ -64,7 +64,7 @@ test('older messages come in front without moving what is read', async ({ app })
   await expect(said(app, '明天见')).toBeVisible()
   const older = app.nextAnswer(globel.groupMessageList)
   await app.top.locator('.message-list > div').evaluate((box) => box.scrollTo(0, 350))
-  const read = app.top.locator('.class-message:below(.class-chat-filters)').first()
+  const read = app.top.locator('.chat-message:below(.class-chat-filters)').first()
   const text = (await read.textContent())!
   await older
   await expect(said(app, text).first()).toBeInViewport()

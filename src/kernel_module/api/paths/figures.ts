@@ -1,3 +1,11 @@
+import type { Path } from '../path'
+
+/** Something to choose by its name: a lesson, a student's class. */
+export interface NamedChoice {
+  id: string
+  name: string
+}
+
 // Figures for staff, copies of tracking events
 export const getCoidDataByMat = '/idc/consultantData/getCoidDataByMat'
 export const getCoidDataByOrder = '/idc/consultantData/getCoidDataByOrder'
@@ -20,7 +28,7 @@ export const insertBak = '/idc/streamBak/insertBak'
 // Teaching details and totals
 export const getCompleteScheduleListByClassesId = '/b/classes/ls/detail/classes/completeScheduleList'
 export const getMessageByClassesId = '/b/classes/ls/detail/classes/messageList'
-export const getScheduleListByClassesId = '/b/classes/ls/detail/classes/scheduleList'
+export const getScheduleListByClassesId = '/b/classes/ls/detail/classes/scheduleList' as Path<NamedChoice[]>
 export const getStudentByClassesId = '/b/classes/ls/detail/classes/studentList'
 export const getClassesStudentCompleteListByScheduleId = '/b/classes/ls/detail/complete/classes/studentPage'
 export const getClassesStudentCompleteTotalByScheduleId = '/b/classes/ls/detail/complete/classes/studentTotal'

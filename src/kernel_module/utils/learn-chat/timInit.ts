@@ -6,7 +6,6 @@ import { onSessionEnd } from '../../store/sessionEnd'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { useUserProfileStore } from '../../store/timModules/userProfile'
 import { currentUser } from '../../tools/session'
-import { getConversationList } from './groups'
 import { loginOut, startChat } from './imSession'
 
 export { TIM, tim }
@@ -28,7 +27,8 @@ async function handleReady(): Promise<void> {
   setStorage('timInfo', { tmUserId: id })
   useUserProfileStore().updateMyInfo({ id, userID: id, nick, avatar })
   $store.global.setSdkReady(true)
-  commit(await getConversationList())
+  // Asked at once: this runs before the session itself knows that messaging is ready.
+  commit((await tim.getConversationList()).data.conversationList)
 }
 
 const onReady = () => void handleReady().catch(() => {})

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { filledPhrase } from './notices'
+
+const course = { id: '1', className: '一班', lecturerName: '' }
+const lesson = {
+  id: '2',
+  scheduleName: '$& 静脉输液',
+  startTime: '2023-05-07 09:00:00',
+  endTime: '2023-05-07 11:00:00',
+}
+
+test.each([
+  ['${classesName} ${startDate} ${startTime}-${endTime}', '一班 2023-05-07 09:00:00-11:00:00'],
+  ['${scheduleName}，${scheduleName}', '$& 静脉输液，${scheduleName}'],
+  ['${teacherName}老师<br>等你', 'xxx老师\n等你'],
+])('%s reads %s', (text, filled) => expect(filledPhrase(text, course, lesson)).toBe(filled))
+
+test('what was not chosen leaves its places', () => {
+  expect(filledPhrase('${classesName}：${scheduleName}', course)).toBe('一班：${scheduleName}')
+})

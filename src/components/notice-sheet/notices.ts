@@ -1,0 +1,57 @@
+import IconCourseTime from '~icons/ri/calendar-2-line'
+import IconNormalPrepare from '~icons/ri/slideshow-3-line'
+import IconCoursePreview from '~icons/ri/book-open-line'
+import IconTask from '~icons/ri/task-line'
+import IconReport from '~icons/ri/bar-chart-box-line'
+import IconJob from '~icons/ri/briefcase-4-line'
+import IconNormal from '~icons/ri/double-quotes-l'
+import type { ClassDetail, ScheduleDetail } from '@/kernel_module/api/paths'
+
+/** What the staff tell a class, what the gateway calls it, and what has to be chosen for it. */
+export const noticeKinds = {
+  COURSE_TIME: { name: '课表', icon: IconCourseTime, pushType: 'COURSE_TIME', about: 'class' },
+  NORMAL_PREPARE: { name: '课次', icon: IconNormalPrepare, pushType: 'COURSE_PREVIEW', about: 'lesson' },
+  COURSE_PREVIEW: { name: '课前预习', icon: IconCoursePreview, pushType: 'COURSE_PREVIEW', about: 'lesson' },
+  TASK: { name: '任务', icon: IconTask, pushType: 'TASK', about: 'lesson' },
+  REPORT: { name: '学习报告', icon: IconReport, pushType: 'REPORT', about: 'lesson' },
+  JOB: { name: '就业机会', icon: IconJob, pushType: 'JOB', about: 'job' },
+  NORMAL: { name: '话术', icon: IconNormal, pushType: 'INSPIRE', about: 'nothing' },
+} as const
+
+export type NoticeKind = keyof typeof noticeKinds
+
+export interface Notice {
+  pushType: string
+  classesId: string
+  scheduleId: string
+  stationId: string
+  content: string
+}
+
+/** "2023-05-07 09:00:00" → date and time */
+const parts = (text = '') => text.split(' ')
+
+/** The prepared text with what was chosen in its places. A place whose record is not there stays as it is. */
+export function filledPhrase(
+  text: string,
+  course?: ClassDetail | null,
+  lesson?: ScheduleDetail | null,
+): string {
+  const [startDate, startTime] = parts(lesson?.startTime)
+  const [endDate, endTime] = parts(lesson?.endTime)
+  const values = {
+    ...(lesson?.id && {
+      scheduleName: lesson.scheduleName,
+      startDatetime: lesson.startTime,
+      endDatetime: lesson.endTime,
+      startDate,
+      endDate,
+      startTime,
+      endTime,
+    }),
+    ...(course?.id && { classesName: course.className, teacherName: course.lecturerName }),
+  }
+  return Object.entries(values)
+    .reduce((filled, [place, value]) => filled.replace(`\${${place}}`, () => value || 'xxx'), text)
+    .replace(/<br\s*\/?>/gi, '\n')
+}

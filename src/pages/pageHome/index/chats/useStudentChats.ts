@@ -1,0 +1,56 @@
+import { computed, ref, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { StudentContact } from '@/kernel_module/api/paths'
+import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
+import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
+import { setStorage } from '@/phone/storage'
+
+const ADMINISTRATOR = 'C2Cadministrator'
+
+/** The learner's name and phone number in place of what messaging knows. */
+function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, ...names }: StudentContact) {
+  const nick = names.stuName || names.nickName || chat.userProfile?.nick || ''
+  return {
+    userID: id,
+    nick,
+    avatar: photo ?? '',
+    gender: nick === telphone ? '' : telphone,
+    selfSignature: oname,
+  }
+}
+
+/** The chats with students. Until the gateway has said who is one, everybody stands there. */
+export function useStudentChats() {
+  const store = useConversationStore()
+  const students = ref<Map<string, StudentContact>>()
+
+  const chats = computed(() =>
+    store.allConversation.filter(
+      ({ type, conversationID }) => type === 'C2C' && conversationID !== ADMINISTRATOR,
+    ),
+  )
+  const idOf = ({ userProfile }: ConversationRecord) => userProfile?.userID ?? ''
+  const list = computed(() => chats.value.filter((chat) => students.value?.has(idOf(chat)) ?? true))
+
+  async function refresh() {
+    const ids = chats.value.map(idOf).join()
+    if (!ids) return
+    const answer = await getAction(globel.getStudentInfoByIds, { ids }).catch(() => undefined)
+    if (!answer) return
+    setStorage('conversationIdName', answer)
+    const found = new Map(answer.map((student) => [student.id, student]))
+    students.value = found
+    store.updateAllConversation(
+      store.allConversation.map((chat) => {
+        const student = chat.type === 'C2C' ? found.get(idOf(chat)) : undefined
+        return student ? { ...chat, userProfile: profileOf(chat, student) } : chat
+      }),
+    )
+  }
+
+  // Messaging brings the conversations when it is ready.
+  watch(() => chats.value.map(idOf).join(), refresh)
+
+  return { list, refresh }
+}

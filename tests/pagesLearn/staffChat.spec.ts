@@ -1,0 +1,74 @@
+/** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
+import { App, expect, test } from '../support/app'
+
+async function asTeacher(app: App) {
+  await app.startAs('staff')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await app.top.getByRole('button', { name: '切换为老师' }).click()
+  await expect(app.toast('切换身份成功')).toBeVisible()
+  // The home page begins anew a moment later, on the same tab.
+  await expect(async () => {
+    await app.top.getByRole('button', { name: '首页' }).click()
+    await expect(app.top.getByRole('tab', { name: '学员' })).toBeVisible({ timeout: 2000 })
+  }).toPass()
+}
+
+async function other(
+  app: App,
+  browser: { newContext: (options: object) => Promise<{ newPage: () => Promise<App['page']> }> },
+) {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  })
+  return new App(await context.newPage(), app.address)
+}
+
+const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
+
+test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app, browser }) => {
+  const learner = await other(app, browser)
+  await learner.startAs('learner')
+  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await learner.top.getByRole('button', { name: '班级群' }).click()
+
+  await asTeacher(app)
+  await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
+  const sheet = app.page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '课前预习' }).click()
+  await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
+  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
+  await sheet.getByRole('button', { name: '下一步' }).click()
+  await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await expect(app.toast('发送成功')).toBeVisible()
+
+  const card = said(learner, '《医院环境与病床单位》的预习资料已经放好了')
+  await expect(card).toHaveCount(1)
+  await card.getByRole('button').click()
+  await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
+})
+
+test('a teacher answers a student, and takes a message back for both', async ({ app, browser }) => {
+  await asTeacher(app)
+  await app.top.getByRole('tab', { name: '学员' }).click()
+  await app.top.getByRole('button', { name: /林知夏/ }).click()
+  await app.top.getByRole('textbox', { name: '消息' }).fill('明天来办公室一趟')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '明天来办公室一趟')).toHaveCount(1)
+
+  const learner = await other(app, browser)
+  await learner.startAs('learner')
+  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await learner.top.getByRole('button', { name: '专属学服' }).click()
+  await expect(said(learner, '明天来办公室一趟')).toHaveCount(1)
+
+  const bubble = said(app, '明天来办公室一趟')
+  await bubble.dispatchEvent('pointerdown')
+  await app.page.getByRole('dialog', { name: '撤回' }).getByRole('button', { name: '确定' }).click()
+  for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
+  await expect(learner.text('对方撤回了一条消息')).toBeVisible()
+})
