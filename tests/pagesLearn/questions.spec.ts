@@ -122,6 +122,19 @@ test('a link in an answer opens alone', async ({ app }) => {
   expect(await app.openPages()).toHaveLength(2)
 })
 
+test('a question shared from a list opens for whoever gets the link', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  await button(app, '搜索问题').click()
+  await app.top.getByPlaceholder('搜索问题').fill('血糖仪')
+  await app.page.keyboard.press('Enter')
+  await button(app, '分享').click()
+  await app.page.getByRole('button', { name: '微信好友' }).click()
+  await expect(app.page.getByText('血糖仪上显示 “K & Na #2” 是什么意思？说明书里没有。').last()).toBeVisible()
+  await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
+  await expect(app.at('/pagesLearn/pages/answer/detail/index').getByText('那是第 2 组质控结果')).toBeVisible()
+})
+
 test('an interview question is answered, and later reviewed', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/interview/interviewIndex')

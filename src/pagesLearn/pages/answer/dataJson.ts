@@ -16,7 +16,11 @@ const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: encodeURI
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
 
 /** Titles of shared cards are plain. */
-const plainText = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.innerText.trim()
+function plainText(html: string): string {
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
+  return body.textContent?.trim() ?? ''
+}
 
 /** The link to the question itself, from wherever it was shared. */
 export const shareMessage = (question: StudentQuestion) =>
