@@ -1,6 +1,9 @@
 /** Messages reach the learner wherever they are, on whatever line. */
+import { groupIdOf } from '../../demo/school/chats'
+import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
-import { expect, test, type App } from '../support/app'
+import { globel } from '../../src/kernel_module/api/globel'
+import { App, expect, test } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const teacher = teacherId('zhixing', 0)
@@ -8,6 +11,16 @@ const teacher = teacherId('zhixing', 0)
 const badge = (app: App) => app.top.getByRole('button', { name: '专属学服' }).locator('.van-badge')
 const connections = async (app: App): Promise<string[]> =>
   (await (await app.page.request.get(`${app.address}/demo/connections`)).json()).messaging
+
+/** Breaks every line; none comes back until `end` is called. */
+async function breakLines(app: App) {
+  const refuse = (isRefusing: boolean) =>
+    app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
+  app.expectedFaults.push(/WebSocket connection/)
+  await refuse(true)
+  await app.page.request.delete(`${app.address}/demo/connections`)
+  return { end: () => refuse(false) }
+}
 
 test('the head teacher writes: the learner sees how often, also after the line broke', async ({ app }) => {
   await app.startAs('learner')
@@ -20,15 +33,40 @@ test('the head teacher writes: the learner sees how often, also after the line b
   await write('今天的练习做了吗？')
   await expect(badge(app)).toHaveText('3')
 
-  const refuse = (isRefusing: boolean) =>
-    app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
-  app.expectedFaults.push(/WebSocket connection/)
-  await refuse(true)
-  await app.page.request.delete(`${app.address}/demo/connections`)
+  const bad = await breakLines(app)
   await write('断线的时候也在')
-  await refuse(false)
+  await bad.end()
   await expect(badge(app)).toHaveText('4')
   expect(await connections(app)).toEqual([learner])
+})
+
+test('two phones in one group lose their lines: what was written meanwhile stands once in each', async ({
+  app,
+  browser,
+}) => {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const other = new App(await context.newPage(), app.address)
+  const plan = id('planzhixing', 1)
+  const phones = [
+    [app, 'learner', '我这边断了一下'],
+    [other, 'learner2', '我这边也是'],
+  ] as const
+  for (const [phone, account] of phones) {
+    await phone.startAs(account)
+    await phone.open('/pagesLearn/pages/chat/chat', { groupID: groupIdOf(plan), chatType: 'GROUP' })
+  }
+  await expect.poll(async () => (await connections(app)).length).toBe(2)
+
+  const bad = await breakLines(app)
+  for (const [phone, , text] of phones) {
+    await phone.top.getByRole('textbox', { name: '消息' }).fill(text)
+    await phone.top.getByRole('button', { name: '发送' }).click()
+  }
+  await expect.poll(async () => (await app.requests(globel.stuGroupSend)).length).toBe(2)
+  await bad.end()
+  for (const [phone] of phones)
+    for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
+  await context.close()
 })
 
 test('staff can be written to while they are signed in as teachers', async ({ app }) => {
