@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import { getStorage, setStorage } from '@/phone/storage'
-import { createPlatform } from '../../../demo/server'
+import { platform } from '../../../tests/support/platform'
 import { getAction } from '../api/api'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { log } from '../tools/log'
@@ -12,24 +12,10 @@ import { $store } from './index'
 import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { onSessionEnd } from './sessionEnd'
 
-const platform = createPlatform({ onError: () => {} })
-
 // The app talks to the demonstration platform, without a network between them.
-vi.mock('@/phone/http', async (original) => {
-  const http = await original<typeof import('@/phone/http')>()
-  const request = async ({ url, method, data, header }: import('@/phone/http').HttpRequest) => {
-    const fields = typeof data === 'object' ? http.encodeFields(data) : data
-    const isGet = method === 'GET'
-    const answer = await platform.inject({
-      method: method as 'GET',
-      url: (isGet ? http.withQuery(url, fields ?? '') : url).replace(/^https?:\/\/[^/]+/, ''),
-      payload: isGet ? undefined : fields,
-      headers: header,
-    })
-    return { statusCode: answer.statusCode, data: answer.json<unknown>(), header: {} }
-  }
-  return { ...http, request }
-})
+vi.mock('@/phone/http', async (original) =>
+  (await import('../../../tests/support/platform')).answering(await original()),
+)
 vi.mock('@/phone/push', () => ({ getClientId: () => 'this-phone' }))
 vi.mock('@/phone/wechat', () => ({ wechatLogin: async () => 'one-time-code' }))
 vi.mock('../lib/track', () => ({ saLogin: () => {} }))

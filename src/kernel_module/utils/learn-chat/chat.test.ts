@@ -4,7 +4,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { bus } from '@/phone/bus'
 import { screen } from '@/phone/screen'
-import { createPlatform } from '../../../../demo/server'
+import { platform } from '../../../../tests/support/platform'
 import { getAction, postAction } from '../../api/api'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
@@ -19,24 +19,10 @@ import { $timInit } from './timInit'
 import type { ConversationMessage, FormattedChatMessage } from './types'
 import * as socket from './useSocket'
 
-const platform = createPlatform()
-
 // The app talks to the demonstration platform: its calls without a network between them, messages over a socket.
-vi.mock('@/phone/http', async (original) => {
-  const http = await original<typeof import('@/phone/http')>()
-  const request = async ({ url, method, data, header }: import('@/phone/http').HttpRequest) => {
-    const fields = typeof data === 'object' ? http.encodeFields(data) : data
-    const isGet = method === 'GET'
-    const answer = await platform.inject({
-      method: method as 'GET',
-      url: (isGet ? http.withQuery(url, fields ?? '') : url).replace(/^https?:\/\/[^/]+/, ''),
-      payload: isGet ? undefined : fields,
-      headers: header,
-    })
-    return { statusCode: answer.statusCode, data: answer.json<unknown>(), header: {} }
-  }
-  return { ...http, request }
-})
+vi.mock('@/phone/http', async (original) =>
+  (await import('../../../../tests/support/platform')).answering(await original()),
+)
 vi.mock('../../lib/track', () => ({ saLogin: () => {} }))
 vi.mock('../../tools/log')
 vi.stubGlobal('WebSocket', WebSocket)
