@@ -9,6 +9,7 @@ import {
   type ContentType,
   groupNamed,
   membersOf,
+  refusalIn,
 } from '../school/chats'
 
 const APP_ID = 10001
@@ -17,6 +18,8 @@ const PAGE = 20
 function send(call: Call, chat: Chat) {
   const { content = '', contentType = 'TEXT' } = call.body
   if (isForbidden(content)) return call.fail(80001, '消息不安全,请重新填写')
+  const refusal = refusalIn(call.school, chat, call.user.id)
+  if (refusal) return call.fail(0, refusal)
   return roomOf(call.school).write(chat, call.user.id, contentType as ContentType, content).id
 }
 

@@ -2,7 +2,7 @@
 import { type Call, gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { roomOf } from '../live/room'
-import { type Chat, groupIdOf, groupNamed } from '../school/chats'
+import { type Chat, groupIdOf, groupNamed, memberIn, switchState } from '../school/chats'
 import { type Course, type PlanClass, type Subject, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import type { User } from '../school/people'
@@ -27,6 +27,17 @@ const mentionsOf = kept((_user: User) => new Set<string>())
 const groupWith = (call: Call, groupId: string) =>
   groupsOf(call).find(({ plan, subject }) => groupIdOf(plan.id, subject.id) === groupId) ??
   call.fail(0, '班群不存在')
+
+const chatNamed = (call: Call, groupId = '') => groupNamed(call.school, groupId) ?? call.fail(0, '班群不存在')
+
+/** A member of a group of one's own, whose state is switched. */
+function switchMember(call: Call, state: 'statesQuiet' | 'statesClose') {
+  const { groupId = '', userId = '' } = call.body
+  groupWith(call, groupId)
+  const chat = chatNamed(call, groupId)
+  switchState(chat, memberIn(chat, userId) ?? call.fail(0, '学员不在群里'), state)
+  return null
+}
 
 const personWith = (org: Org, userId = '') => peopleOf(org).find((person) => person.id === userId)
 
@@ -119,7 +130,7 @@ export default gateway({
           planclassesName: plan.name,
           avatar: subject.courses[0]?.cover,
           isAt: mentionsOf(call.user).has(groupIdOf(plan.id, subject.id)) ? 'Y' : 'N',
-          statesQuiet: 'N',
+          statesQuiet: chatNamed(call, groupIdOf(plan.id, subject.id)).isQuiet ? 'Y' : 'N',
         })),
       }
     })
@@ -164,8 +175,7 @@ export default gateway({
     })),
 
   sendMessageToServe: (call) => {
-    const chat = groupNamed(call.school, call.body.groupId ?? '') ?? call.fail(0, '班群不存在')
-    write(call, chat)
+    write(call, chatNamed(call, call.body.groupId))
     return null
   },
   sendBatchMessage: (call) => {
@@ -178,6 +188,15 @@ export default gateway({
     }
     return null
   },
+
+  muteAllMembers: (call) => {
+    groupWith(call, call.body.id ?? '')
+    const chat = chatNamed(call, call.body.id)
+    chat.isQuiet = !chat.isQuiet
+    return chat.isQuiet ? 'Y' : 'N'
+  },
+  kickGroupMember: (call) => switchMember(call, 'statesQuiet'),
+  closePersonChat: (call) => switchMember(call, 'statesClose'),
 
   saveGroupAtMessage: ({ org, body }) => {
     const member = personWith(org, body.targetId)

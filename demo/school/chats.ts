@@ -50,6 +50,8 @@ export interface Chat {
   seen: Map<string, number>
   /** What the staff has switched for a member. */
   states: Map<string, Partial<Pick<Member, 'statesQuiet' | 'statesClose'>>>
+  /** Nobody but the staff may write. */
+  isQuiet?: boolean
 }
 
 type NewChat = Pick<Chat, 'type' | 'id' | 'name'> & Partial<Chat>
@@ -92,6 +94,12 @@ function classGroup(org: Org, plan: PlanClass, subject: Subject): Chat {
       })),
     ],
   })
+  // In every class somebody is muted and somebody is served no longer.
+  const [muted, closed] = [...plan.members].slice(-2)
+  if (muted && closed) {
+    chat.states.set(muted.id, { statesQuiet: 'Y' })
+    chat.states.set(closed.id, { statesClose: 'Y' })
+  }
   const talk = talkOf({ org, plan, subject, supervisor: supervisor ?? plan.headTeacher })
   for (const { from, sendTime, ...record } of talk) addRecord(chat, from, record, sendTime)
   for (const { userId } of membersOf(chat)) chat.seen.set(userId, chat.messages.length)
@@ -153,6 +161,30 @@ export function membersOf({ classMembers, people, states, id: groupId }: Chat): 
     groupId,
     ...states.get(member.userId),
   }))
+}
+
+export const memberIn = (chat: Chat, userId: string) =>
+  membersOf(chat).find((member) => member.userId === userId)
+
+/** Turns what is stored for a member the other way round. */
+export function switchState(chat: Chat, member: Member, state: 'statesQuiet' | 'statesClose'): void {
+  const { userId } = member
+  chat.states.set(userId, { ...chat.states.get(userId), [state]: member[state] === 'Y' ? 'N' : 'Y' })
+}
+
+/** Why a learner's text is not taken, if it is not. */
+export function refusalIn(school: School, chat: Chat, userId: string): string | undefined {
+  if (chat.type === 'GROUP') {
+    const member = memberIn(chat, userId)
+    if (member?.type !== 'STUDENT') return
+    if (chat.isQuiet) return '班级群已开启全体禁言'
+    return member.statesQuiet === 'Y' ? '你已被禁言，请联系班主任' : undefined
+  }
+  const isClosed = [...chatsOf(school).values()].some(
+    (group) =>
+      [...chat.people].every((one) => isIn(group, one)) && memberIn(group, userId)?.statesClose === 'Y',
+  )
+  return isClosed ? '学服已关闭，请联系班主任' : undefined
 }
 
 export const isIn = (chat: Chat, userId: string) =>

@@ -72,3 +72,42 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
 })
+
+test('who is muted learns why a text is refused, and keeps it', async ({ app, browser }) => {
+  const learner = await other(app, browser)
+  await learner.startAs('learner')
+  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await learner.top.getByRole('button', { name: '班级群' }).click()
+  const field = learner.top.getByRole('textbox', { name: '消息' })
+  const write = async (text: string) => {
+    await field.fill(text)
+    await learner.top.getByRole('button', { name: '发送' }).click()
+  }
+
+  await asTeacher(app)
+  await app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  await app.top.getByRole('tab', { name: '群管理' }).click()
+  await app.top.getByRole('switch', { name: '全体禁言' }).click()
+  await expect(app.toast('全体禁言已开启')).toBeVisible()
+  await write('今晚几点上课？')
+  await expect(learner.toast('班级群已开启全体禁言')).toBeVisible()
+  await expect(field).toHaveValue('今晚几点上课？')
+
+  await app.top.getByRole('switch', { name: '全体禁言' }).click()
+  await expect(app.toast('全体禁言已取消')).toBeVisible()
+  await app.top.getByRole('switch', { name: '禁言林知夏' }).click()
+  await expect(app.top.getByRole('switch', { name: '禁言林知夏' })).toBeChecked()
+  await write('今晚几点上课？')
+  await expect(learner.toast('你已被禁言')).toBeVisible()
+
+  await app.top.getByRole('switch', { name: '禁言林知夏' }).click()
+  await expect(app.top.getByRole('switch', { name: '禁言林知夏' })).not.toBeChecked()
+  await write('今晚几点上课？')
+  await expect(said(learner, '今晚几点上课？')).toHaveCount(1)
+  await app.top.getByRole('tab', { name: '互动' }).click()
+  await expect(said(app, '今晚几点上课？')).toHaveCount(1)
+})
