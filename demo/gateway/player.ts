@@ -3,6 +3,7 @@ import type { DotExam, ExamDot, LessonCounters } from '../../src/kernel_module/a
 import { gateway, raw } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
+import { boardsOf, questionSubjectsOf } from '../school/boards'
 import { type Lesson, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import { keepResult, quizDocument } from '../school/liveLesson'
@@ -123,6 +124,10 @@ export default gateway({
     const course = studyOf(org).courses.get(body.id)
     const plan = studyOf(org).plans.find(({ id: planId }) => planId === course?.planId)
     const subject = plan?.subjects.find(({ courses }) => courses.includes(course!))
-    return { sid: plan?.boardId, subjectId: subject?.id, description: course?.name }
+    const board = boardsOf(org).find(({ id: sid }) => sid === plan?.boardId)
+    // Learners ask about "基础护理", whatever the plan class calls its subject.
+    const asked =
+      board && questionSubjectsOf(board).find(({ subjectName }) => subject?.name.startsWith(subjectName))
+    return { sid: board?.id, subjectId: asked?.id, description: course?.name }
   },
 })

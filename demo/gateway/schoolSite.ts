@@ -29,7 +29,7 @@ export default gateway({
   '/h5/site/site.css': () => file('site.css'),
 
   '/h5/api/categories': ({ org }) =>
-    boardsOf(org).map((board) => ({ name: board.name, subjects: questionSubjectsOf(board) })),
+    boardsOf(org).map((board) => ({ ...board, subjects: questionSubjectsOf(board) })),
   '/h5/api/questions': (call) => {
     const {
       text = '',

@@ -66,7 +66,8 @@ async function offerSubjects(select) {
     group.append(...subjects.map(({ id, subjectName }) => new Option(subjectName, id)))
     select.append(group)
   }
-  if (fields.subjectId) select.value = fields.subjectId
+  const [first] = groups.find(({ id }) => id === fields.sid)?.subjects ?? []
+  select.value = fields.subjectId || first?.id
   if (!select.value) select.selectedIndex = 0
 }
 

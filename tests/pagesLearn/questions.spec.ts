@@ -1,6 +1,8 @@
 /** Questions to the teachers: asking, reading, finding them again; interview questions. */
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { lessonNamed } from '../support/school'
 
+const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 const HOME = '/pagesLearn/pages/answer/answer'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
@@ -61,6 +63,26 @@ test('asked, answered a little later, liked and collected, and found again', asy
   await button(app, '取消').click()
   await expect(button(app, '皮下注射')).toBeVisible()
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(1)
+})
+
+test('a question about a moment of a lesson carries its picture', async ({ app }) => {
+  const { id, activityId, course } = lessonNamed('护理程序：从评估到评价')
+  const lesson = { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
+  await app.startAs('learner')
+  await app.open(PLAYER, lesson)
+  const video = app.top.getByLabel('课程视频')
+  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0)
+  await button(app, '我要提问').click()
+  await app.page.getByRole('button', { name: '发起提问' }).click()
+  await expect(site(app).getByText('护理程序：从评估到评价')).toBeVisible()
+  await expect(site(app).getByLabel('科目').locator('option:checked')).toHaveText('基础护理')
+  await site(app).getByLabel('你的问题').fill('这一页的第二步是什么意思？')
+  await site(app).getByRole('button', { name: '提交问题' }).click()
+  await expect(site(app).getByText('已提交')).toBeVisible()
+  await app.goto('ANSWEMYPAGE')
+  await expect(
+    card(app, '这一页的第二步').getByRole('button', { name: '查看图片1' }).locator('.loaded'),
+  ).toBeVisible()
 })
 
 test('a like that fails is taken back, and taps in the meantime change nothing', async ({ app }) => {
