@@ -12,7 +12,6 @@ import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
 import { tagNamesComponent } from './build/tagNames.ts'
-import { $mRoutesConfig } from './src/kernel_module/common/routes.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -25,7 +24,7 @@ export default defineConfig(({ mode }) => ({
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [tagNamesComponent] } } }),
-    pageFiles($mRoutesConfig.PAGE_HOME),
+    pageFiles(),
     earlyScript(),
     ownStylesLast(),
     fontFiles(),

@@ -8,9 +8,9 @@ const src = fileURLToPath(new URL('../src', import.meta.url))
 
 /**
  * The pages that are written, by their path: each becomes one lazily loaded chunk. A page is a file at its own path
- * under src/, so nothing has to be registered. The page that most starts show comes with the app itself.
+ * under src/, so nothing has to be registered.
  */
-export function pageFiles(first: string): Plugin {
+export function pageFiles(): Plugin {
   const paths = new Set(pageTable.map(({ path }) => path))
   const pathOf = (file: string) => file.slice(src.length, -'.vue'.length)
 
@@ -20,11 +20,8 @@ export function pageFiles(first: string): Plugin {
     load(id) {
       if (id !== `\0${NAME}`) return undefined
       const written = [...paths].filter((path) => existsSync(`${src}${path}.vue`))
-      const entries = written.map((path) => {
-        const file = `/src${path}.vue`
-        return `  '${path}': () => ${path === first ? 'Promise.resolve({ default: First })' : `import('${file}')`},`
-      })
-      return `import First from '/src${first}.vue'\nexport default {\n${entries.join('\n')}\n}`
+      const entries = written.map((path) => `  '${path}': () => import('/src${path}.vue'),`)
+      return `export default {\n${entries.join('\n')}\n}`
     },
     configureServer(server) {
       const onFile = (file: string) => {

@@ -1,14 +1,21 @@
+// @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { findPage } from './pageFiles'
 
+vi.mock('./pages/pageHome/pageHome.vue', () => ({ default: 'home' }))
+vi.mock('./components/page-absent/page-absent.vue', () => ({ default: 'absent' }))
 vi.mock('virtual:page-files', async () => {
   const { $mRoutesConfig } = await import('./kernel_module/common/routes')
-  return { default: { [$mRoutesConfig.CLASSTIMETABLE]: () => Promise.resolve({}) } }
+  return { default: { [$mRoutesConfig.CLASSTIMETABLE]: async () => ({ default: 'timetable' }) } }
 })
 
-it('a page lies across the screen only where it is there: what says that it is absent stands upright', () => {
-  expect(findPage($mRoutesConfig.CLASSTIMETABLE)).toMatchObject({ title: '课程表', isLandscape: true })
-  expect(findPage($mRoutesConfig.ACTIVITY_ALI)).toEqual({ title: '课堂', load: expect.any(Function) })
-  expect(findPage('/pages/nowhere')).toBeUndefined()
+it.each([
+  ['PAGE_HOME', 'home'],
+  ['CLASSTIMETABLE', 'timetable'],
+  ['MYORDER', 'absent'],
+] as const)('%s opens what stands for it', async (key, page) => {
+  expect(await findPage($mRoutesConfig[key])!.load()).toMatchObject({ default: page })
 })
+
+it("only the app's own pages open", () => expect(findPage('/pages/nowhere')).toBeUndefined())

@@ -1,18 +1,24 @@
-import files from 'virtual:page-files'
 import { pageByPath } from './kernel_module/common/pageTable'
+import { $mRoutesConfig } from './kernel_module/common/routes'
+import First from './pages/pageHome/pageHome.vue'
 import type { PageSource } from './phone/pages'
 
 /** Pages that the table names and no file holds open with their title and a plain sentence. */
 const loadAbsent = () => import('./components/page-absent/page-absent.vue')
 
+/** The list of the pages' files grows with them: the first screen, which most starts show, does without it. */
+async function loadPage(path: string): Promise<unknown> {
+  if (path === $mRoutesConfig.PAGE_HOME) return { default: First }
+  const { default: files } = await import('virtual:page-files')
+  return (files[path] ?? loadAbsent)()
+}
+
 export function findPage(path: string): PageSource | undefined {
   const record = pageByPath(path)
   if (!record) return undefined
   const { title, marks } = record
-  const load = files[path]
-  if (!load) return { load: loadAbsent, title }
   return {
-    load,
+    load: () => loadPage(path),
     title,
     canPullDown: marks.includes('pullDown'),
     isLandscape: marks.includes('landscape'),
