@@ -6,6 +6,7 @@ import type { Fields } from '../lib/gateway'
 import { sessionOf } from '../lib/sessions'
 import { kept } from '../lib/state'
 import type { Lesson } from '../school/classes'
+import { letClassmatesTalk } from './classmates'
 import { lessonOfSchool, shownByHand, shownTab, type ShownTab, tabBody, TABS } from '../school/liveLesson'
 import type { School } from '../school/school'
 
@@ -82,6 +83,7 @@ export class LiveSocket {
   private follow(listener: Listener): void {
     const lesson = lessonOfSchool(this.school, listener.headers.businessKey)
     if (!lesson) return
+    if (this.school.hasRounds) letClassmatesTalk(this.school, lesson.id)
     const tab = shownTab(this.school, lesson)
     const name = JSON.stringify(tab) ?? ''
     const isNew = listener.tab !== undefined && listener.tab !== name

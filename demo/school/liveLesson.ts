@@ -39,9 +39,19 @@ const pushedAt = (examId = '') => Number(examId.split('-').at(-1)) || 0
 export const quizDocument = (examId: string) =>
   documentOf(livePaper(examId), { id: examId, type: '2', knowId: '', knowName: '', testTime: TEST_MINUTES })
 
-export function lessonOfSchool(school: School, lessonId = ''): Lesson | undefined {
-  return school.orgs.map((org) => studyOf(org).lessons.get(lessonId)).find((lesson) => lesson)
+/** Who learns in a lesson's class. */
+export function classOf(school: School, lessonId: string) {
+  for (const org of school.orgs) {
+    const lesson = studyOf(org).lessons.get(lessonId)
+    if (!lesson) continue
+    const plan = studyOf(org).plans.find((one) => one.id === lesson.course.planId)
+    return { org, lesson, learners: [...(plan?.members ?? [])] }
+  }
+  return undefined
 }
+
+export const lessonOfSchool = (school: School, lessonId = ''): Lesson | undefined =>
+  classOf(school, lessonId)?.lesson
 
 export function keepResult(school: School, examId: string, user: User, result: Result): boolean {
   const all = resultsOf(school)
@@ -53,8 +63,7 @@ export function keepResult(school: School, examId: string, user: User, result: R
 }
 
 function ranking(school: School, lesson: Lesson, examId: string, user: User): StompTabMessage {
-  const org = school.orgs.find((one) => studyOf(one).lessons.has(lesson.id))!
-  const members = [...(studyOf(org).plans.find(({ id }) => id === lesson.course.planId)?.members ?? [])]
+  const members = classOf(school, lesson.id)?.learners ?? []
   const handedIn = resultsOf(school).get(examId)
   const rows = members
     .filter(({ id }) => id !== user.id || handedIn?.has(id))

@@ -147,6 +147,8 @@ export function useVideoElement() {
     [
       'pause',
       () => {
+        // A broken stream stops by itself, and is taken up again.
+        if (element.value?.error || !element.value?.paused) return
         isWanted = false
         rest()
       },

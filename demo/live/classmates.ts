@@ -1,0 +1,46 @@
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { add, groupNamed } from '../school/chats'
+import { keepCopy } from '../school/chats/copies'
+import { said } from '../school/chats/lessonTalk'
+import { classOf } from '../school/liveLesson'
+import type { School } from '../school/school'
+import { now } from '../school/time'
+import { roomOf } from './room'
+
+/** Seconds from one message to the next. */
+const PAUSE = 20
+
+const lastTurn = kept((_school: School) => new Map<string, number>())
+
+/** While somebody watches a live lesson, others in the class write, too. */
+export function letClassmatesTalk(school: School, lessonId: string): void {
+  const turn = Math.floor(Date.now() / 1000 / PAUSE)
+  const chat = groupNamed(school, lessonId)
+  const group = classOf(school, lessonId)
+  if (!chat || !group?.learners.length || lastTurn(school).get(lessonId) === turn) return
+  lastTurn(school).set(lessonId, turn)
+
+  const here = roomOf(school).people()
+  const others = group.learners.filter(({ id }) => !here.includes(id))
+  const by = others[hash(`${turn}`, others.length)]
+  if (!by) return
+  const messBody = said[turn % said.length]!
+  const record = {
+    to: lessonId,
+    messBody,
+    userType: '2',
+    sysType: 1,
+    fromId: by.id,
+    fromName: by.nickName,
+    fromPhoto: by.photo,
+  }
+  keepCopy(school, lessonId, by, record)
+  const message = add(chat, {
+    id: `classmate-${lessonId}-${turn}`,
+    from: by.id,
+    sendTime: now(),
+    direct: { type: 'TIMTextElem', payload: { text: JSON.stringify(record) } },
+  })
+  roomOf(school).deliver([{ chat, message }])
+}

@@ -1,0 +1,43 @@
+/** The gateway's copy of what went through the messaging service, which pages read as history. */
+import type { StoredChatMessage } from '../../../src/kernel_module/api/paths'
+import { kept } from '../../lib/state'
+import { id } from '../ids'
+import { classOf } from '../liveLesson'
+import type { User } from '../people'
+import type { School } from '../school'
+import { now } from '../time'
+import { lessonTalk } from './lessonTalk'
+
+const copiesOf = kept((_school: School) => new Map<string, StoredChatMessage[]>())
+
+/** Of a lesson, the class has talked as long as it has lasted. */
+function earlier(school: School, conversationId: string): StoredChatMessage[] {
+  const lesson = classOf(school, conversationId)
+  const talk = lesson ? lessonTalk(lesson.org, lesson.lesson, lesson.learners) : []
+  return talk.filter(({ sendTime = '' }) => sendTime <= now())
+}
+
+export function copiesIn(school: School, conversationId: string): StoredChatMessage[] {
+  const all = copiesOf(school)
+  const copies = all.get(conversationId) ?? earlier(school, conversationId)
+  all.set(conversationId, copies)
+  return copies
+}
+
+export function keepCopy(
+  school: School,
+  conversationId: string,
+  by: User,
+  { sysType, messBody }: Pick<StoredChatMessage, 'sysType' | 'messBody'>,
+): void {
+  const copies = copiesIn(school, conversationId)
+  copies.push({
+    id: id(`message${conversationId}`, copies.length + 1),
+    sysType,
+    messBody,
+    fromId: by.id,
+    fromName: by.nickName,
+    fromPhoto: by.photo,
+    sendTime: now(),
+  })
+}
