@@ -19,6 +19,7 @@ const lessonQuery = { ...lessonIds, data: packRecord(lessonIds), activityInfo: p
 /** What a page must be told to have something to show, besides a lesson. */
 const queries: Record<string, Record<string, string>> = {
   '/pagesBase/pages/web-view/web-view': { url: encodeURIComponent('http://localhost:1/'), isNoLogin: 'true' },
+  '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
   '/pagesLearn/pages/music/music': { id: lessonIds.classesId },
   '/pagesLearn/pages/music/manuscripts': { id: lesson!.activityId },
   '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },

@@ -21,5 +21,4 @@ export default gateway({
   },
 
   getLiveAuth: () => ({}),
-  GET_VIDEO_BY_VIDEO_ID: ({ query }) => ({ vid: query.vid, url: '/cdn/data/video/lesson.mp4' }),
 })

@@ -2,6 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { portrait } from './faces'
 import { pdfFile, soundFile } from './media'
+import { roomRecording } from './rooms'
 import * as scenes from './scenes'
 import { livePlaylist, recording, replayPlaylist, streamHead, streamPiece } from './streams'
 
@@ -42,7 +43,7 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   const pieces = path.split('/')
   const [, name, ending] = /^(.*?)(?:\.(\w+))?$/.exec(pieces.at(-1)!)!
   if (ending === 'pdf') return reply.type('application/pdf').send(pdfFile(name))
-  if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), recording)
+  if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), roomRecording(path) ?? recording)
   if (ending === 'm3u8' || ending === 'm4s') return streamFile(reply, name, ending)
   if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))
     return sendPart(request, reply.type('audio/wav'), soundFile(name))

@@ -41,30 +41,18 @@ test('a page of articles that failed is asked for again, and none is lost or sho
   expect([titles.length, new Set(titles).size]).toEqual([12, 12])
 })
 
-test('a live room that the learner likes no more is shown so', async ({ app }) => {
-  const room = {
-    id: 'room',
-    title: '简历诊所',
-    details: '现场改简历',
-    liveState: '1',
-    isLike: true,
-    likeNum: 1,
-  }
-  await app.answer({
-    path: globel.getDirectBroadcastingList,
-    data: { records: [room], total: 1 },
-  })
+test('a live room that the learner liked is shown so in the list', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'live')
-  await expect(app.top.getByLabel('已喜欢')).toHaveText('1')
+  const room = app.top.locator('.live-room-item').filter({ hasText: '护士长带你看病房' })
+  await expect(room.getByLabel('喜欢', { exact: true })).toHaveText('1286')
 
-  await app.text('现场改简历').click()
-  await expect(app.at('/pagesJob/pages/liveRoomDetail/liveRoomDetail')).toBeVisible()
-  await app.page.evaluate(() =>
-    localStorage.setItem('isLikeLive', JSON.stringify({ room: { isLike: false, likeNum: 0 } })),
-  )
+  await room.click()
+  const heart = app.at('/pagesJob/pages/liveRoomDetail/liveRoomDetail').getByRole('button', { name: /^喜欢/ })
+  await heart.click()
+  await heart.click()
   await app.back()
-  await expect(app.top.getByLabel('喜欢', { exact: true })).toHaveText('0')
+  await expect(room.getByLabel('已喜欢')).toHaveText('1288')
 })
 
 test('a reading banner with an https address opens the web page', async ({ app }) => {

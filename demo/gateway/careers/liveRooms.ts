@@ -1,12 +1,14 @@
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import type { Sex, User } from '../../school/people'
+import { portrait, type Sex, type User } from '../../school/people'
 import { day, minutes } from '../../school/time'
 import { picture } from '../../static/pictures'
 
 export interface LiveRoom {
   id: string
+  videoId: string
+  host: Host
   title: string
   details: string
   cover: string
@@ -16,10 +18,15 @@ export interface LiveRoom {
   likeNum: number
 }
 
+interface Host {
+  name: string
+  sex: Sex
+}
+
 interface RoomSeed {
   title: string
   details: string
-  host: { name: string; sex: Sex }
+  host: Host
   state: 'planned' | 'live' | 'over'
   likes: number
 }
@@ -135,6 +142,8 @@ const STATES = {
 export const liveRoomsOf = kept((org: Org): LiveRoom[] =>
   rooms.map(({ title, details, host, state, likes }, at) => ({
     id: id(`liveRoom${org.ocode}`, at + 1),
+    videoId: `room${at + 1}`,
+    host,
     title,
     details,
     cover: picture('live', host.sex, 'teacher', host.name),
@@ -144,10 +153,21 @@ export const liveRoomsOf = kept((org: Org): LiveRoom[] =>
   })),
 )
 
-/** Ids of the live rooms a user likes. */
-const likedRooms = kept((_user: User) => new Set<string>())
+/** How often a user has liked each room, by its id. */
+const likesOf = kept((_user: User) => new Map<string, number>())
 
-export function roomFor(user: User, room: LiveRoom) {
-  const isLike = likedRooms(user).has(room.id)
-  return { ...room, isLike, likeNum: room.likeNum + (isLike ? 1 : 0) }
+export function like(user: User, roomId: string) {
+  const likes = likesOf(user)
+  likes.set(roomId, (likes.get(roomId) ?? 0) + 1)
+}
+
+export function roomFor(user: User, { host, ...room }: LiveRoom) {
+  const likes = likesOf(user).get(room.id) ?? 0
+  return {
+    ...room,
+    isLike: likes > 0,
+    likeNum: room.likeNum + likes,
+    anchorName: host.name,
+    anchorPhoto: portrait(host, 'teacher'),
+  }
 }

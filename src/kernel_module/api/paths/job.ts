@@ -27,6 +27,44 @@ export interface LiveRoomEntry {
   liveState?: string
 }
 
+/** A live room with its host; what is watched is a recording. */
+export interface LiveRoomRecord extends LiveRoomEntry {
+  /** the video vendor's id of the recording */
+  videoId?: string
+  anchorName?: string
+  anchorPhoto?: string
+  anchorPhone?: string
+  anchorWxNo?: string
+  /** viewers added to those who are counted */
+  virtualWatchNum?: number
+  /** paths of photos in the school's data */
+  virtualOnlinePhotos?: string[]
+}
+
+/** What a live room brings up comes so many seconds after the recording's start. */
+interface Launched {
+  launchTime?: number | string
+}
+
+export interface LiveCommentRecord extends Launched {
+  sendName?: string
+  sendContent?: string
+}
+
+/** A product, a job or another content that a live room shows; `innerType` says more exactly what it is. */
+export interface LiveLinkRecord extends Launched {
+  relationType: number | string
+  innerType?: number | string
+  relationId: string
+  /** as it is reported */
+  relationName?: string
+  name?: string
+  cover?: string
+  /** of a job: the dictionary's code */
+  salary?: string
+  companyName?: string
+}
+
 /** What the school has subscribed to, and the region that its jobs are from. */
 export interface JobSubscription {
   isSubscribe?: unknown
@@ -118,14 +156,14 @@ export const getStudentTest = '/b/job/studentTest/getStudentTest/{id}'
 export const studentTestFlow = '/b/job/studentTestFlow'
 export const checkIsFinish = '/b/job/studentTestFlow/checkIsFinish/'
 export const getListStationModels = '/b/job/web/station/listStationModels'
-export const getLiveChats = '/b/job/wxappLive/getChats'
+export const getLiveChats = '/b/job/wxappLive/getChats' as Path<LiveCommentRecord[]>
 export const getDirectBroadcastingList = '/b/job/wxappLive/getDirectBroadcastingList' as Path<
   Paged<LiveRoomEntry>
 >
-export const getDirectBroadcastingRoom = '/b/job/wxappLive/getDirectBroadcastingRoom'
-export const getRelationList = '/b/job/wxappLive/getRelationList'
+export const getDirectBroadcastingRoom = '/b/job/wxappLive/getDirectBroadcastingRoom' as Path<LiveRoomRecord>
+export const getRelationList = '/b/job/wxappLive/getRelationList' as Path<LiveLinkRecord[]>
 export const getStationList = '/b/job/wxappLive/getStationList'
-export const inDirectBroadcastingRoom = '/b/job/wxappLive/inDirectBroadcastingRoom'
+export const inDirectBroadcastingRoom = '/b/job/wxappLive/inDirectBroadcastingRoom' as Path<number>
 export const outDirectBroadcastingRoom = '/b/job/wxappLive/outDirectBroadcastingRoom'
-export const liveLike = '/b/job/wxappLive/{id}/like'
+export const liveLike = '/b/job/wxappLive/{id}/like' as Path<null>
 export const liveUnlike = '/b/job/wxappLive/{id}/unlike'

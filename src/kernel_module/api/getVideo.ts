@@ -1,0 +1,12 @@
+import { getOss } from './api'
+import { globel } from './globel'
+
+interface VideoAddresses {
+  list?: { url?: string }[]
+}
+
+/** Where a recording lies at the video vendor's, by its id. One that is not there has no address. */
+export async function getVideo({ vid }: { vid: string }): Promise<{ src: string[] }> {
+  const answer = await getOss<VideoAddresses | null>(globel.GET_VIDEO_BY_VIDEO_ID + encodeURIComponent(vid))
+  return { src: (answer?.list ?? []).flatMap(({ url }) => url || []) }
+}

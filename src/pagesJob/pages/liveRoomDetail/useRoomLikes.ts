@@ -1,0 +1,37 @@
+import type { LiveRoomRecord } from '@/kernel_module/api/paths'
+import { useTimeoutFn } from '@vueuse/core'
+import { ref, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import type { PageContent } from '@/kernel_module/tools/pageContent'
+import { getStorage, setStorage } from '@/phone/storage'
+
+const BURST = 3000
+
+const readLikes = () => getStorage<Record<string, object>>('isLikeLive') || {}
+
+/** Every tap on the heart is a like of its own. The list of rooms finds in the storage what it came to. */
+export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null>) {
+  const isLike = ref(false)
+  const likeNum = ref(0)
+  watch(room.data, (record) => {
+    isLike.value = !!Number(record?.isLike)
+    likeNum.value = Number(record?.likeNum) || 0
+  })
+
+  const isAnimation = ref(false)
+  const { start } = useTimeoutFn(() => (isAnimation.value = false), BURST, { immediate: false })
+
+  function like() {
+    getAction(withId(globel.liveLike, id), {}, { isSilent: true }).catch(() => {})
+    isLike.value = true
+    likeNum.value += 1
+    const liked = { isLike: true, likeNum: likeNum.value }
+    setStorage('isLikeLive', { ...readLikes(), [id]: liked })
+    isAnimation.value = true
+    start()
+  }
+
+  return { isLike, likeNum, isAnimation, like }
+}

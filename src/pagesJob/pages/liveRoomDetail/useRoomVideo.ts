@@ -1,0 +1,45 @@
+import type { LiveRoomRecord } from '@/kernel_module/api/paths'
+import { computed, watch } from 'vue'
+import { getVideo } from '@/kernel_module/api/getVideo'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
+import { onHide, onShow } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
+import { getStorage, setStorage } from '@/phone/storage'
+import { useVideoElement } from '@/phone/videoElement'
+
+type WatchTimes = Record<string, number | undefined>
+
+const readTimes = () => getStorage<WatchTimes>('liveWatchTime') || {}
+
+/** The room's recording, from where it was left on this phone. It rests under other pages. */
+export function useRoomVideo(id: string, room: PageContent<LiveRoomRecord | null>) {
+  const video = useVideoElement()
+  const startAt = readTimes()[id] ?? 0
+  const source = usePageContent(async () => {
+    const vid = room.data.value?.videoId
+    return vid ? getVideo({ vid }) : { src: [] }
+  })
+  const address = computed(() => source.data.value?.src[0])
+  let isShown = true
+
+  watch(room.data, (record) => record && source.refresh())
+  watch(source.data, () => {
+    if (!address.value) return showToast({ title: '未获取视频源', icon: 'none' })
+    video.open({ address: address.value, startAt })
+    if (!isShown) video.pause()
+  })
+  watch(
+    () => Math.floor(video.state.place),
+    (seconds) => setStorage('liveWatchTime', { ...readTimes(), [id]: seconds }),
+  )
+  onHide(() => {
+    isShown = false
+    video.pause()
+  })
+  onShow(() => {
+    isShown = true
+    if (address.value) video.play()
+  })
+
+  return { video, source, address, startAt }
+}

@@ -1,0 +1,42 @@
+import type { LiveRoomEntry } from '@/kernel_module/api/paths'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { Paged } from '@/kernel_module/utils/util'
+import { getStorage, setStorage } from '@/phone/storage'
+
+/** The list of rooms as the careers tab keeps it: the last page, with the rows of all pages so far. */
+interface RoomList extends Partial<Paged<LiveRoomEntry>> {
+  current?: number
+  size?: number
+}
+
+const readList = (): RoomList => getStorage<RoomList>('liveListSwiper') || {}
+
+/** The rooms to swipe through: those that were listed, or the one that was opened and what the school has besides. */
+export function useRooms(opened: string) {
+  const listed = readList().records ?? []
+  const place = listed.findIndex(({ id }) => id === opened)
+  const swiperList = shallowRef<Pick<LiveRoomEntry, 'id'>[]>(place < 0 ? [{ id: opened }] : listed)
+  const swiperIndex = ref(Math.max(0, place))
+  const isLast = computed(() => swiperIndex.value === swiperList.value.length - 1)
+  let isAsking = false
+
+  async function loadNextPage() {
+    if (isAsking) return
+    isAsking = true
+    const { current = 0, size = 10 } = readList()
+    const at = { current: Number(current) + 1, size }
+    const page = await getAction(globel.getDirectBroadcastingList, at, { isSilent: true }).catch(() => null)
+    isAsking = false
+    if (!page) return
+    const known = new Set(swiperList.value.map(({ id }) => id))
+    swiperList.value = [...swiperList.value, ...(page.records ?? []).filter(({ id }) => !known.has(id))]
+    setStorage('liveListSwiper', { ...at, ...page, records: swiperList.value })
+  }
+
+  /** An empty page brings nothing; whoever comes to the last room again asks for the one after it. */
+  watch(isLast, (isAtEnd) => isAtEnd && loadNextPage(), { immediate: true })
+
+  return { swiperList, swiperIndex }
+}

@@ -1,0 +1,92 @@
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const PAGE = '/pagesJob/pages/liveRoomDetail/liveRoomDetail'
+
+const product = (name: string, launchTime: number) => ({
+  relationType: '2001',
+  innerType: '2004',
+  relationId: name,
+  name,
+  launchTime,
+})
+
+const swipeUp = (app: App) => app.drag({ x: 200, y: 570 }, { x: 200, y: 70 })
+const isPlaying = (app: App) =>
+  app.page
+    .locator(`[data-route="${PAGE.slice(1)}"] video`)
+    .evaluate((video: HTMLVideoElement) => !video.paused)
+
+async function openRoom(app: App) {
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'job', type: 'live' })
+  await app.text('护士长带你看病房').click()
+  await app.at(PAGE).waitFor()
+}
+
+test('what belongs to a live room comes up in its time and opens its page; a swipe brings the next room', async ({
+  app,
+}) => {
+  await openRoom(app)
+  await expect.poll(() => isPlaying(app)).toBe(true)
+  await expect(app.text('应届生可以直接进病房吗？')).toBeVisible()
+  const popOver = app.top.locator('aside')
+  await expect(popOver).toContainText('内科高频考点限时购')
+
+  await popOver.getByRole('button').click()
+  await expect
+    .poll(async () => (await app.openPages()).at(-1))
+    .toMatchObject({
+      options: { isBackToLastPage: 'true' },
+    })
+  expect(await isPlaying(app)).toBe(false)
+  await app.back()
+  await expect.poll(() => isPlaying(app)).toBe(true)
+
+  await app.top.getByRole('button', { name: '商品' }).click()
+  await expect(app.page.getByRole('dialog', { name: '商品' })).toContainText('内科高频考点限时购')
+  await app.back()
+
+  await swipeUp(app)
+  await expect(app.text('现场改三份护理简历')).toBeVisible()
+  await expect(popOver).toHaveCount(0)
+  await expect(app.text('应届生可以直接进病房吗？')).toHaveCount(0)
+  await expect(popOver).toContainText('护考 30 天冲刺营')
+})
+
+test('what is still on its way for a room that was left never reaches the next one', async ({ app }) => {
+  const late = { path: globel.getRelationList, data: [product('旧课', 0)], delay: 2500, times: 1 }
+  await app.answer(late)
+  await openRoom(app)
+  await expect(app.at(PAGE).getByText('护士长带你看病房')).toBeVisible()
+  await swipeUp(app)
+  await expect(app.top.locator('aside')).toContainText('护考 30 天冲刺营')
+  await app.settled()
+  await app.top.getByRole('button', { name: '商品' }).click()
+  const list = app.page.getByRole('dialog', { name: '商品' })
+  await expect(list).toContainText('护考 30 天冲刺营')
+  await expect(list).not.toContainText('旧课')
+})
+
+test('a room goes on where it was left, and closes though nobody hears of it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /outDirectBroadcastingRoom → 500/)
+  await app.answer({ path: globel.outDirectBroadcastingRoom, status: 500 })
+  await app.answer({
+    path: globel.getRelationList,
+    data: [product('早就上架的课', 2), product('以后上架的课', 600)],
+  })
+  await openRoom(app)
+  const video = app.top.locator('video')
+  const place = () => video.evaluate((element: HTMLVideoElement) => element.currentTime)
+  await expect.poll(place).toBeGreaterThan(4)
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.at('/pages/pageHome/pageHome')).toBeVisible()
+
+  await app.text('护士长带你看病房').click()
+  await app.at(PAGE).waitFor()
+  await expect.poll(place).toBeGreaterThan(4)
+  await app.top.getByRole('button', { name: '商品' }).click()
+  const list = app.page.getByRole('dialog', { name: '商品' })
+  await expect(list).toContainText('早就上架的课')
+  await expect(list).not.toContainText('以后上架的课')
+  await expect(app.top.locator('aside')).toHaveCount(0)
+})
