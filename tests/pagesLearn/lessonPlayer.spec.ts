@@ -1,4 +1,5 @@
 import type { Browser } from '@playwright/test'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { App, expect, globel, test } from '../support/app'
 import { lessonNamed } from '../support/school'
 
@@ -88,6 +89,28 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   await expect(app.text('总课次')).toBeVisible()
   const [left] = (await app.requests(globel.saveLastWatchTime)).slice(-1)
   expect(Number(left!.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
+})
+
+test('a lesson takes itself up again after the line broke, and its exercises know their lesson', async ({
+  app,
+}) => {
+  test.slow()
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED|no answer|WebSocket/)
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await app.page.context().setOffline(true)
+  await expect(app.top.getByLabel('正在加载')).toBeVisible({ timeout: 30_000 })
+  const reached = await place(app)
+  await app.page.context().setOffline(false)
+  await isPlaying(app)
+  expect(await place(app)).toBeGreaterThanOrEqual(Math.floor(reached))
+
+  await control(app, '滴速计算')
+  await app.text('作业 ：护理程序 · 随堂十题').click()
+  const { scheduleId, planclassesId, classesId } = queryOf(RECORDED)
+  await expect(app.at($mRoutesConfig.EXAM)).toBeVisible()
+  expect(await app.openOptions()).toMatchObject({ scheduleId, planclassesId, classesId })
 })
 
 const LIVE = '静脉输液与输血'

@@ -1,0 +1,134 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, ref, type EffectScope } from 'vue'
+import { postJson } from '@/kernel_module/api/api'
+import { getExamContentByOs } from '@/kernel_module/exam/documents'
+import type { StompTabMessage } from '@/kernel_module/websocket/store'
+import { showModal } from '@/phone/screen'
+import { mergeExam } from './liveExam'
+import { useQuiz } from './useQuiz'
+
+vi.mock('@/kernel_module/api/api')
+vi.mock('@/kernel_module/exam/documents')
+vi.mock('@/phone/screen')
+
+const questions = () => [
+  { id: '1', type: '1', answerOption: 'B', score: 1, userAnswer: '', list: [] },
+  { id: '2', type: '2', answerOption: 'A,C', score: 2, userAnswer: '', list: [] },
+  { id: '3', type: '3', answerOption: 'T', score: 0, userAnswer: '', list: [] },
+  { id: '4', type: '8', answerOption: [], score: 1, userAnswer: '', list: [] },
+]
+const paper = (id: string) => ({ id, type: '2', knowId: 'K', quesNum: 4, testTime: 2, list: questions() })
+const push = (examId: string, examPushPassTime = 0): StompTabMessage => ({
+  examId,
+  examUrl: `/${examId}.o`,
+  examPushPassTime,
+})
+
+const lesson = { activityId: 'A', classesId: 'C', planclassesId: 'P', scheduleId: 'S' }
+const settle = () => vi.advanceTimersByTimeAsync(0)
+let scope: EffectScope
+
+function open(first?: StompTabMessage) {
+  const record = ref(first)
+  const quiz = scope.run(() => useQuiz(ref(lesson), record))!
+  return { quiz, record }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  scope = effectScope()
+  vi.mocked(getExamContentByOs).mockImplementation(async (url) => paper(url.slice(1, -2)))
+  vi.mocked(postJson).mockReset().mockResolvedValue({ point: 10, totalPoint: 90 })
+  vi.mocked(showModal).mockResolvedValue({ confirm: true, cancel: false })
+})
+afterEach(() => {
+  scope.stop()
+  vi.useRealTimers()
+})
+
+it('hands in when the clock runs out, with what has been answered until then', async () => {
+  const { quiz } = open(push('E1', 100))
+  await settle()
+  expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', 20])
+  Object.assign(quiz.questions.value[0]!, { userAnswer: 'B' })
+  Object.assign(quiz.questions.value[1]!, { userAnswer: 'c,a' })
+  Object.assign(quiz.questions.value[2]!, { userAnswer: 'T' })
+  await vi.advanceTimersByTimeAsync(20_000)
+
+  expect(quiz.sheet.value).toBe('finished')
+  expect(quiz.reward.value).toEqual({ point: 10, totalPoint: 90 })
+  const [, sent] = vi.mocked(postJson).mock.calls[0] as unknown as [string, Record<string, string>]
+  expect(sent).toMatchObject({
+    examId: 'E1',
+    scheduleId: 'S',
+    useTime: 20,
+    queNum: 4,
+    completeNum: 4,
+    score: 3,
+  })
+  // What is worth nothing, and an entry without an answer, are not right.
+  expect(JSON.parse(sent.list!).map(({ isRight }: { isRight: string }) => isRight)).toEqual([
+    'Y',
+    'Y',
+    'N',
+    'N',
+  ])
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(postJson).toHaveBeenCalledOnce()
+})
+
+it('can be handed in again after a failure, and only once after a success', async () => {
+  const { quiz } = open(push('E1'))
+  await settle()
+  vi.mocked(postJson).mockRejectedValueOnce('数据请求超时')
+  await quiz.submit()
+  expect(quiz.sheet.value).toBe('answering')
+
+  // The question "hand in?" is still open when the clock does it.
+  let answer!: (given: { confirm: boolean; cancel: boolean }) => void
+  vi.mocked(showModal).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const asked = quiz.submit()
+  await vi.advanceTimersByTimeAsync(120_000)
+  answer({ confirm: true, cancel: false })
+  await asked
+  expect(postJson).toHaveBeenCalledTimes(2)
+})
+
+it('keeps the answers when the same quiz is told of again, and drops them for another one', async () => {
+  const { quiz, record } = open(push('E1'))
+  await settle()
+  quiz.questions.value[0]!.userAnswer = 'B'
+  quiz.at.value = 2
+  await vi.advanceTimersByTimeAsync(30_000)
+  record.value = push('E1', 30)
+  await settle()
+  expect([quiz.questions.value[0]!.userAnswer, quiz.at.value, quiz.countDown.value]).toEqual(['B', 0, 90])
+  record.value = push('E2')
+  await settle()
+  expect([quiz.questions.value[0]!.userAnswer, quiz.countDown.value]).toEqual(['', 120])
+})
+
+it('shows the newer quiz, though the paper of the one before comes later', async () => {
+  let late!: (paper: unknown) => void
+  vi.mocked(getExamContentByOs).mockReturnValueOnce(new Promise((resolve) => (late = resolve as never)))
+  const { quiz, record } = open(push('E1'))
+  record.value = push('E2')
+  await settle()
+  late(paper('E1'))
+  await settle()
+  expect(quiz.exam.value?.id).toBe('E2')
+})
+
+it.each([
+  ['was answered already', () => mergeExam('E1', { isDone: true }), push('E1')],
+  ['is over', () => {}, push('E1', 120)],
+  ['does not say since when it runs', () => {}, { examId: 'E1', examUrl: '/E1.o' }],
+])('a quiz that %s does not open', async (_, prepare, record) => {
+  prepare()
+  const { quiz } = open(record)
+  await settle()
+  expect([quiz.sheet.value, quiz.exam.value?.id]).toEqual(['hidden', 'E1'])
+})
