@@ -1,29 +1,11 @@
 import { existsSync } from 'node:fs'
-import { studyOf } from '../demo/school/classes'
-import { id } from '../demo/school/ids'
-import { School } from '../demo/school/school'
 import { pageTable } from '../src/kernel_module/common/pageTable'
-import { packRecord } from '../src/kernel_module/utils/util/record'
+import { openedWith as ofBase } from './pagesBase/openedWith'
+import { openedWith as ofLearn } from './pagesLearn/openedWith'
 import { expect, test, type App } from './support/app'
+import { lessonQuery } from './support/lesson'
 
-const [lesson] = studyOf(new School().orgs[0]).lessons.values()
-const lessonIds = {
-  classesId: lesson!.course.id,
-  planclassesId: lesson!.course.planId,
-  scheduleId: lesson!.id,
-}
-
-/** Some pages are told the ids, some get the whole record. */
-const lessonQuery = { ...lessonIds, data: packRecord(lessonIds), activityInfo: packRecord(lessonIds) }
-
-/** What a page must be told to have something to show, besides a lesson. */
-const queries: Record<string, Record<string, string>> = {
-  '/pagesBase/pages/web-view/web-view': { url: encodeURIComponent('http://localhost:1/'), isNoLogin: 'true' },
-  '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
-  '/pagesLearn/pages/music/music': { id: lessonIds.classesId },
-  '/pagesLearn/pages/music/manuscripts': { id: lesson!.activityId },
-  '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },
-}
+const queries = { ...ofBase, ...ofLearn }
 
 /** Schools give their classes and lessons names like this one, and teachers have titles. */
 const LONG = '·二〇二六年秋季学期强化提高与考前冲刺（含实训与直播答疑）专题'

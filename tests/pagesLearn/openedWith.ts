@@ -1,0 +1,19 @@
+import { planOf } from '../../demo/school/classes'
+import { groupIdOf } from '../../demo/school/chats'
+import { examsOf, handInOf } from '../../demo/school/exams'
+import { id } from '../../demo/school/ids'
+import { learner, lesson, org } from '../support/lesson'
+
+const handedIn = [...examsOf(org).values()].find((exam) => handInOf(learner, exam))!
+const [subject] = planOf(org, lesson.course.planId)!.subjects
+
+/** What pages must be told to have something to show, besides a lesson. */
+export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesLearn/pages/achievementReport/achievementReport': { examId: handedIn.id },
+  '/pagesLearn/pages/chat/chat': { groupID: groupIdOf(lesson.course.planId, subject.id) },
+  '/pagesLearn/pages/music/music': { id: lesson.course.id },
+  '/pagesLearn/pages/music/manuscripts': { id: lesson.activityId },
+  '/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam': { id: handedIn.id },
+  '/pagesLearn/pages/practice/practiceStudy': { type: '1' },
+  '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },
+}

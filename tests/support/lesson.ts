@@ -1,0 +1,14 @@
+import { studyOf } from '../../demo/school/classes'
+import { School } from '../../demo/school/school'
+import { packRecord } from '../../src/kernel_module/utils/util/record'
+
+/** The school as every journey finds it. */
+const school = new School()
+export const org = school.orgs[0]!
+export const learner = school.user('13800000001', org)
+export const lesson = [...studyOf(org).lessons.values()][0]!
+
+const ids = { classesId: lesson.course.id, planclassesId: lesson.course.planId, scheduleId: lesson.id }
+
+/** Some pages are told the ids, some get the whole record. */
+export const lessonQuery = { ...ids, data: packRecord(ids), activityInfo: packRecord(ids) }
