@@ -1,11 +1,9 @@
-import { planOf } from '../../demo/school/classes'
 import { groupIdOf } from '../../demo/school/chats'
 import { examsOf, handInOf } from '../../demo/school/exams'
 import { id } from '../../demo/school/ids'
-import { learner, lesson, org } from '../support/lesson'
+import { learner, lesson, org, subject } from '../support/lesson'
 
 const handedIn = [...examsOf(org).values()].find((exam) => handInOf(learner, exam))!
-const [subject] = planOf(org, lesson.course.planId)!.subjects
 
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {

@@ -1,4 +1,4 @@
-import { studyOf } from '../../demo/school/classes'
+import { planOf, studyOf } from '../../demo/school/classes'
 import { School } from '../../demo/school/school'
 import { packRecord } from '../../src/kernel_module/utils/util/record'
 
@@ -8,7 +8,14 @@ export const org = school.orgs[0]!
 export const learner = school.user('13800000001', org)
 export const lesson = [...studyOf(org).lessons.values()][0]!
 
-const ids = { classesId: lesson.course.id, planclassesId: lesson.course.planId, scheduleId: lesson.id }
+export const [subject] = planOf(org, lesson.course.planId)!.subjects
+
+const ids = {
+  classesId: lesson.course.id,
+  planclassesId: lesson.course.planId,
+  scheduleId: lesson.id,
+  subjectId: subject.id,
+}
 
 /** Some pages are told the ids, some get the whole record. */
 export const lessonQuery = { ...ids, data: packRecord(ids), activityInfo: packRecord(ids) }
