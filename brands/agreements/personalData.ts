@@ -45,6 +45,7 @@ export const partners = {
   service: { name: '在线客服服务商', role: '提供与老师对话的窗口，由本软件在您打开对话时发送' },
   messaging: { name: '即时通讯服务商', role: '传递聊天消息，由本软件在您进入班级时连接' },
   storage: { name: '对象存储与内容分发服务商', role: '保存并传输图片、音视频和文件，由本软件直接访问' },
+  video: { name: '视频直播服务商', role: '播放部分直播课，由本软件在您打开这些课时发送您的用户编号' },
   statistics: { name: '统计服务商', role: '分析使用情况和故障原因，由本软件发送操作记录' },
 } satisfies Record<string, Partner>
 
@@ -107,11 +108,11 @@ export const dataUses: DataUse[] = [
   },
   {
     feature: '上课和复习',
-    data: '打开过的课程、课次和资料，观看进度，学习时长',
+    data: '用户编号，打开过的课程、课次和资料，观看进度，学习时长',
     purpose: '接续上次的学习，统计学时，生成学习报告和班级排名',
     without: '这些记录随学习产生，是提供课程服务所必需的',
     kept: WITH_COURSE,
-    partners: ['school', 'storage'],
+    partners: ['school', 'storage', 'video'],
   },
   {
     feature: '直播课上与老师对话',

@@ -224,7 +224,10 @@ export function useVideoElement() {
     pause,
     seek,
     setRate,
-    retry: takeAgain,
+    retry() {
+      isWanted = true
+      takeAgain()
+    },
     picture,
     end,
   }
