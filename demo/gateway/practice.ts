@@ -27,7 +27,7 @@ export default gateway({
     plansOf(user, org).flatMap((plan) => {
       const tests = testsOf(
         org,
-        query.type,
+        query.type ?? '0',
         plan.subjects.map(({ id }) => id),
       )
       const [latest] = tests.filter(({ from = '' }) => from <= today())

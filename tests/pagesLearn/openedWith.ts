@@ -9,6 +9,7 @@ const handedIn = [...examsOf(org).values()].find((exam) => handInOf(learner, exa
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesLearn/pages/achievementReport/achievementReport': { examId: handedIn.id },
   '/pagesLearn/pages/chat/chat': { groupID: groupIdOf(lesson.course.planId, subject.id) },
+  '/pagesLearn/pages/homework/homeworks': { type: '1' },
   '/pagesLearn/pages/music/music': { id: lesson.course.id },
   '/pagesLearn/pages/music/manuscripts': { id: lesson.activityId },
   '/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam': { id: handedIn.id },

@@ -1,9 +1,7 @@
 /** What is left to do, and how the learner did with the rest. */
-import { studyOf } from '../../demo/school/classes'
-import { School } from '../../demo/school/school'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { lesson } from '../support/lesson'
 
-const [lesson] = studyOf(new School().orgs[0]).lessons.values()
 const ids = { planclassesId: lesson.course.planId, classesId: lesson.course.id, scheduleId: lesson.id }
 
 const EXAM = '/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam'
