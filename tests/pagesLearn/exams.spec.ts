@@ -179,21 +179,64 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
 test('a hundred questions swipe without dropping frames', async ({ app }) => {
   await openTest(app, '百题模拟考', '每月一考')
   await expect(app.text('1/100')).toBeVisible()
-  const longest = app.page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        let longest = 0
-        const watcher = new PerformanceObserver((list) => {
-          for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
-        })
-        watcher.observe({ type: 'longtask' })
-        setTimeout(() => resolve(longest), 4000)
-      }),
-  )
-  for (let at = 2; at <= 6; at++) {
+  await app.page.evaluate(() => {
+    const watcher = new PerformanceObserver((list) => longTasks.push(...list.getEntries()))
+    const longTasks: PerformanceEntry[] = []
+    watcher.observe({ type: 'longtask' })
+    Object.assign(window, { takeLongTasks: () => longTasks.splice(0).length })
+  })
+  const longTasks: number[] = []
+  for (let at = 2; at <= 8; at++) {
     await app.drag({ x: 340, y: 600 }, { x: 40, y: 600 })
     await expect(app.text(`${at}/100`)).toBeVisible()
+    longTasks.push(await app.page.evaluate('takeLongTasks()'))
   }
-  // Long tasks begin at 50 ms. A machine that runs other journeys beside this one gets as much again.
-  expect(await longest).toBeLessThan(100)
+  // Other work on this machine delays one swipe or another, too much work in the app all of them.
+  expect(longTasks.sort()[3], 'of most swipes').toBe(0)
+})
+
+test('a homework is handed in after a question, ranked, and read from then on', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await button(app, /护士资格全程班/)
+    .first()
+    .click()
+  await button(app, '基础护理学精讲').click()
+  await button(app, /课后巩固/)
+    .last()
+    .click()
+  await question(app).getByRole('radio').first().click()
+  await button(app, '提交').click()
+  await dialog(app).getByRole('button', { name: '确定' }).click()
+  await expect(app.text('当前测验排名')).toBeVisible()
+
+  await button(app, '返回').click()
+  await button(app, /课后巩固/)
+    .last()
+    .click()
+  await expect(question(app).getByText('答案解析')).toBeVisible()
+  await button(app, '排名').click()
+  await expect(app.text('当前测验排名')).toBeVisible()
+})
+
+test('the test tree leads to the lesson of a point, where there is one', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await button(app, /护士资格全程班/)
+    .first()
+    .click()
+  await button(app, '考点树').click()
+
+  // It stands under two chapters.
+  const point = button(app, '护理程序：从评估到评价')
+  await expect(point).toHaveCount(2)
+  await point.first().click()
+  for (const at of [0, 1]) await expect(point.nth(at)).toHaveAttribute('aria-expanded', 'false')
+
+  const learn = (name: string) =>
+    app.top.getByRole('article').filter({ hasText: name }).first().getByRole('button', { name: '去学习' })
+  await learn('护理信息化').click()
+  await expect(app.toast('未绑定课次')).toBeVisible()
+  await learn('无菌技术操作要点').click()
+  await expect(app.at('/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali')).toBeVisible()
 })

@@ -1,0 +1,87 @@
+// @vitest-environment happy-dom
+import { mount } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import { nextTick, reactive } from 'vue'
+import type { ExamQuestion } from '@/kernel_module/exam/records'
+import { inClasses, namesOf } from './accounts'
+import QuestionAnswer from './question-answer.vue'
+
+vi.mock('@/kernel_module/api/api')
+vi.mock('@/kernel_module/tools/page', () => ({ cdnUrl: (path: string) => path }))
+
+const options = ['A', 'B', 'C'].map((letter) => ({ letter, content: `第${letter}项` }))
+
+function show(fields: Partial<ExamQuestion>, props: { isPunch?: boolean; isDisabled?: boolean } = {}) {
+  const question = reactive({ id: 'q', type: 1, list: options, content: '……', score: 2, ...fields })
+  const page = mount(QuestionAnswer, {
+    props: { question, questionIndex: 4, ...props },
+    global: { mocks: { cdnUrl: (path: string) => path }, stubs: { RichText: true, SheetPanel: true } },
+  })
+  return { question, page, told: () => page.emitted('change')?.at(-1) }
+}
+
+test('letters are kept in the order of the options, not of the ticks', async () => {
+  const { question, page, told } = show({ type: '2', userAnswer: 'C' })
+  const boxes = page.findAll('[role="checkbox"]')
+  expect(boxes.map((box) => box.attributes('aria-checked'))).toEqual(['false', 'false', 'true'])
+  await boxes[0].trigger('click')
+  expect(question.userAnswer).toBe('A,C')
+  expect(told()).toEqual([{ index: 4, userAnswer: 'A,C' }])
+})
+
+test('a row that is moved takes its place in the answer, and a further move starts from there', async () => {
+  const { question, page } = show({ type: 6, userAnswer: '' })
+  const move = (letter: string, key: string) =>
+    page.get(`button[aria-label^="拖动 ${letter}"]`).trigger('keydown', { key })
+  await move('A', 'ArrowDown')
+  expect(question.userAnswer).toBe('B,A,C')
+  await move('C', 'ArrowUp')
+  expect(question.userAnswer).toBe('B,C,A')
+})
+
+test.each<[string, Partial<ExamQuestion>, selector: string]>([
+  ['a choice', { type: 1, userAnswer: 'B' }, '[aria-checked="true"]'],
+  ['several choices', { type: 2, userAnswer: 'A,C' }, '[aria-checked="true"]'],
+  ['pairs', { type: 7, userAnswer: 'A,B,C', list2: options }, '.chosen'],
+])('on a punch card %s starts unanswered: its record holds the key', async (_what, fields, selector) => {
+  const { question, page } = show(fields, { isPunch: true })
+  expect(page.find(selector).exists()).toBe(false)
+  expect(question.userAnswer).toBe(fields.userAnswer)
+})
+
+test('a punch card is told at once whether a choice is right', async () => {
+  const { question, page, told } = show({ type: 2, userAnswer: 'A,C' }, { isPunch: true })
+  for (const at of [2, 0]) await page.findAll('[role="checkbox"]')[at].trigger('click')
+  const { id, type, content, score } = question
+  expect(told()).toEqual([
+    { index: 4, userAnswerData: { isRight: true, id, type, content, score, userAnswer: 'A,C' } },
+  ])
+  expect(question.userAnswer).toBe('A,C')
+})
+
+test('another question in the same place starts with its own answer', async () => {
+  const { page } = show({ type: 6, userAnswer: 'C,B,A' })
+  await page.setProps({ question: reactive({ id: 'r', type: 6, list: options, userAnswer: '' }) })
+  await nextTick()
+  expect(page.get('button[aria-label^="拖动 A"]').attributes('aria-label')).toContain('第 1 位')
+})
+
+test('accounts stand in the class before them, and lines are named by both codes', () => {
+  const table = inClasses([
+    { code: '1001', name: '早来的科目', parentCode: '10' },
+    { code: '10', name: '资产类', parentCode: '0' },
+    { code: '1002', name: '银行存款', parentCode: '10' },
+  ])
+  expect(table.map(({ name, childList }) => [name, childList.length])).toEqual([
+    ['早来的科目', 0],
+    ['资产类', 1],
+  ])
+  const line = { jd: 0, option: '', type: '10', subType: '1002' }
+  expect(namesOf(line, table)).toMatchObject({
+    index: 1,
+    subIndex: 0,
+    parentName: '资产类',
+    subName: '银行存款',
+  })
+  expect(namesOf({ ...line, type: '20' }, table)).toEqual({})
+})
