@@ -179,20 +179,22 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
 test('a hundred questions swipe without dropping frames', async ({ app }) => {
   await openTest(app, '百题模拟考', '每月一考')
   await expect(app.text('1/100')).toBeVisible()
-  await app.page.evaluate(() => {
-    const watcher = new PerformanceObserver((list) => longTasks.push(...list.getEntries()))
-    const longTasks: PerformanceEntry[] = []
-    watcher.observe({ type: 'longtask' })
-    Object.assign(window, { takeLongTasks: () => longTasks.splice(0).length })
-  })
-  const longTasks: number[] = []
-  for (let at = 2; at <= 8; at++) {
+  const session = await app.page.context().newCDPSession(app.page)
+  // The page's own work, however busy the machine is.
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
+  async function workDone() {
+    const { metrics } = await session.send('Performance.getMetrics')
+    const parts = metrics.filter(({ name }) => /^(Script|Layout|RecalcStyle)Duration$/.test(name))
+    return parts.reduce((sum, { value }) => sum + value * 1000, 0)
+  }
+  const SWIPES = 7
+  const before = await workDone()
+  for (let at = 2; at < 2 + SWIPES; at++) {
     await app.drag({ x: 340, y: 600 }, { x: 40, y: 600 })
     await expect(app.text(`${at}/100`)).toBeVisible()
-    longTasks.push(await app.page.evaluate('takeLongTasks()'))
   }
-  // Other work on this machine delays one swipe or another, too much work in the app all of them.
-  expect(longTasks.sort()[3], 'of most swipes').toBe(0)
+  // In milliseconds: a swipe takes some twenty frames of 16, and three of them could be filled.
+  expect((await workDone()) - before).toBeLessThan(SWIPES * 48)
 })
 
 test('a homework is handed in after a question, ranked, and read from then on', async ({ app }) => {
