@@ -192,6 +192,8 @@ test('a hundred questions swipe without dropping frames', async ({ app }) => {
   for (let at = 2; at < 2 + SWIPES; at++) {
     await app.drag({ x: 340, y: 600 }, { x: 40, y: 600 })
     await expect(app.text(`${at}/100`)).toBeVisible()
+    // It has come to rest, and the next swipe begins from there.
+    await expect.poll(async () => (await question(app).boundingBox())?.x).toBe(0)
   }
   // In milliseconds: a swipe takes some twenty frames of 16, and three of them could be filled.
   expect((await workDone()) - before).toBeLessThan(SWIPES * 48)
