@@ -8,7 +8,6 @@ const consultations = kept((_school: School): unknown[] => [])
 
 export default gateway({
   insertBak: () => null,
-  messageRead: () => null,
 
   'getDict/:type': ({ params }) => dicts[params.type] ?? {},
   '/b/base/dict/parent/:type': ({ params }) => dicts[params.type] ?? {},

@@ -3,30 +3,18 @@ import { type Call, gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { roomOf } from '../live/room'
 import { type Chat, groupIdOf, groupNamed, memberIn, switchState } from '../school/chats'
-import { type Course, type PlanClass, type Subject, studyOf } from '../school/classes'
+import { type Course, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import type { User } from '../school/people'
 import type { Org } from '../school/orgs'
 import { peopleOf } from '../school/school'
-import { shown } from '../school/time'
+import { shown, stateOfSlot } from '../school/time'
 import { jobsOf } from './careers/jobs'
-
-interface Group {
-  plan: PlanClass
-  subject: Subject
-}
-
-const groupsOf = ({ org, user }: Call): Group[] =>
-  studyOf(org)
-    .plans.filter(({ isFinished, headTeacher }) => !isFinished && headTeacher.id === user.id)
-    .flatMap((plan) => plan.subjects.map((subject) => ({ plan, subject })))
+import { groupsOf, groupWith } from './workbench/groups'
+import { newNotice } from './workbench/notices'
 
 /** Who has been mentioned in which groups and has not looked yet. */
 const mentionsOf = kept((_user: User) => new Set<string>())
-
-const groupWith = (call: Call, groupId: string) =>
-  groupsOf(call).find(({ plan, subject }) => groupIdOf(plan.id, subject.id) === groupId) ??
-  call.fail(0, '班群不存在')
 
 const chatNamed = (call: Call, groupId = '') => groupNamed(call.school, groupId) ?? call.fail(0, '班群不存在')
 
@@ -64,8 +52,8 @@ const types: Record<string, string> = {
   INSPIRE: 'Inspire',
 }
 
-/** A notice as the learners find it in their chat. */
-function cardOf(call: Call) {
+/** A notice as the learners find it in their chat. The page that it opens tells by its id that it was read. */
+function cardOf(call: Call, groupId: string) {
   const { pushType = '', classesId, scheduleId, stationId, content: title = '' } = call.body
   const type = types[pushType] ?? call.fail(0, '消息类型不存在')
   if (pushType === 'INSPIRE') return { type, title }
@@ -83,7 +71,8 @@ function cardOf(call: Call) {
   const data =
     lesson &&
     encodeURIComponent(JSON.stringify({ ...dayRecord(course), scheduleId, scheduleName: lesson.name }))
-  const linkUrl = `/pagesLearn/pages/${pages[pushType]}?${ids}${data ? `&data=${data}` : ''}`
+  const messageId = newNotice(call.school, groupId, lesson)
+  const linkUrl = `/pagesLearn/pages/${pages[pushType]}?${ids}&messageId=${messageId}&p=1${data ? `&data=${data}` : ''}`
   if (pushType === 'TASK')
     return { type, title, list: [{ title: `复习《${lesson?.name}》并完成课后练习`, linkUrl }] }
   return { type, title, linkUrl, ...(pushType !== 'REPORT' && { imgUrl: course.cover }) }
@@ -96,7 +85,7 @@ const dayRecord = ({ id: classesId, name: classesName, planId: planclassesId }: 
 })
 
 const write = (call: Call, chat: Chat) =>
-  roomOf(call.school).write(chat, call.user.id, 'TIM_CUSTOM_ELEM', JSON.stringify(cardOf(call)))
+  roomOf(call.school).write(chat, call.user.id, 'TIM_CUSTOM_ELEM', JSON.stringify(cardOf(call, chat.id)))
 
 const phrases: Record<string, string[]> = {
   COURSE_TIME: [
@@ -159,6 +148,10 @@ export default gateway({
   },
   getScheduleListByClassesId: (call) =>
     courseOf(call, call.query.classesId).lessons.map(({ id: lessonId, name }) => ({ id: lessonId, name })),
+  getCompleteScheduleListByClassesId: (call) =>
+    courseOf(call, call.query.classesId)
+      .lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0)
+      .map(({ id: lessonId, name }) => ({ id: lessonId, name })),
   'getClassesDetail/:id': (call) => {
     const { id: classesId, name: className, cover, teacher } = courseOf(call, call.params.id)
     return { id: classesId, className, cover, lecturerName: teacher.name }

@@ -111,3 +111,57 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app, br
   await app.top.getByRole('tab', { name: '互动' }).click()
   await expect(said(app, '今晚几点上课？')).toHaveCount(1)
 })
+
+test('the staff see who has opened a notice, by lesson and by student', async ({ app, browser }) => {
+  const learner = await other(app, browser)
+  await learner.startAs('learner')
+  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await learner.top.getByRole('button', { name: '班级群' }).click()
+
+  await asTeacher(app)
+  await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
+  const sheet = app.page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '课前预习' }).click()
+  await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
+  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
+  await sheet.getByRole('button', { name: '下一步' }).click()
+  await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await expect(app.toast('发送成功')).toBeVisible()
+
+  const rowOf = (name: string) => app.top.locator('.rate-row').filter({ hasText: name }).first()
+  await app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  await app.top.getByRole('tab', { name: '学情' }).click()
+  await expect(rowOf('林知夏')).toContainText('未读')
+
+  await said(learner, '《医院环境与病床单位》的预习资料已经放好了').getByRole('button').click()
+  await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
+  await app.top.getByRole('tab', { name: '互动' }).click()
+  await app.top.getByRole('tab', { name: '学情' }).click()
+  await expect(rowOf('林知夏')).toContainText('已读')
+
+  await app.top.getByRole('button', { name: '课程通知打开率' }).click()
+  await app.top.getByRole('button', { name: '选择课次' }).click()
+  await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
+  await app.top.getByRole('button', { name: '医院环境与病床单位' }).click()
+  await app.top.getByRole('button', { name: '确定' }).click()
+  await expect(rowOf('林知夏')).toContainText('已读')
+  await expect(app.top.locator('.figure-cards').first()).toContainText(/26总学员数1打开数3.85%打开率/)
+
+  // One of 26 has read it: the filter finds them, whatever page they are on.
+  await app.top.getByRole('button', { name: '全部' }).first().click()
+  await app.page.getByText('已读', { exact: true }).last().click()
+  await expect(app.top.locator('.active .rate-row')).toHaveCount(2)
+
+  await app.top.getByRole('tab', { name: '按学员' }).click()
+  await app.top.getByRole('button', { name: '林知夏', exact: true }).click()
+  await app.top.getByRole('button', { name: '沈泽川' }).click()
+  await app.top.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('button', { name: '沈泽川', exact: true })).toBeVisible()
+  const notice = app.top.locator('.active .rate-row').filter({ hasText: '医院环境与病床单位' })
+  await expect(notice.first()).toContainText('未读')
+})

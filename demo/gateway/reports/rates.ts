@@ -12,7 +12,7 @@ const average = (values: number[]) =>
   values.length ? Math.round(values.reduce((sum, one) => sum + one, 0) / values.length) : 0
 
 /** Most lessons of the past were attended; whoever signs in to one counts at once. */
-const wasThere = (user: User, { id }: Lesson) =>
+export const wasThere = (user: User, { id }: Lesson) =>
   progressOf(user).signed.has(id) || hash(`${id}${user.id}`, 7) > 0
 
 /** Homework decides about the score. */

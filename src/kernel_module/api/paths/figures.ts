@@ -1,9 +1,64 @@
+import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** Something to choose by its name: a lesson, a student's class. */
 export interface NamedChoice {
   id: string
   name: string
+}
+
+/** How much of it a student or a class group has opened, finished and got right: fractions of 1. */
+export interface RateTotals {
+  openRate?: number
+  completeRate?: number
+  rightRate?: number
+}
+/** Durations in hours. */
+export interface GroupTotals extends RateTotals {
+  stuCount?: number
+  completeSchedule?: number
+  scheduleCount?: number
+  completeDuration?: number
+  scheduleDuration?: number
+  scheduleWatchAvg?: number
+}
+
+/** So many of all, and the rate, a fraction of 1. */
+export interface FigureTotal {
+  total?: number
+  current?: number
+  rate?: number
+}
+
+/** What a student did about a lesson or its notice. */
+export interface FigureRow {
+  stuId?: string
+  stuName?: string
+  scheduleId?: string
+  scheduleName?: string
+  sendTime?: string
+  startTime?: string
+  isRead?: boolean
+  readTime?: string
+  states?: boolean
+  signIn?: boolean
+  /** a fraction of 1 */
+  score?: number
+  subList?: FigureDetail[]
+}
+export interface FigureDetail {
+  title: string
+  score?: number
+  states?: boolean
+  /** minutes listened, of so many */
+  value?: number
+  maxValue?: number
+}
+
+export interface LessonScore {
+  scheduleName: string
+  classesName: string
+  score?: number
 }
 
 // Figures for staff, copies of tracking events
@@ -26,7 +81,9 @@ export const stuList = '/idc/stream/stuList'
 export const insertBak = '/idc/streamBak/insertBak'
 
 // Teaching details and totals
-export const getCompleteScheduleListByClassesId = '/b/classes/ls/detail/classes/completeScheduleList'
+export const getCompleteScheduleListByClassesId = '/b/classes/ls/detail/classes/completeScheduleList' as Path<
+  NamedChoice[]
+>
 export const getMessageByClassesId = '/b/classes/ls/detail/classes/messageList'
 export const getScheduleListByClassesId = '/b/classes/ls/detail/classes/scheduleList' as Path<NamedChoice[]>
 export const getStudentByClassesId = '/b/classes/ls/detail/classes/studentList'
@@ -34,22 +91,31 @@ export const getClassesStudentCompleteListByScheduleId = '/b/classes/ls/detail/c
 export const getClassesStudentCompleteTotalByScheduleId = '/b/classes/ls/detail/complete/classes/studentTotal'
 export const getClassesStudentByMessageId = '/b/classes/ls/detail/message/classes/studentPage'
 export const getClassesStudentTotalByMessageId = '/b/classes/ls/detail/message/classes/studentTotal'
-export const getStudentListGroupMessage = '/b/classes/ls/detail/message/group/studentList'
-export const getGroupStudentByScheduleId = '/b/classes/ls/detail/message/group/studentPage'
-export const getGroupStudentTotalByScheduleId = '/b/classes/ls/detail/message/group/studentTotal'
+export const getStudentListGroupMessage = '/b/classes/ls/detail/message/group/studentList' as Path<
+  FigureRow[]
+>
+export const getGroupStudentByScheduleId = '/b/classes/ls/detail/message/group/studentPage' as Path<
+  Paged<FigureRow>
+>
+export const getGroupStudentTotalByScheduleId =
+  '/b/classes/ls/detail/message/group/studentTotal' as Path<FigureTotal>
 export const getClassListByPlanClassesId = '/b/classes/ls/detail/planclasses/classesList'
 export const getMessageByPlanClassesId = '/b/classes/ls/detail/planclasses/messageList'
 export const getStudentByPlanClassesId = '/b/classes/ls/detail/planclasses/studentList'
 export const getClassesStudentRightListByScheduleId = '/b/classes/ls/detail/right/classes/studentPage'
 export const getClassesStudentRightTotalByScheduleId = '/b/classes/ls/detail/right/classes/studentTotal'
-export const getGroupScheduleCompleteList = '/b/classes/ls/detail/schedule/complete'
-export const getGroupStudentRightListByScheduleId = '/b/classes/ls/detail/schedule/rightList'
-export const getGroupStudentRightTotalByScheduleId = '/b/classes/ls/detail/schedule/rightTotal'
-export const getGroupScheduleSignList = '/b/classes/ls/detail/schedule/signIn'
+export const getGroupScheduleCompleteList = '/b/classes/ls/detail/schedule/complete' as Path<Paged<FigureRow>>
+export const getGroupStudentRightListByScheduleId = '/b/classes/ls/detail/schedule/rightList' as Path<
+  Paged<FigureRow>
+>
+export const getGroupStudentRightTotalByScheduleId =
+  '/b/classes/ls/detail/schedule/rightTotal' as Path<FigureTotal>
+export const getGroupScheduleSignList = '/b/classes/ls/detail/schedule/signIn' as Path<Paged<FigureRow>>
 export const getClassesStudentSignListByScheduleId = '/b/classes/ls/detail/signIn/classes/studentPage'
 export const getClassesStudentSignTotalByScheduleId = '/b/classes/ls/detail/signIn/classes/studentTotal'
 export const getClassesCompleteListByStudentId = '/b/classes/ls/detail/student/classes/completePage'
-export const getClassesCompleteTotalByStudentId = '/b/classes/ls/detail/student/classes/completeTotal'
+export const getClassesCompleteTotalByStudentId =
+  '/b/classes/ls/detail/student/classes/completeTotal' as Path<FigureTotal>
 export const getClassesMessageByStudentId = '/b/classes/ls/detail/student/classes/messagePage'
 export const getClassesMessageTotalByStudentId = '/b/classes/ls/detail/student/classes/messageTotal'
 export const getClassesRightListByStudentId = '/b/classes/ls/detail/student/classes/rightPage'
@@ -57,12 +123,20 @@ export const getClassesRightTotalByStudentId = '/b/classes/ls/detail/student/cla
 export const getClassesSignInListByStudentId = '/b/classes/ls/detail/student/classes/signInPage'
 export const getClassesSignInTotalByStudentId = '/b/classes/ls/detail/student/classes/signInTotal'
 export const getStudentClassesList = '/b/classes/ls/detail/student/classesList'
-export const getGroupMessageListByStudentId = '/b/classes/ls/detail/student/group/messagePage'
-export const getGroupMessageTotalByStudentId = '/b/classes/ls/detail/student/group/messageTotal'
-export const getGroupStudentCompleteList = '/b/classes/ls/detail/student/schedule/complete'
-export const getGroupRightListByStudentId = '/b/classes/ls/detail/student/schedule/rightList'
-export const getGroupRightTotalByStudentId = '/b/classes/ls/detail/student/schedule/rightTotal'
-export const getGroupStudentSignList = '/b/classes/ls/detail/student/schedule/signIn'
+export const getGroupMessageListByStudentId = '/b/classes/ls/detail/student/group/messagePage' as Path<
+  FigureRow[]
+>
+export const getGroupMessageTotalByStudentId =
+  '/b/classes/ls/detail/student/group/messageTotal' as Path<FigureTotal>
+export const getGroupStudentCompleteList = '/b/classes/ls/detail/student/schedule/complete' as Path<
+  FigureTotal & { list?: FigureRow[] }
+>
+export const getGroupRightListByStudentId = '/b/classes/ls/detail/student/schedule/rightList' as Path<
+  FigureRow[]
+>
+export const getGroupRightTotalByStudentId =
+  '/b/classes/ls/detail/student/schedule/rightTotal' as Path<FigureTotal>
+export const getGroupStudentSignList = '/b/classes/ls/detail/student/schedule/signIn' as Path<FigureRow[]>
 export const getEvaluateGroupEverage = '/b/classes/ls/evaluate/group/average'
 export const getEvaluateGroupCount = '/b/classes/ls/evaluate/group/count'
 export const getEvaluateGroupScheduleCount = '/b/classes/ls/evaluate/group/scheduleCount'
@@ -79,7 +153,9 @@ export const getClassesTotalInfo = '/b/classes/ls/total/classes'
 export const getCousreList = '/b/classes/ls/total/classes/list'
 export const getPlanclassesTotalInfo = '/b/classes/ls/total/planclasses'
 export const getPlanClassList = '/b/classes/ls/total/planclasses/list'
-export const getStudentTotalInfo = '/b/classes/ls/total/student'
-export const getStudentPlanClassesList = '/b/classes/ls/total/student/planclassesList'
-export const getStudentReportList = '/b/classes/ls/total/student/reportPage'
-export const getGroupTotalInfo = '/b/classes/ls/total/subject'
+export const getStudentTotalInfo = '/b/classes/ls/total/student' as Path<RateTotals>
+export const getStudentPlanClassesList = '/b/classes/ls/total/student/planclassesList' as Path<
+  { name: string; score?: number }[]
+>
+export const getStudentReportList = '/b/classes/ls/total/student/reportPage' as Path<Paged<LessonScore>>
+export const getGroupTotalInfo = '/b/classes/ls/total/subject' as Path<GroupTotals>

@@ -15,6 +15,9 @@ export interface Choice {
   id: string
   name: string
 }
+export interface StudentChoice extends Choice {
+  photo?: string
+}
 export interface JobChoice {
   stationId: string
   jobName: string
@@ -59,7 +62,7 @@ export const usePlanClassesScheduleStore = personal(
 
       /** What the staff's choosers offer, and what was chosen there last. */
       relationClassesList: [] as Choice[],
-      relationStudentList: [] as Choice[],
+      relationStudentList: [] as StudentChoice[],
       relationMessageList: [] as Choice[],
       relationStudentClassesList: [] as Choice[],
       relationJobList: [] as JobChoice[],
@@ -91,7 +94,7 @@ export const usePlanClassesScheduleStore = personal(
       updateClasses(list: Choice[]) {
         this.relationClassesList = list
       },
-      updateStudentList(list: Choice[]) {
+      updateStudentList(list: StudentChoice[]) {
         this.relationStudentList = list
       },
       updateMeesageList(list: Choice[]) {

@@ -1,0 +1,206 @@
+/** What the staff see of their classes: who opened, finished and got right what, by lesson and by student. */
+import dayjs from 'dayjs'
+import type { FigureDetail, FigureRow, FigureTotal } from '../../src/kernel_module/api/paths'
+import { hash } from '../lib/hash'
+import { type Call, gateway, paged } from '../lib/gateway'
+import type { Lesson } from '../school/classes'
+import { handInOf } from '../school/exams'
+import type { User } from '../school/people'
+import { rightRateOf, worksOf } from '../school/results'
+import { shown, stateOfSlot } from '../school/time'
+import { wasThere } from './reports/rates'
+import { type Group, groupsOf, groupWith } from './workbench/groups'
+import { lessonsBegun, noticesIn, readNotice } from './workbench/notices'
+
+/** What a figure says of a student and a lesson, and whether that counts. */
+interface Figure {
+  row: (call: Call, student: User, lesson: Lesson) => Partial<FigureRow>
+  part: (row: FigureRow) => number | undefined
+}
+
+const minutesOf = (lesson: Lesson) => {
+  const { startTime, endTime } = lesson.slot()
+  return dayjs(endTime).diff(startTime, 'minute')
+}
+
+/** Who was there has heard most of it, some all. */
+const minutesHeard = (student: User, lesson: Lesson) =>
+  wasThere(student, lesson)
+    ? Math.round(minutesOf(lesson) * Math.min(1, 0.7 + hash(`heard${lesson.id}${student.id}`, 5) / 10))
+    : 0
+
+const average = (values: number[]) =>
+  values.length ? values.reduce((sum, one) => sum + one, 0) / values.length : 0
+
+function finished({ org }: Call, student: User, lesson: Lesson): Partial<FigureRow> {
+  const works = worksOf(org, lesson).map((exam): FigureDetail => ({
+    title: exam.title,
+    states: !!handInOf(student, exam),
+  }))
+  const value = minutesHeard(student, lesson)
+  return {
+    states: value > 0 && works.every(({ states }) => states),
+    subList: [{ title: '听课时长', value, maxValue: minutesOf(lesson) }, ...works],
+  }
+}
+
+function right({ org }: Call, student: User, lesson: Lesson): Partial<FigureRow> {
+  const subList = worksOf(org, lesson).flatMap((exam): FigureDetail[] => {
+    const own = handInOf(student, exam)
+    return own ? [{ title: exam.title, score: rightRateOf(own) }] : []
+  })
+  return { score: Math.round(average(subList.map(({ score = 0 }) => score))) / 100, subList }
+}
+
+const figures = {
+  finished: { row: finished, part: ({ states }) => Number(states) },
+  right: { row: right, part: ({ subList, score }) => (subList?.length ? score : undefined) },
+  signed: {
+    row: (_call, student, lesson) => ({ states: wasThere(student, lesson) }),
+    part: ({ states }) => Number(states),
+  },
+} satisfies Record<string, Figure>
+
+type Kind = keyof typeof figures | 'opened'
+
+const nameOf = ({ stuName, nickName }: User) => stuName || nickName
+
+const about = (student: User, lesson?: Lesson): FigureRow => ({
+  stuId: student.id,
+  stuName: nameOf(student),
+  scheduleId: lesson?.id,
+  scheduleName: lesson?.name ?? '课表',
+  startTime: lesson && shown(lesson.slot().startTime),
+})
+
+function rowsOf(call: Call, kind: Kind, group: Group, students: User[], lessonId?: string): FigureRow[] {
+  const isWanted = (lesson?: Lesson) => !lessonId || lesson?.id === lessonId
+  if (kind !== 'opened')
+    return lessonsBegun(group)
+      .filter(isWanted)
+      .flatMap((lesson) =>
+        students.map((student) => ({
+          ...about(student, lesson),
+          ...figures[kind].row(call, student, lesson),
+        })),
+      )
+  return noticesIn(call.school, group)
+    .filter(({ lesson }) => isWanted(lesson))
+    .flatMap(({ lesson, sendTime, readBy }) =>
+      students.map((student) => {
+        const readTime = readBy(student)
+        return { ...about(student, lesson), sendTime, isRead: !!readTime, readTime }
+      }),
+    )
+}
+
+function totalOf(kind: Kind, rows: FigureRow[]): FigureTotal {
+  const part = kind === 'opened' ? ({ isRead }: FigureRow) => Number(isRead) : figures[kind].part
+  const parts = rows.flatMap((row) => part(row) ?? [])
+  const current = kind === 'right' ? parts.length : parts.filter(Boolean).length
+  return { total: rows.length, current, rate: average(parts) }
+}
+
+/** One row a student. Until a lesson is chosen, it is about the one that ended last. */
+function byLesson(call: Call, kind: Kind): FigureRow[] {
+  const group = groupWith(call, call.query.groupId)
+  const students = [...group.plan.members]
+  const hasEnded = (lesson: Lesson) => stateOfSlot(lesson.slot()) === 2
+  const lessonId = call.query.scheduleId || lessonsBegun(group).find(hasEnded)?.id
+  return lessonId ? rowsOf(call, kind, group, students, lessonId).slice(0, students.length) : []
+}
+
+const studentAsked = (call: Call) =>
+  groupsOf(call)
+    .flatMap(({ plan }) => [...plan.members])
+    .find(({ id }) => id === call.query.stuId) ?? call.fail(0, '学员不存在')
+
+function byStudent(call: Call, kind: Kind): FigureRow[] {
+  const group = groupWith(call, call.query.groupId)
+  const student = studentAsked(call)
+  return group.plan.members.has(student) ? rowsOf(call, kind, group, [student]) : []
+}
+
+const groupsWith = (call: Call, student: User) =>
+  groupsOf(call).filter(({ plan }) => plan.members.has(student))
+
+function ratesOf(call: Call, groups: Group[], studentsOf: (group: Group) => User[]) {
+  const rate = (kind: Kind) =>
+    totalOf(
+      kind,
+      groups.flatMap((group) => rowsOf(call, kind, group, studentsOf(group))),
+    ).rate
+  return { openRate: rate('opened'), completeRate: rate('finished'), rightRate: rate('right') }
+}
+
+const hours = (minutes: number[]) => minutes.reduce((sum, one) => sum + one, 0) / 60
+
+export default gateway({
+  messageRead: ({ school, user, query }) => {
+    readNotice(school, user, query.messageId)
+    return null
+  },
+
+  getStudentTotalInfo: (call) => {
+    const student = studentAsked(call)
+    return ratesOf(call, groupsWith(call, student), () => [student])
+  },
+  getStudentReportList: (call) => {
+    const student = studentAsked(call)
+    const scores = groupsWith(call, student).flatMap((group) =>
+      lessonsBegun(group).flatMap((lesson) => {
+        const { score = 0, subList } = right(call, student, lesson)
+        const { name: scheduleName, course } = lesson
+        return subList?.length ? { scheduleName, classesName: course.name, score: score * 100 } : []
+      }),
+    )
+    return paged(scores, call.query)
+  },
+  getStudentPlanClassesList: (call) => {
+    const student = studentAsked(call)
+    const plans = new Set(groupsWith(call, student).map(({ plan }) => plan))
+    return [...plans].map(({ name }) => ({ name }))
+  },
+
+  getGroupTotalInfo: (call) => {
+    const group = groupWith(call, call.query.groupId)
+    const students = [...group.plan.members]
+    const lessons = group.subject.courses.flatMap((course) => course.lessons)
+    const held = lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2)
+    return {
+      ...ratesOf(call, [group], () => students),
+      stuCount: students.length,
+      completeSchedule: held.length,
+      scheduleCount: lessons.length,
+      completeDuration: hours(held.map(minutesOf)),
+      scheduleDuration: hours(lessons.map(minutesOf)),
+      scheduleWatchAvg: average(
+        students.map((student) => hours(held.map((lesson) => minutesHeard(student, lesson)))),
+      ),
+    }
+  },
+  // Who has opened the newest notice.
+  getStudentListGroupMessage: (call) => {
+    const group = groupWith(call, call.query.groupId)
+    const students = [...group.plan.members]
+    return rowsOf(call, 'opened', group, students).slice(0, students.length)
+  },
+
+  getGroupStudentTotalByScheduleId: (call) => totalOf('opened', byLesson(call, 'opened')),
+  getGroupStudentByScheduleId: (call) => paged(byLesson(call, 'opened'), call.query),
+  getClassesCompleteTotalByStudentId: (call) => totalOf('finished', byLesson(call, 'finished')),
+  getGroupScheduleCompleteList: (call) => paged(byLesson(call, 'finished'), call.query),
+  getGroupStudentRightTotalByScheduleId: (call) => totalOf('right', byLesson(call, 'right')),
+  getGroupStudentRightListByScheduleId: (call) => paged(byLesson(call, 'right'), call.query),
+  getGroupScheduleSignList: (call) => paged(byLesson(call, 'signed'), call.query),
+
+  getGroupMessageTotalByStudentId: (call) => totalOf('opened', byStudent(call, 'opened')),
+  getGroupMessageListByStudentId: (call) => byStudent(call, 'opened'),
+  getGroupStudentCompleteList: (call) => {
+    const list = byStudent(call, 'finished')
+    return { ...totalOf('finished', list), list }
+  },
+  getGroupRightTotalByStudentId: (call) => totalOf('right', byStudent(call, 'right')),
+  getGroupRightListByStudentId: (call) => byStudent(call, 'right'),
+  getGroupStudentSignList: (call) => byStudent(call, 'signed'),
+})
