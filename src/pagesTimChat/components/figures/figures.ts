@@ -39,87 +39,97 @@ const card = (title: string, icon: string, figure: Card['figure']): Card => ({
   figure,
 })
 
-const read: Columns['words'] = [
-  [true, '已读'],
-  [false, '未读'],
-]
-const done: Columns['words'] = [
-  [false, '未完成'],
-  [true, '已完成'],
-]
-const signed: Columns['words'] = [
-  [true, '已打卡'],
-  [false, '未打卡'],
-]
+/** The last column. */
+const states: Record<FigureKind, Pick<Columns, 'state' | 'words'> & { name: string }> = {
+  open: {
+    name: '阅读状态',
+    state: 'isRead',
+    words: [
+      [true, '已读'],
+      [false, '未读'],
+    ],
+  },
+  finish: {
+    name: '是否完成',
+    state: 'states',
+    words: [
+      [false, '未完成'],
+      [true, '已完成'],
+    ],
+  },
+  right: { name: '正确率', state: 'score' },
+  start: {
+    name: '是否打卡',
+    state: 'states',
+    words: [
+      [true, '已打卡'],
+      [false, '未打卡'],
+    ],
+  },
+}
+
+const students = (kind: FigureKind, name = '学员名称'): Pick<Figure, 'title' | 'columns'> => ({
+  title: '学员明细',
+  columns: {
+    names: [name, '课次名称', states[kind].name],
+    fields: ['stuName', 'scheduleName'],
+    ...states[kind],
+  },
+})
+
+const lessons = (kind: FigureKind, title = '课次明细'): Pick<Figure, 'title' | 'columns'> => ({
+  title,
+  columns: {
+    names: ['课次名称', kind === 'open' ? '消息发送时间' : '上课时间', states[kind].name],
+    fields: ['scheduleName', kind === 'open' ? 'sendTime' : 'startTime'],
+    ...states[kind],
+  },
+})
 
 /** Who has opened the newest notice, on the chat page. */
 export const messageColumns: Columns = {
   names: ['学员名称', '消息发送时间', '阅读状态'],
   fields: ['stuName', 'sendTime'],
-  state: 'isRead',
-  words: read,
+  ...states.open,
 }
 
 export const byLesson: Record<FigureKind, Figure> = {
   open: {
-    title: '学员明细',
+    ...students('open'),
     cards: [
       card('总学员数', 'xueyuanshu', 'total'),
       card('打开数', 'weidushu', 'current'),
       card('打开率', 'dakailv', 'rate'),
     ],
-    columns: {
-      names: ['学员名称', '课次名称', '阅读状态'],
-      fields: ['stuName', 'scheduleName'],
-      state: 'isRead',
-      words: read,
-    },
     total: globel.getGroupStudentTotalByScheduleId,
     list: globel.getGroupStudentByScheduleId,
     isPaged: true,
   },
   finish: {
-    title: '学员明细',
+    ...students('finish', '学员姓名'),
     cards: [
       card('总学员数', 'xueyuanshu', 'total'),
       card('完课学员数', 'weiwankeshu', 'current'),
       card('完课率', 'wankelv', 'rate'),
     ],
-    columns: {
-      names: ['学员姓名', '课次名称', '是否完成'],
-      fields: ['stuName', 'scheduleName'],
-      state: 'states',
-      words: done,
-    },
     total: globel.getClassesCompleteTotalByStudentId,
     list: globel.getGroupScheduleCompleteList,
     isPaged: true,
   },
   right: {
-    title: '学员明细',
+    ...students('right'),
     cards: [
       card('总学员数', 'xueyuanshu', 'total'),
       card('答题学员数', 'datixueyuanshu', 'current'),
       card('正确率', 'zhengquelv', 'rate'),
     ],
-    columns: {
-      names: ['学员名称', '课次名称', '正确率'],
-      fields: ['stuName', 'scheduleName'],
-      state: 'score',
-    },
     total: globel.getGroupStudentRightTotalByScheduleId,
     list: globel.getGroupStudentRightListByScheduleId,
     isPaged: true,
   },
   start: {
-    title: '学员明细',
+    ...students('start', '学员姓名'),
     cards: [],
-    columns: {
-      names: ['学员姓名', '课次名称', '是否打卡'],
-      fields: ['stuName', 'scheduleName'],
-      state: 'states',
-      words: signed,
-    },
     list: globel.getGroupScheduleSignList,
     isPaged: true,
   },
@@ -127,58 +137,31 @@ export const byLesson: Record<FigureKind, Figure> = {
 
 export const byStudent: Record<FigureKind, Figure> = {
   open: {
-    title: '课次明细',
+    ...lessons('open'),
     cards: [
       card('消息数', 'xiaoxishu', 'total'),
       card('未读数', 'weidushu', 'missing'),
       card('打开率', 'dakailv', 'rate'),
     ],
-    columns: {
-      names: ['课次名称', '消息发送时间', '阅读状态'],
-      fields: ['scheduleName', 'sendTime'],
-      state: 'isRead',
-      words: read,
-    },
     total: globel.getGroupMessageTotalByStudentId,
     list: globel.getGroupMessageListByStudentId,
   },
   finish: {
-    title: '课次明细',
+    ...lessons('finish'),
     cards: [
       card('课次数', 'kecishu', 'total'),
       card('未完课数', 'weiwankeshu', 'missing'),
       card('完课率', 'wankelv', 'rate'),
     ],
-    columns: {
-      names: ['课次名称', '上课时间', '是否完成'],
-      fields: ['scheduleName', 'startTime'],
-      state: 'states',
-      words: done,
-    },
     list: globel.getGroupStudentCompleteList,
   },
   right: {
-    title: '正确率明细',
+    ...lessons('right', '正确率明细'),
     cards: [card('课次数', 'kecishu', 'total'), card('正确率', 'zhengquelv', 'rate')],
-    columns: {
-      names: ['课次名称', '上课时间', '正确率'],
-      fields: ['scheduleName', 'startTime'],
-      state: 'score',
-    },
     total: globel.getGroupRightTotalByStudentId,
     list: globel.getGroupRightListByStudentId,
   },
-  start: {
-    title: '课次明细',
-    cards: [],
-    columns: {
-      names: ['课次名称', '上课时间', '是否打卡'],
-      fields: ['scheduleName', 'startTime'],
-      state: 'states',
-      words: signed,
-    },
-    list: globel.getGroupStudentSignList,
-  },
+  start: { ...lessons('start'), cards: [], list: globel.getGroupStudentSignList },
 }
 
 export const events: Record<FigureKind, TrackedEvent> = {
