@@ -19,6 +19,7 @@ test('a report that fails is asked for again; from it the homework is done again
   app.expectedFaults.push(STATUS_LINE, /schedule\/report/)
   await app.answer({ path: globel.getScheduleReport, status: 500, times: 1 })
   await app.open(REPORT, ids)
+  await expect(button(app, '重新加载')).toBeVisible()
   await expect(app.text('未出勤')).toHaveCount(0)
   await app.answer({ path: globel.getScheduleReport, data: { rightRate: 85.5, rank: 3 }, times: 1 })
   await button(app, '重新加载').click()
