@@ -22,7 +22,7 @@ const photosOf = ({ title }: LiveRoom) =>
 
 const addressOf = (videoId: string) => {
   const [, number] = /^room(\d+)$/.exec(videoId) ?? []
-  if (!number) return '/cdn/data/video/lesson.mp4'
+  if (!number) return `/cdn/data/video/download/${videoId}.mp4`
   const path = `/cdn/data/video/rooms/${number}.mp4`
   return roomRecording(path) && path
 }

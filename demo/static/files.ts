@@ -1,3 +1,5 @@
+import { Readable } from 'node:stream'
+import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { portrait } from './faces'
@@ -54,14 +56,30 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   return reply.type('image/svg+xml').send(isOwn ? appPicture(path) : painter(name))
 }
 
+const SLOW = { bytes: 40_000, pause: 200 }
+
+async function* slowly(file: Buffer) {
+  for (let at = 0; at < file.length; at += SLOW.bytes) {
+    await sleep(SLOW.pause)
+    yield file.subarray(at, at + SLOW.bytes)
+  }
+}
+
+/** Downloads take a while, so that their progress can be seen. */
+const sendFile = (reply: FastifyReply, file: Buffer, isSlow: boolean) =>
+  isSlow
+    ? reply.header('content-length', file.length).send(Readable.from(slowly(file), { objectMode: false }))
+    : reply.send(file)
+
 /** Players ask for a part of the file when the learner moves along it. */
-function sendPart({ headers }: FastifyRequest, reply: FastifyReply, file: Buffer) {
+function sendPart({ headers, url }: FastifyRequest, reply: FastifyReply, file: Buffer) {
+  const isSlow = url.includes('/download/')
   reply.header('accept-ranges', 'bytes')
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
-  if (!from) return reply.send(file)
+  if (!from) return sendFile(reply, file, isSlow)
   const first = Number(from)
   const last = Math.min(Number(to || file.length - 1), file.length - 1)
   if (first > last) return reply.code(416).header('content-range', `bytes */${file.length}`).send()
   reply.code(206).header('content-range', `bytes ${first}-${last}/${file.length}`)
-  return reply.send(file.subarray(first, last + 1))
+  return sendFile(reply, file.subarray(first, last + 1), isSlow)
 }

@@ -24,7 +24,7 @@ const addresses = new Map<string, string>()
 
 const isSaved = (path: string) => path.startsWith(`${FOLDER}/`)
 
-async function disk() {
+export async function disk() {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   return { files: Filesystem, saved: Directory.Data, temporary: Directory.Cache }
 }
@@ -48,7 +48,7 @@ export async function readFile(path: string): Promise<Blob> {
   return answer.blob()
 }
 
-async function asBase64(blob: Blob): Promise<string> {
+export async function asBase64(blob: Blob): Promise<string> {
   const reader = new FileReader()
   await new Promise((resolve, reject) => {
     reader.addEventListener('load', resolve)

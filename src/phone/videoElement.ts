@@ -22,6 +22,8 @@ export interface VideoState {
   place: number
   length: number
   rate: number
+  /** 0 to 1; some phones leave it to their own keys */
+  volume: number
 }
 
 /** How long it may stand still (ms) before the stream is taken up anew. */
@@ -46,6 +48,7 @@ export function useVideoElement() {
     place: 0,
     length: 0,
     rate: 1,
+    volume: 1,
   })
   let source: VideoSource | undefined
   let letGo = () => {}
@@ -187,6 +190,11 @@ export function useVideoElement() {
     element.value.playbackRate = rate
   }
 
+  function setVolume(volume: number) {
+    state.volume = volume
+    if (element.value) element.value.volume = volume
+  }
+
   /** The picture on show, as a file for `upload`. Rejects where its host does not give it away. */
   function picture(): Promise<string> {
     const video = element.value
@@ -224,6 +232,7 @@ export function useVideoElement() {
     pause,
     seek,
     setRate,
+    setVolume,
     retry() {
       isWanted = true
       takeAgain()

@@ -24,7 +24,8 @@ export const postJson: Call = (url: string, data?: object, options?: CallOptions
   $ajax.postJson({ url, data, ...options })
 
 /** A document of the static host, by its full address. */
-export const getOss = <T = unknown>(url: string) => $ajax.getOss<T>({ url })
+export const getOss = <T = unknown>(url: string, options?: { isSilent?: boolean }) =>
+  $ajax.getOss<T>({ url, ...options })
 
 /** Brings a file to the device, by its full address. */
 export const downOss = (url: string) => $ajax.downOss({ url })

@@ -92,7 +92,7 @@ export const getClassesMessageList = (conversationId: string) =>
 export const getScheduleMessageList = (
   conversationId: string,
   page: { lastTime?: string | number; size?: number } = {},
-) => postAction(globel.getScheduleMessageList, { ...page, conversationId })
+) => postAction(globel.getScheduleMessageList, { ...page, conversationId }, { isSilent: true })
 
 export interface UploadedFile {
   url: string

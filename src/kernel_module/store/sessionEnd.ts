@@ -15,6 +15,7 @@ const PHONE_KEYS = [
   'audioDownMap',
   'classVideoMapAllUser',
   'progressVid',
+  'videoFiles',
   // Exams that were begun, each with its learner.
   'examAnswer',
   // The last login, to repeat it: the next one replaces it, a logout empties it.

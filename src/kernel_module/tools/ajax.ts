@@ -34,6 +34,13 @@ export interface DownloadOptions {
   onProgress?: (progress: Progress) => void
 }
 
+interface DocumentOptions {
+  url: string
+  signal?: AbortSignal
+  /** A failure shows nothing: the caller deals with it. */
+  isSilent?: boolean
+}
+
 const NOT_CONFIGURED = 'config 中参数配置不全'
 /** A silent host must not keep a page, or the overlay over it, for ever. */
 const DOCUMENT_TIMEOUT = 60_000
@@ -84,10 +91,11 @@ async function upload<T>(options: UploadOptions): Promise<T> {
 }
 
 /** A document of the static host, as it stands there. */
-async function getOss<T>({ url, signal }: { url: string; signal?: AbortSignal }): Promise<T> {
+async function getOss<T>({ url, ...telling }: DocumentOptions): Promise<T> {
+  const { signal, isSilent } = telling
   const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
-  const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), { signal })
-  if (statusCode !== 200) throw statusFailure(statusCode)
+  const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), telling)
+  if (statusCode !== 200) throw statusFailure(statusCode, { isSilent })
   return withoutNulls(data)
 }
 

@@ -1,4 +1,4 @@
-import type { LessonCounters } from '@/kernel_module/api/paths'
+import type { LessonCounters, LessonSession } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
@@ -8,12 +8,20 @@ import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { onLoad, usePageOptions } from '@/phone/pages'
 import type { OpenLesson } from './lesson'
 
+interface LessonRules {
+  /** in place of asking the gateway alone */
+  check?: () => Promise<LessonSession | null>
+  /** There may be no network: what can't be had then is left out without a word. */
+  isSilent?: boolean
+}
+
 /** The lesson that a player was opened with: what the gateway knows of it, its counters and its material. */
-export function useLesson() {
+export function useLesson({ check, isSilent }: LessonRules = {}) {
   const { activityId = '', planclassesId = '', classesId = '', scheduleId = '' } = usePageOptions()
-  const session = usePageContent(() => postAction(withId(globel.checkSchedule, classesId, scheduleId)), {
-    empty: {},
-  })
+  const session = usePageContent(
+    check ?? (() => postAction(withId(globel.checkSchedule, classesId, scheduleId))),
+    { empty: {} },
+  )
   /** The learner has rated it here. */
   const isRated = ref(false)
   const lesson = computed((): OpenLesson => {
@@ -33,9 +41,9 @@ export function useLesson() {
     const { activityId: id } = lesson.value
     if (!id) return
     try {
-      await postAction(globel.addVideoInfoNum, { activityId: id, type })
+      await postAction(globel.addVideoInfoNum, { activityId: id, type }, { isSilent })
       const isLatest = begin()
-      const counters = await postAction(globel.getInfoNum, { activityId: id })
+      const counters = await postAction(globel.getInfoNum, { activityId: id }, { isSilent })
       if (counters && isLatest()) infoNum.value = counters
     } catch {
       // The learner has been told; the numbers stay as they were.
@@ -44,7 +52,7 @@ export function useLesson() {
 
   const resources = usePageContent(
     async () => {
-      const list = await getAction(withId(globel.getScheduleResources, scheduleId))
+      const list = await getAction(withId(globel.getScheduleResources, scheduleId), {}, { isSilent })
       const { classesName, planclassesId: planId } = lesson.value
       return (list ?? []).map((resource) => ({ ...resource, classesId, classesName, planclassesId: planId }))
     },

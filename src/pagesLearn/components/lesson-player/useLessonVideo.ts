@@ -13,9 +13,10 @@ const END = 5
 
 /**
  * The lesson's video, from where the learner left it. While other pages cover the player, its small window goes on
- * there (`video-player`): it finds in the storage what to play, and tells by "timeUpdate" how far it is.
+ * there (`video-player`): it finds in the storage what to play, and tells by "timeUpdate" how far it is. A video that
+ * `isAlone` has no such window.
  */
-export function useLessonVideo({ lesson, status, session }: Lesson) {
+export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = false } = {}) {
   const video = useVideoElement()
   const awake = useKeepAwake()
   const source = ref<LessonSource>()
@@ -35,7 +36,7 @@ export function useLessonVideo({ lesson, status, session }: Lesson) {
   function begin() {
     const [first] = sources.value
     if (!hasVideo.value || !first) return removeStorage('isNeedVideoPlayer')
-    setStorage('isNeedVideoPlayer', true)
+    if (!isAlone) setStorage('isNeedVideoPlayer', true)
     setStorage('activityStatus', status.value)
     open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
   }

@@ -1,0 +1,97 @@
+/** Downloads of lessons' recordings, one after the other, and how far each is. They go on whatever page is open. */
+import { hasVideoFile, keepVideo, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
+import { showToast } from '@/phone/screen'
+import { getVideo } from './api/getVideo'
+import { persistent } from './store/persistent'
+import { log } from './tools/log'
+
+export interface DownloadProgress {
+  /** "37.50" */
+  downloadPercentage: string
+  downloadStatus: 'wait' | 'downloading' | 'stopped' | 'failed' | 'finished'
+  /** in bytes */
+  fileSize: number
+  errMsg: string
+}
+
+const STOPPED = 'stopped'
+/** How often (ms) the learner hears of it. */
+const INTERVAL = 500
+
+/** By the vendor's id of the video; entries outlive their files. */
+const progressVid = persistent<Record<string, DownloadProgress | undefined>>('progressVid', {})
+const waiting: string[] = []
+let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
+
+function change(vid: string, changes: Partial<DownloadProgress>) {
+  const known = progressVid.value[vid]
+  const before = known ?? { downloadPercentage: '0.00', downloadStatus: 'wait', fileSize: 0, errMsg: '' }
+  progressVid.value = { ...progressVid.value, [vid]: { ...before, ...changes } }
+}
+
+// What was on its way when the app closed waits for the learner.
+for (const [vid, progress] of Object.entries(progressVid.value)) {
+  if (['wait', 'downloading'].includes(progress?.downloadStatus ?? ''))
+    change(vid, { downloadStatus: 'stopped' })
+}
+
+async function bring(vid: string, control: AbortController) {
+  let toldAt = 0
+  function tell({ loaded, size }: VideoProgress) {
+    if (Date.now() - toldAt < INTERVAL || control.signal.aborted) return
+    toldAt = Date.now()
+    change(vid, { downloadPercentage: (size ? (100 * loaded) / size : 0).toFixed(2), fileSize: size })
+  }
+  change(vid, { downloadStatus: 'downloading', errMsg: '' })
+  try {
+    const [address] = (await getVideo({ vid })).src
+    if (!address) return change(vid, { downloadStatus: 'failed', errMsg: '未获取视频源' })
+    await keepVideo(vid, address, control, tell)
+    change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00' })
+  } catch (error) {
+    if (control.signal.reason === STOPPED) return
+    log.warn('download failed', error)
+    change(vid, { downloadStatus: 'failed', errMsg: '下载中断，点击继续' })
+  }
+}
+
+function next() {
+  const vid = running ? undefined : waiting.shift()
+  if (!vid) return
+  const control = new AbortController()
+  const end = bring(vid, control).finally(() => {
+    running = undefined
+    next()
+  })
+  running = { vid, control, end }
+}
+
+function startDownloadVideo(vid: string) {
+  if (waiting.includes(vid)) return
+  change(vid, { downloadStatus: 'wait' })
+  waiting.push(vid)
+  next()
+}
+
+function stopDownloadVideo(vid: string) {
+  change(vid, { downloadStatus: 'stopped' })
+  const place = waiting.indexOf(vid)
+  if (place >= 0) waiting.splice(place, 1)
+  if (running?.vid === vid) running.control.abort(STOPPED)
+}
+
+function addDownloader(vid: string) {
+  if (hasVideoFile(vid)) return showToast({ title: '视频已存在下载列表', icon: 'none' })
+  showToast({ title: '视频已加入下载列表', icon: 'none' })
+  change(vid, { downloadPercentage: '0.00' })
+  startDownloadVideo(vid)
+}
+
+async function deleteVideo(vid: string) {
+  const end = running?.vid === vid ? running.end : undefined
+  stopDownloadVideo(vid)
+  await end
+  await removeVideoFile(vid)
+}
+
+export const plvVodPlugin = { progressVid, addDownloader, startDownloadVideo, stopDownloadVideo, deleteVideo }

@@ -1,0 +1,55 @@
+import type { LessonSession } from '@/kernel_module/api/paths'
+import { defineStore } from 'pinia'
+import { computed } from 'vue'
+import { persistent } from '../persistent'
+import { useUserStore } from './user'
+
+/** A lesson as its player knew it when it was downloaded. */
+export interface OfflineLesson extends LessonSession {
+  activityId: string
+  classesId: string
+  planclassesId: string
+  scheduleId: string
+  /** 2: it is shown on the vendor's own page */
+  pushType?: number | string
+}
+
+interface OfflineClass {
+  classesName: string
+  scheduleList: OfflineLesson[]
+}
+
+type ClassMap = Record<string, OfflineClass>
+
+/** Which lessons each learner of this phone has downloaded, by class. It stays when they sign out. */
+export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
+  const classVideoMapAllUser = persistent<Record<string, ClassMap | undefined>>('classVideoMapAllUser', {})
+  const owner = () => String(useUserStore().userInfo.id ?? '')
+  const classVideoMap = computed((): ClassMap => classVideoMapAllUser.value[owner()] ?? {})
+
+  function keep(classes: ClassMap) {
+    classVideoMapAllUser.value = { ...classVideoMapAllUser.value, [owner()]: classes }
+  }
+
+  function PUSH_CLASSES_MAP(added: {
+    key: string
+    classes: { classesName: string }
+    schedule: OfflineLesson
+  }) {
+    const { key, classes, schedule } = added
+    const scheduleList = [...(classVideoMap.value[key]?.scheduleList ?? []), schedule]
+    keep({ ...classVideoMap.value, [key]: { ...classes, scheduleList } })
+  }
+
+  function SET_ClASSES_SCHEDULE_LIST({ key, scheduleList }: { key: string; scheduleList: OfflineLesson[] }) {
+    const known = classVideoMap.value[key]
+    if (known) keep({ ...classVideoMap.value, [key]: { ...known, scheduleList } })
+  }
+
+  function DELETE_CLASSES_MAP(key: string) {
+    const { [key]: _gone, ...others } = classVideoMap.value
+    keep(others)
+  }
+
+  return { classVideoMap, PUSH_CLASSES_MAP, SET_ClASSES_SCHEDULE_LIST, DELETE_CLASSES_MAP }
+})

@@ -1,0 +1,22 @@
+import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
+import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
+import { $goto } from '@/kernel_module/tools/page'
+import { showModal, showToast } from '@/phone/screen'
+import type { OpenLesson } from './lesson'
+
+/** Takes the recording into the learner's downloads, and goes on to those of its class. */
+export async function downloadLesson(lesson: OpenLesson): Promise<void> {
+  const { plVid, classesId, classesName = '' } = lesson
+  if (!plVid) return
+  const content = '下载后没有网络也可以观看。视频较大，建议连接无线网络。'
+  const { confirm } = await showModal({ title: '下载课程', content, confirmText: '下载' })
+  if (!confirm) return
+  const downloads = useOfflineVideoStore()
+  const listed = downloads.classVideoMap[classesId]?.scheduleList ?? []
+  if (listed.some((one) => one.plVid === plVid)) showToast({ title: '已在缓存列表', icon: 'none' })
+  else {
+    plvVodPlugin.addDownloader(plVid)
+    downloads.PUSH_CLASSES_MAP({ key: classesId, classes: { classesName }, schedule: lesson })
+  }
+  $goto('OFFLINEVIDEOLIST', { classesName: encodeURIComponent(classesName), classesId })
+}

@@ -1,0 +1,62 @@
+import type { LessonSession, LessonSource } from '@/kernel_module/api/paths'
+import { onScopeDispose, watch } from 'vue'
+import { postAction } from '@/kernel_module/api/api'
+import { getVideo } from '@/kernel_module/api/getVideo'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
+import { isUnanswered } from '@/kernel_module/tools/answers'
+import { usePageOptions } from '@/phone/pages'
+import { getStorage, setStorage } from '@/phone/storage'
+import { videoFileAddress } from '@/phone/videoFiles'
+import { RECORDED } from './lesson'
+import { useLesson } from './useLesson'
+import { useLessonVideo } from './useLessonVideo'
+
+/** So long (ms) a downloaded lesson waits for the gateway. */
+const PATIENCE = 4000
+
+type Places = Record<string, number | undefined>
+const readPlaces = () => getStorage<Places>('offlineWatchTime') || {}
+
+/** A lesson from the phone's own file, from where it was left here. What has not been downloaded is streamed. */
+export function useOfflineLesson() {
+  const { classesId = '', scheduleId = '' } = usePageOptions()
+  const listed = useOfflineVideoStore().classVideoMap[classesId]?.scheduleList
+  const stored = listed?.find((one) => one.scheduleId === scheduleId)
+  let fileAddress: string | undefined
+
+  /** Only a "no" of the gateway keeps a downloaded lesson from being watched. */
+  async function checked(): Promise<LessonSession | null> {
+    const check = postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!stored })
+    if (!stored) return check
+    const patience = new Promise<LessonSession>((resolve) => setTimeout(resolve, PATIENCE, stored))
+    return Promise.race([check, patience]).catch((reason) => {
+      if (isUnanswered(reason)) return stored
+      throw reason
+    })
+  }
+
+  async function sourcesOf(vid: string): Promise<LessonSource[]> {
+    fileAddress = await videoFileAddress(vid)
+    if (fileAddress) return [{ url: fileAddress, type: '已下载' }]
+    return (await getVideo({ vid })).src.slice(0, 1).map((url) => ({ url, type: '在线' }))
+  }
+
+  async function check(): Promise<LessonSession | null> {
+    const session = await checked()
+    if (!session?.plVid) return session
+    const list = await sourcesOf(session.plVid)
+    return { ...session, list, activityStatus: RECORDED, lastWatchTime: readPlaces()[scheduleId] ?? 0 }
+  }
+
+  const player = useLesson({ check, isSilent: !!stored })
+  const media = useLessonVideo(player, { isAlone: true })
+  watch(media.place, (place) => {
+    if (place !== undefined)
+      setStorage('offlineWatchTime', { ...readPlaces(), [scheduleId]: Math.floor(place) })
+  })
+  onScopeDispose(() => fileAddress && URL.revokeObjectURL(fileAddress))
+
+  return { player, media }
+}

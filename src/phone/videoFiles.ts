@@ -1,0 +1,123 @@
+/**
+ * Videos that are kept on the phone, by an id. One has hundreds of MB: it is written as it comes, never whole from
+ * memory, and what has come before the line broke is still there for the next attempt.
+ */
+import { isNative } from './device'
+import { asBase64, disk } from './files'
+import { getStorage, setStorage } from './storage'
+
+interface VideoFile {
+  /** in bytes; 0 while it is not known */
+  size: number
+  loaded: number
+  pieces: number
+}
+
+export interface VideoProgress {
+  loaded: number
+  size: number
+}
+
+const KEY = 'videoFiles'
+const FOLDER = 'videos'
+const TYPE = 'video/mp4'
+const PIECE = 768 * 1024
+/** Without a byte for so long (ms) the line is broken. */
+const LONGEST_PAUSE = 30_000
+
+const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
+const readAll = () => getStorage<Record<string, VideoFile | undefined>>(KEY) || {}
+const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
+
+/** A web view's own storage can't add to a file: there every piece is one. */
+const pathOf = (id: string, piece: number) =>
+  isNative() ? `${FOLDER}/${id}.mp4` : `${FOLDER}/${id}/${piece}`
+
+export const hasVideoFile = (id: string): boolean => !!readAll()[id]
+
+async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFile> {
+  const { files, saved: directory } = await disk()
+  const path = pathOf(id, file.pieces)
+  if (!isNative()) await files.writeFile({ path, data: piece, directory, recursive: true })
+  else if (file.pieces) await files.appendFile({ path, data: await asBase64(piece), directory })
+  else await files.writeFile({ path, data: await asBase64(piece), directory, recursive: true })
+  const longer = { ...file, loaded: file.loaded + piece.size, pieces: file.pieces + 1 }
+  note(id, longer)
+  return longer
+}
+
+/** Goes on from where an earlier attempt has ended. Resolves when the video is there as a whole. */
+export async function keepVideo(
+  id: string,
+  address: string,
+  control: AbortController,
+  onProgress: (progress: VideoProgress) => void,
+): Promise<void> {
+  let file = readAll()[id] ?? nothing
+  const expect = () => setTimeout(() => control.abort('no data'), LONGEST_PAUSE)
+  let pause = expect()
+  let waiting: Uint8Array<ArrayBuffer>[] = []
+  let arrived = 0
+
+  async function write() {
+    if (!arrived) return
+    const piece = new Blob(waiting, { type: TYPE })
+    waiting = []
+    arrived = 0
+    file = await append(id, file, piece)
+  }
+
+  try {
+    const headers: HeadersInit = file.loaded ? { range: `bytes=${file.loaded}-` } : {}
+    const answer = await fetch(address, { headers, signal: control.signal })
+    if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
+    // A host that knows no parts sends it from its start.
+    if (answer.status !== 206) file = nothing
+    file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
+    const reader = answer.body.getReader()
+    for (let read = await reader.read(); !read.done; read = await reader.read()) {
+      clearTimeout(pause)
+      pause = expect()
+      waiting.push(read.value)
+      arrived += read.value.length
+      onProgress({ loaded: file.loaded + arrived, size: file.size })
+      if (arrived >= PIECE) await write()
+    }
+    await write()
+    note(id, { ...file, size: file.loaded })
+  } catch (error) {
+    await write()
+    throw error
+  } finally {
+    clearTimeout(pause)
+  }
+}
+
+/** For a <video>; nothing until the whole video is there. */
+export async function videoFileAddress(id: string): Promise<string | undefined> {
+  const file = readAll()[id]
+  if (!file?.size || file.loaded < file.size) return undefined
+  const { files, saved: directory } = await disk()
+  if (isNative()) {
+    const { Capacitor } = await import('@capacitor/core')
+    return Capacitor.convertFileSrc((await files.getUri({ path: pathOf(id, 0), directory })).uri)
+  }
+  const pieces = await Promise.all(
+    Array.from({ length: file.pieces }, (_, at) => files.readFile({ path: pathOf(id, at), directory })),
+  )
+  return URL.createObjectURL(
+    new Blob(
+      pieces.map(({ data }) => data as Blob),
+      { type: TYPE },
+    ),
+  )
+}
+
+export async function removeVideoFile(id: string): Promise<void> {
+  const file = readAll()[id]
+  if (!file) return
+  note(id)
+  const { files, saved: directory } = await disk()
+  const parts = isNative() ? 1 : file.pieces
+  for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
+}

@@ -1,0 +1,76 @@
+import { studyOf } from '../../demo/school/classes'
+import { School } from '../../demo/school/school'
+import { stateOfSlot } from '../../demo/school/time'
+import { expect, globel, STATUS_LINE, test, withId } from '../support/app'
+
+const LIST = '/pagesSystem/pages/offlineVideo/videoList'
+const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
+const OVER = 2
+
+const lessons = [...studyOf(new School().orgs[0]!).lessons.values()]
+const recorded = lessons.find((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)!
+
+test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({
+  app,
+}) => {
+  const { id: scheduleId, activityId, course } = recorded
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await expect(app.text('离线课程')).toBeHidden()
+  await app.goto('ACTIVITY_ALI', {
+    scheduleId,
+    activityId,
+    classesId: course.id,
+    planclassesId: course.planId,
+  })
+  await app.top.getByRole('button', { name: '下载' }).click()
+
+  const parts: (string | undefined)[] = []
+  app.page.on('request', (request) => {
+    if (request.url().includes('/download/')) parts.push(request.headers().range)
+  })
+  await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
+  const list = app.at(LIST)
+  await expect(list.getByText(/[1-9]\d?%/)).toBeVisible()
+  await list.getByRole('button', { name: '暂停下载' }).click()
+  await expect(list.getByText('已暂停')).toBeVisible()
+  await list.getByRole('button', { name: '开始下载' }).click()
+  await expect(list.getByText('已下载')).toBeVisible()
+  expect(parts).toEqual([undefined, expect.stringMatching(/^bytes=[1-9]\d*-$/)])
+
+  const check = withId(globel.checkSchedule, course.id, scheduleId)
+  await app.answer({ path: check, code: 0, msg: '课程已过期', times: 1 })
+  app.expectedFaults.push(/schedule\/check.* code 0/)
+  await list.getByRole('button', { name: recorded.name }).click()
+  await expect(app.at(PLAYER).getByText('课程已过期')).toBeVisible()
+  await app.back()
+
+  const video = app.at(PLAYER).locator('video')
+  const place = () => video.evaluate((element: HTMLVideoElement) => element.currentTime)
+  await app.answer({ path: check, delay: 30_000, times: 1 })
+  await list.getByRole('button', { name: recorded.name }).click()
+  await expect.poll(place).toBeGreaterThan(0.5)
+  await app.back()
+
+  // The app's own files lie on the phone.
+  app.expectedFaults.push(STATUS_LINE, /no answer/)
+  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
+  await app.page.request.delete(`${app.address}/demo/connections`)
+  await app.page.route(/localhost:\d+\/(?!assets|$)/, (route) => route.abort())
+  await list.getByRole('button', { name: recorded.name }).click()
+  await expect.poll(place).toBeGreaterThan(2)
+  await expect(app.toast(/超时|服务器/)).toBeHidden()
+  await app.back()
+  await list.getByRole('button', { name: recorded.name }).click()
+  await expect.poll(place).toBeGreaterThan(2)
+  await app.back()
+  await app.back()
+  await app.back()
+
+  await app.text('离线课程').click()
+  await list.getByRole('button', { name: '编辑' }).click()
+  await list.getByRole('checkbox', { name: recorded.name }).click()
+  await list.getByRole('button', { name: '删除' }).click()
+  await expect(list.getByText('还没有离线课程')).toBeVisible()
+  await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
+})
