@@ -1,0 +1,73 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { computed, effectScope, nextTick, ref, shallowRef } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
+import { provideSession, type Session } from '@/kernel_module/tools/session'
+import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
+import type { Lesson } from '../../../../../components/lesson-player/useLesson'
+import { ANALYSIS, QUIZ, RANKING, useLiveTabs } from './useLiveTabs'
+
+vi.mock('@/kernel_module/api/api')
+vi.mock('@/phone/pages')
+const listeners = new Map<string, (message: StompTabMessage) => void>()
+vi.mock('@/kernel_module/websocket/ws', () => ({
+  Ws: class {
+    subscribe = (place: string, listener: (message: StompTabMessage) => void) =>
+      listeners.set(place, listener)
+    disconnect = () => {}
+  },
+}))
+
+const answer = (tab: unknown) => vi.mocked(getAction).mockResolvedValueOnce(tab as never)
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+async function enter(status = 1) {
+  const data = shallowRef<object>()
+  const player = { lesson: ref({ scheduleId: 'S' }), status: computed(() => status), session: { data } }
+  const tabs = effectScope().run(() => useLiveTabs(player as unknown as Lesson))!
+  data.value = {}
+  await nextTick()
+  return tabs
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  provideSession({ userInfo: { id: 'U' } } as Session)
+  listeners.clear()
+  vi.mocked(getAction).mockReset().mockResolvedValue(null)
+})
+
+it('shows whoever comes late what the class sees, and lets nobody answer twice', async () => {
+  answer({ type: QUIZ, tabBody: { examId: 'E', examUrl: '/E.o' }, finish: true })
+  const { interactTab, quizRecord } = await enter()
+  await settle()
+  expect([interactTab.value, quizRecord.value?.examId]).toEqual([QUIZ, 'E'])
+  expect(useLiveTabStore().examMap).toEqual({ E: { isDone: true } })
+})
+
+it('goes by what was pushed, though an older answer comes later', async () => {
+  let late!: (tab: unknown) => void
+  vi.mocked(getAction).mockReturnValueOnce(new Promise((resolve) => (late = resolve as never)))
+  const { interactTab } = await enter()
+  listeners.get('/user/schedule/S/tab/rank')!({ type: RANKING })
+  late({ type: QUIZ, tabBody: { examId: 'E' } })
+  await settle()
+  expect(interactTab.value).toBe(RANKING)
+})
+
+it('asks again once a broken line is back', async () => {
+  const { interactTab, analysis } = await enter()
+  await settle()
+  answer({ type: ANALYSIS, tabBody: { examId: 'E', currentQuestionId: '2' } })
+  useWebsocketStore().reconnections += 1
+  await settle()
+  expect([interactTab.value, analysis.value?.currentQuestionId]).toEqual([ANALYSIS, '2'])
+})
+
+it('has no line to a lesson that is not live', async () => {
+  await enter(2)
+  await settle()
+  expect([listeners.size, vi.mocked(getAction).mock.calls.length]).toEqual([0, 0])
+})
