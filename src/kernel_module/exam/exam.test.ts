@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { $store } from '../store'
-import { withAnswers, withScores } from './documents'
+import { request } from '@/phone/http'
+import { getExamContentByOs, withAnswers, withScores } from './documents'
 import { gradeExam } from './grading'
 import { removeProgress, restoreProgress, saveProgress } from './progress'
 import type { EntryLine, ExamQuestion, UserAnswer } from './records'
@@ -122,4 +123,13 @@ test('an exam goes on where its learner left it, and for nobody else', () => {
   removeProgress('weekly')
   expect(restoreProgress('weekly', begun)).toBeUndefined()
   expect(restoreProgress('monthly', [])?.time).toBe(7)
+})
+
+test('an address counts as it stands; only one that came encoded is decoded', async () => {
+  vi.mocked(request).mockResolvedValue({ statusCode: 200, data: { list: [] }, header: {} })
+  await getExamContentByOs('https://oss.host/a%2Bb.o')
+  await getExamContentByOs('https%3A%2F%2Foss.host%2Fa%252Bb.o')
+  expect(vi.mocked(request).mock.calls.map(([{ url }]) => url)).toEqual(
+    Array(2).fill('https://oss.host/a%2Bb.o'),
+  )
 })
