@@ -14,5 +14,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesLearn/pages/music/manuscripts': { id: lesson.activityId },
   '/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam': { id: handedIn.id },
   '/pagesLearn/pages/practice/practiceStudy': { type: '1' },
+  '/pagesLearn/pages/practiceInWeekMonth/practiceInWeekMonth': { type: '1', subjectIdList: subject.id },
+  '/pagesLearn/pages/testInDiffTime/testInDiffTime': { type: '1' },
   '/pagesLearn/pages/teacherDetails/teacherDetails': { id: id('teacherzhixing', 1) },
 }
