@@ -133,6 +133,14 @@ function ratesOf(call: Call, groups: Group[], studentsOf: (group: Group) => User
   return { openRate: rate('opened'), completeRate: rate('finished'), rightRate: rate('right') }
 }
 
+function attendanceOf(call: Call): FigureRow[] {
+  const student = studentAsked(call)
+  return groupsWith(call, student)
+    .flatMap(lessonsBegun)
+    .filter(({ course }) => course.id === call.query.classesId)
+    .map((lesson) => ({ ...about(student, lesson), signIn: wasThere(student, lesson) }))
+}
+
 const hours = (minutes: number[]) => minutes.reduce((sum, one) => sum + one, 0) / 60
 
 export default gateway({
@@ -161,6 +169,17 @@ export default gateway({
     const plans = new Set(groupsWith(call, student).map(({ plan }) => plan))
     return [...plans].map(({ name }) => ({ name }))
   },
+
+  getStudentClassesList: (call) =>
+    groupsWith(call, studentAsked(call)).flatMap(({ subject }) =>
+      subject.courses.map(({ id, name }) => ({ id, name })),
+    ),
+  getClassesSignInTotalByStudentId: (call) => {
+    const rows = attendanceOf(call)
+    const current = rows.filter(({ signIn }) => signIn).length
+    return { total: rows.length, current, rate: rows.length ? current / rows.length : 0 }
+  },
+  getClassesSignInListByStudentId: (call) => paged(attendanceOf(call), call.query),
 
   getGroupTotalInfo: (call) => {
     const group = groupWith(call, call.query.groupId)

@@ -136,6 +136,7 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   kecishu: ['calendar-check', '#3e8ef7'],
   kecizongshu: ['calendar-2', '#8b6cef'],
   tingkejilu: ['history', '#7b8aa0'],
+  quekeshu: ['user-unfollow', '#f2684a'],
   shichang: ['time', '#f2994a'],
   weiwankeshu: ['task', '#f2684a'],
   weidushu: ['mail-unread', '#f2684a'],

@@ -21,6 +21,7 @@ export function lessonReport(org: Org, user: User, lesson: Lesson) {
   const place = rows.findIndex(({ person }) => person === user)
   const own = rows[place]
   return {
+    scheduleName: lesson.name,
     rightRate: own && rightRateOf(own),
     checkIn: stateOfSlot(lesson.slot()) > 0 && wasThere(user, lesson),
     avgRightRate: average(rows.map(rightRateOf)),

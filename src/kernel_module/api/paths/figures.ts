@@ -120,9 +120,12 @@ export const getClassesMessageByStudentId = '/b/classes/ls/detail/student/classe
 export const getClassesMessageTotalByStudentId = '/b/classes/ls/detail/student/classes/messageTotal'
 export const getClassesRightListByStudentId = '/b/classes/ls/detail/student/classes/rightPage'
 export const getClassesRightTotalByStudentId = '/b/classes/ls/detail/student/classes/rightTotal'
-export const getClassesSignInListByStudentId = '/b/classes/ls/detail/student/classes/signInPage'
-export const getClassesSignInTotalByStudentId = '/b/classes/ls/detail/student/classes/signInTotal'
-export const getStudentClassesList = '/b/classes/ls/detail/student/classesList'
+export const getClassesSignInListByStudentId = '/b/classes/ls/detail/student/classes/signInPage' as Path<
+  Paged<FigureRow>
+>
+export const getClassesSignInTotalByStudentId =
+  '/b/classes/ls/detail/student/classes/signInTotal' as Path<FigureTotal>
+export const getStudentClassesList = '/b/classes/ls/detail/student/classesList' as Path<NamedChoice[]>
 export const getGroupMessageListByStudentId = '/b/classes/ls/detail/student/group/messagePage' as Path<
   FigureRow[]
 >

@@ -10,7 +10,7 @@ export type FigureKind = 'open' | 'finish' | 'right' | 'start'
 export interface Columns {
   names: [string, string, string]
   fields: ['stuName' | 'scheduleName', 'scheduleName' | 'sendTime' | 'startTime']
-  state: 'isRead' | 'states' | 'score'
+  state: 'isRead' | 'states' | 'signIn' | 'score'
   /** what a yes and a no are called, in the order in which they can be filtered; a score has none */
   words?: [boolean, string][]
 }
@@ -162,6 +162,20 @@ export const byStudent: Record<FigureKind, Figure> = {
     list: globel.getGroupRightListByStudentId,
   },
   start: { ...lessons('start'), cards: [], list: globel.getGroupStudentSignList },
+}
+
+/** A student's attendance in a class. */
+export const attendance: Figure = {
+  title: '课次明细',
+  columns: { ...lessons('start').columns, state: 'signIn' },
+  cards: [
+    card('课次数', 'kecishu', 'total'),
+    card('缺课数', 'quekeshu', 'missing'),
+    card('到课率', 'daokelv', 'rate'),
+  ],
+  total: globel.getClassesSignInTotalByStudentId,
+  list: globel.getClassesSignInListByStudentId,
+  isPaged: true,
 }
 
 export const events: Record<FigureKind, TrackedEvent> = {
