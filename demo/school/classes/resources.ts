@@ -80,7 +80,7 @@ export const makeResources = (lesson: Lesson, more: ResourceSeed[] = []): Resour
 /** One of each kind that a lesson can have. */
 export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSeed[] => [
   { resType: 'doc', title: '本章知识清单', files: slides('本章知识清单', 3) },
-  { resType: 'exam', title: '课前摸底五题', type: 0, done: true, testTime: 0, examType: '1' },
+  { resType: 'exam', title: '课前摸底', type: 0, done: true, testTime: 0, examType: '1' },
   { resType: 'attach', title: '补充阅读（整理中）' },
   { resType: 'audio', title: '通勤路上听重点' },
   { resType: 'video', title: '下一讲：课程预告', activityId, isOnLine: isOnline, pushType },
