@@ -29,16 +29,20 @@ const groupAsked = ({ school, body, query, fail }: Call) =>
 const sendToGroup = (call: Call) => send(call, groupAsked(call))
 
 /** The newest ones before `lastTime`, and all of the second that the page begins with: the next one ends before it. */
-function pageOf(chat: Chat, messages: ChatMessage[], lastTime: string) {
+function pageOf({ school }: Call, chat: Chat, messages: ChatMessage[], lastTime: string) {
   const older = messages.filter(({ record, sendTime }) => record && (!lastTime || sendTime < lastTime))
   const first = older.at(-PAGE)?.sendTime ?? ''
   const members = new Map(membersOf(chat).map(({ userId, userName }) => [userId, userName]))
+  const nameOf = (userId: string) => {
+    const account = school.accounts.find(({ id }) => id === userId)
+    return members.get(userId) || account?.stuName || account?.nickName || ''
+  }
   return older
     .filter(({ sendTime }) => sendTime >= first)
     .map(({ id, from, sendTime, record, isRevoked }) => ({
       id,
       senderId: from,
-      senderName: members.get(from) ?? '',
+      senderName: nameOf(from),
       sendTime,
       contentType: record!.contentType,
       content: JSON.stringify(record!.body),
@@ -67,11 +71,12 @@ export default gateway({
     const chat = groupAsked(call)
     const isWanted = sendersBy[call.query.type]?.(call, chat) ?? (() => true)
     const messages = chat.messages.filter(({ from }) => isWanted(from))
-    return pageOf(chat, messages, call.query.lastTime)
+    return pageOf(call, chat, messages, call.query.lastTime)
   },
-  singleMessageList: ({ school, query }) => {
+  singleMessageList: (call) => {
+    const { school, query } = call
     const chat = chatOfTwo(school, query.senderId, query.receiverId)
-    return pageOf(chat, chat.messages, query.lastTime)
+    return pageOf(call, chat, chat.messages, query.lastTime)
   },
   // One-to-one chats ask for their members, too.
   getTotalMemberList: ({ school, query }) => {

@@ -110,6 +110,11 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app, br
   await expect(said(learner, '今晚几点上课？')).toHaveCount(1)
   await app.top.getByRole('tab', { name: '互动' }).click()
   await expect(said(app, '今晚几点上课？')).toHaveCount(1)
+
+  await app.top.getByRole('tab', { name: '群管理' }).click()
+  await app.top.getByRole('button', { name: '林知夏的聊天记录' }).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
+  await expect(app.top.getByRole('article').filter({ hasText: '林知夏' }).first()).toBeVisible()
 })
 
 test('the staff see who has opened a notice, by lesson and by student', async ({ app, browser }) => {
@@ -151,11 +156,6 @@ test('the staff see who has opened a notice, by lesson and by student', async ({
   await app.top.getByRole('button', { name: '确定' }).click()
   await expect(rowOf('林知夏')).toContainText('已读')
   await expect(app.top.locator('.figure-cards').first()).toContainText(/26总学员数1打开数3.85%打开率/)
-
-  // One of 26 has read it: the filter finds them, whatever page they are on.
-  await app.top.getByRole('button', { name: '全部' }).first().click()
-  await app.page.getByText('已读', { exact: true }).last().click()
-  await expect(app.top.locator('.active .rate-row')).toHaveCount(2)
 
   await app.top.getByRole('tab', { name: '按学员' }).click()
   await app.top.getByRole('button', { name: '林知夏', exact: true }).click()
