@@ -188,12 +188,13 @@ test('a hundred questions swipe without dropping frames', async ({ app }) => {
     return parts.reduce((sum, { value }) => sum + value * 1000, 0)
   }
   const SWIPES = 7
+  await app.settled()
   const before = await workDone()
   for (let at = 2; at < 2 + SWIPES; at++) {
-    await app.drag({ x: 340, y: 600 }, { x: 40, y: 600 })
-    await expect(app.text(`${at}/100`)).toBeVisible()
-    // It has come to rest, and the next swipe begins from there.
+    // Page and question have come to rest, and the swipe begins from there.
     await expect.poll(async () => (await question(app).boundingBox())?.x).toBe(0)
+    await app.drag({ x: 370, y: 600 }, { x: 20, y: 600 })
+    await expect(app.text(`${at}/100`)).toBeVisible()
   }
   // In milliseconds: a swipe takes some twenty frames of 16, and three of them could be filled.
   expect((await workDone()) - before).toBeLessThan(SWIPES * 48)
