@@ -7,6 +7,7 @@ const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
 export default defineConfig({
   testDir: 'tests',
+  testIgnore: 'speed/**',
   timeout: 45_000,
   expect: { timeout: 8_000 },
   // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps one

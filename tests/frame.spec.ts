@@ -186,7 +186,7 @@ test.describe('a page whose code is still on its way', () => {
 test('pulled down, a page loads again; a gesture to the side is none of it', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'learn' })
-  await app.page.waitForLoadState('networkidle')
+  await app.settled()
   await app.forgetRequests()
   await app.drag({ x: 60, y: 300 }, { x: 280, y: 500 })
   expect(await app.requests('/b/')).toEqual([])

@@ -123,7 +123,7 @@ test('jobs come from the region that was chosen', async ({ app }) => {
   await choose('全国')
   await expect(region).not.toContainText('浙江省')
   await expect(app.text('病房护士')).toBeVisible()
-  const [{ query }] = await app.requests('/b/job/wxapp/station/innerPush')
+  const [{ query }] = await app.requests(globel.getInnerPushList)
   expect(query).toMatchObject({ province: '', city: '' })
 })
 

@@ -31,7 +31,7 @@ test.beforeEach(async ({ app }) => {
 
 test('a lesson is read to its document and back, each page as it was left', async ({ app }) => {
   // It only names the kinds of exams.
-  await app.answer({ path: '/b/material/dict/parent/examType', delay: 60_000 })
+  await app.answer({ path: withId(globel.getDict, 'examType'), delay: 60_000 })
   await openClass(app, '基础护理学精讲')
   await app.text('3.生命体征的观察与记录').click()
   const lesson = app.top.locator('.collapse-item').nth(2)
@@ -72,7 +72,7 @@ test('a class that does not exist is not looked for again', async ({ app }) => {
   const page = '/pagesLearn/pages/openClassList/openClass/openClass'
   await app.open(page, { classesId: 'nowhere' })
   await expect(app.top.locator('.empty-list')).toHaveText('课程不存在')
-  await app.answer({ path: '/b/classes/wxapp/classes/gone', data: null })
+  await app.answer({ path: withId(globel.getClassesById, 'gone'), data: null })
   await app.open(page, { classesId: 'gone' })
   await expect(app.top.locator('.empty-list')).toHaveText('没有找到这个课程')
 })
@@ -107,7 +107,7 @@ test('who keeps their place to themselves is told so, and signs in without it', 
 
   await app.top.getByRole('button', { name: '签到', exact: true }).click()
   await expect(app.text('心肺复苏实操讲义')).toBeVisible()
-  const [{ body }] = await app.requests('/classes/receiveQrcodeSign')
+  const [{ body }] = await app.requests(globel.receiveQrcodeSign)
   expect(body).toMatchObject({ address: '', latitude: '', longitude: '' })
 
   await context.grantPermissions(['geolocation'])

@@ -1,28 +1,14 @@
 /** Tests and exams: from their lists to the hand-in and what follows from it. */
-import { expect, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { openTest, question } from './openTest'
 
 const HOME = '/pages/pageHome/pageHome'
 const WEEKLY = '/pagesLearn/pages/practiceInWeekMonth/practiceInWeekMonth'
 const REPORT = '/pagesLearn/pages/achievementReport/achievementReport'
-const COMMIT = '/b/classes/wxapp/studentSubjectTestExam/commit/exam'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 const dialog = (app: App) => app.page.getByRole('dialog').last()
-/** The question on show; its neighbours wait beside it. */
-const question = (app: App) => app.top.locator('.swipe-pages > .active')
-const handIns = (app: App) => app.requests(COMMIT)
-
-/** By taps from the first screen, as on any other day. */
-async function openTest(app: App, title: string, tile = '每周一测') {
-  await app.startAs('learner')
-  await app.open(HOME, { index: 'learn' })
-  await button(app, /护士资格全程班/)
-    .first()
-    .click()
-  await button(app, tile).click()
-  await button(app, new RegExp(title)).first().click()
-  await expect(question(app).getByText('查看答题卡')).toBeVisible()
-}
+const handIns = (app: App) => app.requests(globel.commitExam)
 
 async function handIn(app: App) {
   await button(app, '交卷').click()
@@ -64,7 +50,7 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   await app.page.reload()
   await expect(question(app).getByRole('radio').first()).toBeChecked()
   // The gateway is slow, and the clock goes on.
-  await app.answer({ path: COMMIT, delay: 1500, times: 1 })
+  await app.answer({ path: globel.commitExam, delay: 1500, times: 1 })
   await app.page.clock.runFor(11_000)
   await expect(app.toast('10秒后将自动交卷')).toBeVisible()
   await app.page.clock.runFor(15_000)
@@ -75,7 +61,7 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
 test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
-  await app.answer({ path: COMMIT, code: 0, msg: '服务器忙', times: 1 })
+  await app.answer({ path: globel.commitExam, code: 0, msg: '服务器忙', times: 1 })
   app.expectedFaults.push(/commit\/exam → 200, code 0/)
   await handIn(app)
   await expect(app.toast('服务器忙')).toBeVisible()
@@ -174,30 +160,6 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await expect(dialog(app).getByRole('button', { name: '第5题，错误' })).toBeVisible()
   await dialog(app).getByRole('button', { name: '第8题，正确' }).click()
   await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
-})
-
-test('a hundred questions swipe without dropping frames', async ({ app }) => {
-  await openTest(app, '百题模拟考', '每月一考')
-  await expect(app.text('1/100')).toBeVisible()
-  const session = await app.page.context().newCDPSession(app.page)
-  // The page's own work, however busy the machine is.
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
-  async function workDone() {
-    const { metrics } = await session.send('Performance.getMetrics')
-    const parts = metrics.filter(({ name }) => /^(Script|Layout|RecalcStyle)Duration$/.test(name))
-    return parts.reduce((sum, { value }) => sum + value * 1000, 0)
-  }
-  const SWIPES = 7
-  await app.settled()
-  const before = await workDone()
-  for (let at = 2; at < 2 + SWIPES; at++) {
-    // Page and question have come to rest, and the swipe begins from there.
-    await expect.poll(async () => (await question(app).boundingBox())?.x).toBe(0)
-    await app.drag({ x: 370, y: 600 }, { x: 20, y: 600 })
-    await expect(app.text(`${at}/100`)).toBeVisible()
-  }
-  // In milliseconds: a swipe takes some twenty frames of 16, and three of them could be filled.
-  expect((await workDone()) - before).toBeLessThan(SWIPES * 48)
 })
 
 test('a homework is handed in after a question, ranked, and read from then on', async ({ app }) => {

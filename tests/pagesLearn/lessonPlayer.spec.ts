@@ -204,6 +204,7 @@ test('a lesson plays where the browser knows no streams, and leaves nothing behi
   expect(scripts.filter((url) => url.includes('hls'))).toEqual([])
 
   await app.page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
+  await app.page.clock.install()
   await app.page.reload()
   // A browser wants a touch before anything sounds; what is refused waits for one.
   await app.top.getByRole('button', { name: '播放', exact: true }).first().click()
@@ -213,8 +214,9 @@ test('a lesson plays where the browser knows no streams, and leaves nothing behi
   await app.back()
   await expect(app.at(PLAYER)).toHaveCount(0)
   expect(await element!.evaluate((one) => (one as HTMLVideoElement).paused)).toBe(true)
-  await app.page.waitForTimeout(300)
+  await app.settled()
   scripts.length = 0
-  await app.page.waitForTimeout(2500)
+  await app.page.clock.runFor(60_000)
+  await app.settled()
   expect(scripts.filter((url) => /m3u8|m4s/.test(url))).toEqual([])
 })

@@ -33,7 +33,7 @@ test('into a class of another subject and back, each page as it was left', async
   // The header's way back loads the page below again.
   await button(app, '返回').click()
   await expect(app.at(PLAN)).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.settled()
   await expect(subject(app, '内科护理学')).toHaveAttribute('aria-selected', 'true')
   expect(await app.scrollTop()).toBe(150)
 

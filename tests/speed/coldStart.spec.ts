@@ -1,13 +1,8 @@
-/**
- * Measures a cold start on a throttled phone, and fails when the median of several runs is too slow or too large.
- * `npm run speed -- 9` makes nine. The machine should have nothing else to do.
- */
 import { chromium, type CDPSession } from '@playwright/test'
-import { appFiles } from '../demo/lib/appFiles'
-import { createPlatform } from '../demo/server'
-import { chromiumArgs, findChromium } from './chromium'
+import { chromiumArgs, findChromium } from '../../scripts/chromium'
+import { expect, test } from '../support/app'
 
-const RUNS = Number(process.argv[2] || 5)
+const RUNS = 7
 const NETWORK = {
   offline: false,
   latency: 150,
@@ -15,8 +10,11 @@ const NETWORK = {
   uploadThroughput: 750_000 / 8,
 }
 const SLOWER_PROCESSOR = 4
-const LIMITS = { paint: 1000, content: 1600, kilobytes: 100 }
-const NAMES = { paint: 'first paint, ms', content: 'first content, ms', kilobytes: 'script and style, KB' }
+const LIMITS = [
+  ['paint', 1000, 'ms to the first paint'],
+  ['content', 1600, 'ms to the first content'],
+  ['kilobytes', 100, 'KB of script and style'],
+] as const
 
 /** What a learner came for: the first course, class or banner that the school answered with. */
 const CONTENT = '[data-first-content]'
@@ -75,16 +73,12 @@ async function coldStart(address: string) {
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
-const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist-demo') })
-const address = await platform.listen({ port: 0 })
-const runs = []
-for (let run = 0; run < RUNS; run++) runs.push(await coldStart(address))
-await platform.close()
-
-let isSlow = false
-for (const [name, limit] of Object.entries(LIMITS) as [keyof typeof LIMITS, number][]) {
-  const value = Math.round(median(runs.map((run) => run[name])))
-  if (value > limit) isSlow = true
-  console.log(`${NAMES[name].padEnd(22)}${value} (at most ${limit})${value > limit ? '  TOO MUCH' : ''}`)
-}
-process.exitCode = isSlow ? 1 : 0
+test('a cold start on a throttled phone', async ({ address }) => {
+  const runs: Awaited<ReturnType<typeof coldStart>>[] = []
+  for (let run = 0; run < RUNS; run++) runs.push(await coldStart(address))
+  for (const [name, limit, unit] of LIMITS) {
+    const value = Math.round(median(runs.map((run) => run[name])))
+    console.log(`${value} ${unit} (at most ${limit})`)
+    expect.soft(value, unit).toBeLessThanOrEqual(limit)
+  }
+})

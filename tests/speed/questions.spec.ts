@@ -1,0 +1,28 @@
+import { openTest, question } from '../pagesLearn/openTest'
+import { expect, test } from '../support/app'
+
+test('a hundred questions swipe without dropping frames', async ({ app }) => {
+  await openTest(app, '百题模拟考', '每月一考')
+  await expect(app.text('1/100')).toBeVisible()
+  const session = await app.page.context().newCDPSession(app.page)
+  // The page's own work, however busy the machine is.
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
+  async function workDone() {
+    const { metrics } = await session.send('Performance.getMetrics')
+    const parts = metrics.filter(({ name }) => /^(Script|Layout|RecalcStyle)Duration$/.test(name))
+    return parts.reduce((sum, { value }) => sum + value * 1000, 0)
+  }
+  const SWIPES = 7
+  await app.settled()
+  const before = await workDone()
+  for (let at = 2; at < 2 + SWIPES; at++) {
+    // Page and question have come to rest, and the swipe begins from there.
+    await expect.poll(async () => (await question(app).boundingBox())?.x).toBe(0)
+    await app.drag({ x: 370, y: 600 }, { x: 20, y: 600 })
+    await expect(app.text(`${at}/100`)).toBeVisible()
+  }
+  // A swipe takes some twenty frames of 16 ms, and three of them could be filled.
+  const perSwipe = Math.round(((await workDone()) - before) / SWIPES)
+  console.log(`${perSwipe} ms of work a swipe (at most 48)`)
+  expect(perSwipe).toBeLessThanOrEqual(48)
+})
