@@ -40,17 +40,26 @@ const answers = {
 }
 
 const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
+const isForStaff = ({ path }: { path: string }) => path.startsWith('/pagesTimChat/')
 /** So many that the app's own start counts little, so few that every worker has its share. */
 const GROUP = 10
 
-for (let start = 0; start < written.length; start += GROUP) {
-  const pages = written.slice(start, start + GROUP)
+const groups = (['learner', 'staff'] as const).flatMap((account) => {
+  const pages = written.filter((page) => isForStaff(page) === (account === 'staff'))
+  return Array.from({ length: Math.ceil(pages.length / GROUP) }, (_, at) => ({
+    name: `${account}'s pages from ${at * GROUP + 1}`,
+    account,
+    pages: pages.slice(at * GROUP, (at + 1) * GROUP),
+  }))
+})
+
+for (const { name, account, pages } of groups) {
   for (const [how, change] of Object.entries(answers)) {
-    test(`pages ${start + 1} to ${start + pages.length} stand ${how}`, async ({ app }) => {
+    test(`${name} stand ${how}`, async ({ app }) => {
       app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
       await app.page.setViewportSize({ width: 360, height: 640 })
       await changeAnswers(app, change)
-      await app.startAs('learner')
+      await app.startAs(account)
       await app.open('/pagesBase/pages/agreement/userAgreement')
       for (const { path } of pages) {
         await app.replace(path, { ...lessonQuery, ...queries[path] })

@@ -62,10 +62,17 @@ test('older messages come in front without moving what is read', async ({ app })
   await app.startAs('learner')
   await enterGroup(app)
   await expect(said(app, '明天见')).toBeVisible()
+  const list = app.top.locator('.message-list > div')
+  /** What stands at the top of the list. */
+  const read = () =>
+    list.evaluate((box) => {
+      const { top } = box.getBoundingClientRect()
+      const rows = [...box.querySelectorAll('.chat-message')]
+      return rows.find((row) => row.getBoundingClientRect().bottom > top + 10)?.textContent
+    })
   const older = app.nextAnswer(globel.groupMessageList)
-  await app.top.locator('.message-list > div').evaluate((box) => box.scrollTo(0, 350))
-  const read = app.top.locator('.chat-message:below(.class-chat-filters)').first()
-  const text = (await read.textContent())!
+  await list.evaluate((box) => box.scrollTo(0, 350))
+  const text = await read()
   await older
-  await expect(said(app, text).first()).toBeInViewport()
+  await expect.poll(read).toBe(text)
 })

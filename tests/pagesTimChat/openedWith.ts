@@ -1,10 +1,16 @@
 import { groupIdOf } from '../../demo/school/chats'
 import { learner, lesson, subject } from '../support/lesson'
 
+const groupId = groupIdOf(lesson.course.planId, subject.id)
+
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesTimChat/pages/chat/modules/chatMessageList/index': {
-    receiverId: groupIdOf(lesson.course.planId, subject.id),
+    receiverId: groupId,
     senderId: learner.id,
   },
+  '/pagesTimChat/pages/chat/planclass/planFinish/index': { groupId },
+  '/pagesTimChat/pages/chat/planclass/planOpen/index': { groupId },
+  '/pagesTimChat/pages/chat/planclass/planRight/index': { groupId },
+  '/pagesTimChat/pages/chat/planclass/planStartClass/index': { groupId },
 }

@@ -1,5 +1,5 @@
-import type { AreaRecord } from '@/kernel_module/api/paths'
 import { expect, it } from 'vitest'
+import type { AreaRecord } from '@/kernel_module/api/paths'
 import { useAreaWheels } from './useAreaWheels'
 
 const tree: Record<string, string[]> = {

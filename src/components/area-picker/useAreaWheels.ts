@@ -1,5 +1,5 @@
-import type { AreaRecord } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef } from 'vue'
+import type { AreaRecord } from '@/kernel_module/api/paths'
 
 /** The areas below `parent`; without one, those at the top. */
 export type LoadAreas = (parent?: AreaRecord) => Promise<AreaRecord[]>

@@ -1,8 +1,8 @@
 import { shallowReactive } from 'vue'
 import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
+import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
 import { urlParamHash } from '@/kernel_module/utils/util'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
 

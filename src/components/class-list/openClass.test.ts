@@ -1,7 +1,7 @@
-import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { postAction } from '@/kernel_module/api/api'
+import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { $goto } from '@/kernel_module/tools/page'

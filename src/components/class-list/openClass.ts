@@ -1,6 +1,6 @@
-import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { postAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { whileAwaited } from '@/kernel_module/tools/latest'

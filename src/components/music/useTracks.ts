@@ -1,5 +1,5 @@
-import type { AudioItem, AudioLesson } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
+import type { AudioItem, AudioLesson } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
 import { downloadOf, forgetDownload } from './downloads'

@@ -1,6 +1,6 @@
-import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getAction, getOss } from '@/kernel_module/api/api'
+import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { gotoActivity, openAttch, openPdf } from '@/kernel_module/api/public'
 import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'

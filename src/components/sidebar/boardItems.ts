@@ -1,6 +1,6 @@
-import type { BoardItem, ItemsByBoard } from '@/kernel_module/api/paths'
 import { getAction, postAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { BoardItem, ItemsByBoard } from '@/kernel_module/api/paths'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 
 /** punch-card subjects, recruitment cards, course cards, the learner's plan classes */

@@ -1,5 +1,5 @@
-import type { Board, BoardItem } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef } from 'vue'
+import type { Board, BoardItem } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
 import { setStorage } from '@/phone/storage'
 import {

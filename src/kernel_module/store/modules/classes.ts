@@ -1,5 +1,5 @@
-import type { ClassRecord, ScheduleRecord } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
+import type { ClassRecord, ScheduleRecord } from '@/kernel_module/api/paths'
 import type { StaffRecord } from '../types'
 import { personal } from '../sessionEnd'
 

@@ -1,6 +1,6 @@
-import type { LessonSession } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
+import type { LessonSession } from '@/kernel_module/api/paths'
 import { persistent } from '../persistent'
 import { useUserStore } from './user'
 

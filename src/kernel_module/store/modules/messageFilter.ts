@@ -1,5 +1,5 @@
-import type { FilterRule } from '@/kernel_module/api/paths'
 import { defineStore } from 'pinia'
+import type { FilterRule } from '@/kernel_module/api/paths'
 import { getAction } from '../../api/api'
 import { globel } from '../../api/globel'
 import { inSession } from '../../tools/session'

@@ -1,5 +1,5 @@
-import type { GroupMemberRecord, HistoryMessage } from '../../api/paths'
 import type { ConversationType, ImConversation, ImProfile } from '@/phone/messaging'
+import type { GroupMemberRecord, HistoryMessage } from '../../api/paths'
 
 export type { GroupMemberRecord }
 

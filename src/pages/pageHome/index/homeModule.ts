@@ -1,8 +1,8 @@
 /** What the modules of the start page share: their record, their content, the ways out of them. */
-import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { ref, shallowRef, type Ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import type { Path } from '@/kernel_module/api/path'
+import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'

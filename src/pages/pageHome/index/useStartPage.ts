@@ -1,7 +1,7 @@
-import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { usePageContent } from '@/kernel_module/tools/pageContent'

@@ -1,7 +1,7 @@
-import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/api/paths'
 import { problemOf, type Problem } from '@/kernel_module/tools/answers'
 import { useLatest } from '@/kernel_module/tools/latest'
 

@@ -1,9 +1,9 @@
-import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import { useTimeoutFn } from '@vueuse/core'
 import { ref, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
+import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import type { PageContent } from '@/kernel_module/tools/pageContent'
 import { getStorage, setStorage } from '@/phone/storage'
 

@@ -1,6 +1,6 @@
-import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import { computed, watch } from 'vue'
 import { getVideo } from '@/kernel_module/api/getVideo'
+import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { onHide, onShow } from '@/phone/pages'
 import { showToast } from '@/phone/screen'

@@ -1,7 +1,7 @@
-import type { LiveRoomEntry } from '@/kernel_module/api/paths'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { LiveRoomEntry } from '@/kernel_module/api/paths'
 import type { Paged } from '@/kernel_module/utils/util'
 import { getStorage, setStorage } from '@/phone/storage'
 

@@ -1,5 +1,5 @@
-import type { LessonSource } from '@/kernel_module/api/paths'
 import { computed, ref, watch } from 'vue'
+import type { LessonSource } from '@/kernel_module/api/paths'
 import { useBus } from '@/phone/bus'
 import { useKeepAwake } from '@/phone/keepAwake'
 import { onHide, onShow, onUnload } from '@/phone/pages'

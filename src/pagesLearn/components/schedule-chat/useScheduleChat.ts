@@ -1,6 +1,6 @@
-import type { StoredChatMessage } from '@/kernel_module/api/paths'
 import { shallowRef } from 'vue'
 import { getScheduleMessageList } from '@/kernel_module/api/common'
+import type { StoredChatMessage } from '@/kernel_module/api/paths'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { joinRoom, sendActivityMessage, startChat } from '@/kernel_module/utils/learn-chat/useSocket'

@@ -28,11 +28,11 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     messages.value = labelTimes([...known.values()].sort(byTime))
   }
 
-  async function load(lastTime = '') {
+  async function load(lastTime = '', asked = getNewMessgaeHistory(id, type, senders.value, lastTime)) {
     const isLatest = begin()
     isLoading = true
     hasFailed.value = false
-    const page = await getNewMessgaeHistory(id, type, senders.value, lastTime)
+    const page = await asked
     if (!isLatest()) return
     isLoading = false
     if (page) merge(page)
@@ -40,8 +40,8 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     if (page && lastTime) isComplete = !page.length
   }
 
-  /** The newest ones, put among those that are there. */
-  const refresh = () => load()
+  /** The newest ones, put among those that are there. Whoever has asked for them already hands them over. */
+  const refresh = (asked?: ReturnType<typeof getNewMessgaeHistory>) => load('', asked)
 
   function restart(wanted: Senders) {
     senders.value = wanted

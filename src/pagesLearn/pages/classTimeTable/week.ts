@@ -1,5 +1,5 @@
-import type { TimetableLesson } from '@/kernel_module/api/paths'
 import dayjs from 'dayjs'
+import type { TimetableLesson } from '@/kernel_module/api/paths'
 import { formatBy, formatDay, formatHHmm, getWeek } from '@/kernel_module/utils/util'
 
 /** The lesson as table and poster write it. */

@@ -1,7 +1,7 @@
-import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { openOnWeb } from '@/components/class-list/openClass'
 import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import type { PlanClass } from '@/kernel_module/store/types'
 import { whileAwaited } from '@/kernel_module/tools/latest'

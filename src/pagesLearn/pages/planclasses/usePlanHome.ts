@@ -1,7 +1,7 @@
-import type { PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId, type Path } from '@/kernel_module/api/path'
+import type { PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 
 interface Study {

@@ -1,5 +1,5 @@
-import type { ExamRankRow } from '@/kernel_module/api/paths'
 import { expect, it } from 'vitest'
+import type { ExamRankRow } from '@/kernel_module/api/paths'
 import { isMe, showText } from './examResult'
 
 const row = (fields: Partial<ExamRankRow>) => fields as ExamRankRow
