@@ -76,3 +76,18 @@ test('older messages come in front without moving what is read', async ({ app })
   await older
   await expect.poll(read).toBe(text)
 })
+
+test('a picture from the album arrives as a picture', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const pictures = app.top.getByRole('button', { name: '查看图片' })
+  await expect(said(app, '明天见')).toBeVisible()
+  const before = await pictures.count()
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await app.top.getByRole('button', { name: '图片' }).click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 40 } })
+  await (await chooser).setFiles({ name: '笔记.png', mimeType: 'image/png', buffer: picture })
+  await expect(pictures).toHaveCount(before + 1)
+})
