@@ -4,13 +4,13 @@ import { App, expect, test } from '../support/app'
 async function asTeacher(app: App) {
   await app.startAs('staff')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  const firstId = async () => (await app.openPages())[0]!.id
+  const before = await firstId()
   await app.top.getByRole('button', { name: '切换为老师' }).click()
   await expect(app.toast('切换身份成功')).toBeVisible()
   // The home page begins anew a moment later, on the same tab.
-  await expect(async () => {
-    await app.top.getByRole('button', { name: '首页' }).click()
-    await expect(app.top.getByRole('tab', { name: '学员' })).toBeVisible({ timeout: 2000 })
-  }).toPass()
+  await expect.poll(firstId).not.toBe(before)
+  await app.top.getByRole('button', { name: '首页' }).click()
 }
 
 async function other(

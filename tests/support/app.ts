@@ -90,7 +90,7 @@ export class App {
   }
 
   /** The pages that are open, from the first to the one on top. */
-  openPages(): Promise<{ route: string; options: Record<string, string> }[]> {
+  openPages(): Promise<{ id: number; route: string; options: Record<string, string> }[]> {
     return this.page.evaluate(() => (history.state as { pages: [] }).pages)
   }
 
