@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import type { OrgOption } from '@/components/org-chooser/org-chooser.vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $store } from '@/kernel_module/store'
@@ -8,7 +9,6 @@ import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
 import { topPage, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
-import type { OrgOption } from './org-chooser.vue'
 
 /** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
 export function useAfterLogin() {

@@ -1,6 +1,9 @@
-import type { Component } from 'vue'
+import { ref, type Component } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
 import type { RouteKey } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
+import { $goto, useLoads } from '@/kernel_module/tools/page'
 import IconAbout from '~icons/ri/information-fill'
 import IconAchievement from '~icons/ri/medal-fill'
 import IconAddress from '~icons/ri/map-pin-2-fill'
@@ -28,7 +31,7 @@ interface Door {
   query?: Record<string, unknown>
 }
 
-/** Where the options lead that a brand can put into its personal menu. */
+/** Where the options of the personal menus lead. A brand's own menu names them by their keys. */
 export const doors: Record<string, Door | undefined> = {
   lessionsCodeActivation: { icon: IconCode, page: 'COURSECODE' },
   myOrder: { icon: IconOrders, page: 'MYORDER' },
@@ -53,4 +56,23 @@ export const doors: Record<string, Door | undefined> = {
   estimate: { icon: IconEstimate, page: 'ANSWERLIST' },
   checkScore: { icon: IconScore, page: 'FINDLIST' },
   jobRecommend: { icon: IconJobs, page: 'JOBRECOMMENDMORE' },
+}
+
+/** Opens doors from a page. Opinions go into the school's own form; one that has none is written to on a plain page. */
+export function useDoors() {
+  const feedbackForm = ref('')
+  useLoads(async () => {
+    feedbackForm.value = (await getAction(globel.getFormConfig))?.feedbackFormId ?? ''
+  })
+
+  function openFeedback() {
+    if (feedbackForm.value) $goto('FORMDETAILS', { id: feedbackForm.value, isUser: 1 })
+    else $goto('FEEDBACK')
+  }
+
+  return function open(key: string): void {
+    const { page, query } = doors[key] ?? {}
+    if (key === 'suggestions') openFeedback()
+    else if (page) $goto(typeof page === 'function' ? page() : page, query)
+  }
 }
