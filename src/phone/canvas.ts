@@ -1,30 +1,70 @@
-/** Drawing pictures: posters, certificates, cards. */
+/** Drawing pictures: posters, certificates, cards. What draws on them is in `pen.ts`. */
+import { isNative } from './device'
 import { fileAddress } from './files'
+import { createPen, type Pen } from './pen'
 
-/** A picture ready to be drawn, with its natural `width` and `height`. Rejects when the address holds none. */
-export async function loadImage(path: string): Promise<HTMLImageElement> {
+async function decode(address: string): Promise<HTMLImageElement> {
   const image = new Image()
   // A canvas that holds a picture of another host can be exported only when that host agreed to it.
   image.crossOrigin = 'anonymous'
-  image.src = await fileAddress(path)
+  image.src = address
   await image.decode()
   return image
 }
 
-/** Gives a canvas its size in page pixels, sharp on the phone's own, and returns what draws on it. */
+/** Hosts that agree to nothing, such as that of WeChat's photos, still answer the phone itself. */
+async function throughPhone(url: string): Promise<string> {
+  const { CapacitorHttp } = await import('@capacitor/core')
+  const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob' })
+  if (status !== 200) throw new Error(`No picture at ${url}`)
+  const [, type = 'image/jpeg'] = Object.entries(headers).find(([name]) => /^content-type$/i.test(name)) ?? []
+  return `data:${type};base64,${data}`
+}
+
+/** A picture ready to be drawn, with its natural `width` and `height`. Rejects when the address holds none. */
+export async function loadImage(path: string): Promise<HTMLImageElement> {
+  const address = await fileAddress(path)
+  try {
+    return await decode(address)
+  } catch (error) {
+    if (!isNative() || !/^https?:/.test(address)) throw error
+    return decode(await throughPhone(address))
+  }
+}
+
+export type Pictures<Name extends string> = Record<Name, HTMLImageElement | undefined>
+
+/**
+ * The pictures of one drawing, all asked for at once. One without an address is left out, and a pen passes over it;
+ * one that has an address but doesn't come rejects.
+ */
+export async function loadImages<Name extends string>(
+  addresses: Record<Name, string | undefined>,
+): Promise<Pictures<Name>> {
+  const named = Object.entries<string | undefined>(addresses)
+  const loaded = await Promise.all(
+    named.map(async ([name, address]) => [name, address ? await loadImage(address) : undefined]),
+  )
+  return Object.fromEntries(loaded)
+}
+
+/** As sharp as the phone's screen, and sharp enough for a code in the picture to be read. */
+const screenSharpness = () => Math.max(2, window.devicePixelRatio || 1)
+
+/** Gives a canvas its size in page pixels, each of them `sharpness` dots wide, and returns what draws on it. */
 export function prepareCanvas(
   canvas: HTMLCanvasElement,
   width: number,
   height: number,
+  sharpness = screenSharpness(),
 ): CanvasRenderingContext2D {
-  const scale = Math.max(2, window.devicePixelRatio || 1)
-  canvas.width = Math.round(width * scale)
-  canvas.height = Math.round(height * scale)
+  canvas.width = Math.round(width * sharpness)
+  canvas.height = Math.round(height * sharpness)
   canvas.style.width = `${width}px`
   canvas.style.height = `${height}px`
   const context = canvas.getContext('2d')
   if (!context) throw new Error('The canvas can not be drawn on.')
-  context.scale(scale, scale)
+  context.scale(sharpness, sharpness)
   return context
 }
 
@@ -40,4 +80,20 @@ export function canvasToFile(canvas: HTMLCanvasElement, type: 'image/png' | 'ima
       0.9,
     )
   })
+}
+
+export interface Sheet {
+  width: number
+  height: number
+  /** dots a pixel; the phone's own when absent */
+  sharpness?: number
+}
+
+/** Draws on white, off the page, and answers with the path of the finished file. */
+export function drawPicture({ width, height, sharpness }: Sheet, draw: (pen: Pen) => void): Promise<string> {
+  const canvas = document.createElement('canvas')
+  const pen = createPen(prepareCanvas(canvas, width, height, sharpness))
+  pen.fill('#fff', 0, 0, width, height)
+  draw(pen)
+  return canvasToFile(canvas, 'image/jpeg')
 }

@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import { breakText, cutText } from './drawnText'
+
+it('cuts only what is too long, and tears no emoji', () => {
+  expect(cutText('一二三四', 4)).toBe('一二三四')
+  expect(cutText('一二三四五', 4)).toBe('一二三四...')
+  expect(cutText('一二三😀五', 4)).toBe('一二三...')
+  expect(cutText(undefined, 4)).toBe('')
+})
+
+it('breaks into lines of so many characters, and tells of what is left out', () => {
+  expect(breakText('', 4, 2)).toEqual([])
+  expect(breakText('一二三四', 4, 2)).toEqual(['一二三四'])
+  expect(breakText('一二三四五六七八', 4, 2)).toEqual(['一二三四', '五六七八'])
+  expect(breakText('一二三四五六七八九', 4, 2)).toEqual(['一二三四', '五六七八...'])
+  expect(breakText('一二三😀五六', 4)).toEqual(['一二三', '😀五六'])
+})
