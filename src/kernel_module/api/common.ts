@@ -42,8 +42,8 @@ export interface Order {
   isOriginal?: unknown
   shareStuId?: string
   ticketId?: string
-  /** "1": costs nothing, and the answer completes the purchase. */
-  isFree?: string
+  /** "0" asks for it for nothing, "1" is paid for. */
+  isFree?: '0' | '1'
   orderType?: string
 }
 

@@ -3,7 +3,7 @@ import { watch, type App } from 'vue'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
-import { getCurrentPages, onLeaveApp, reloadPage, type OpenPage } from '@/phone/pages'
+import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { log } from '../tools/log'
@@ -39,14 +39,6 @@ function followStaff(): void {
   )
 }
 
-/** A visitor who has signed in finds their search as it was, with what it finds for a learner. */
-function reloadWhenShown(page: OpenPage): void {
-  const stop = page.hooks.add('show', () => {
-    stop()
-    reloadPage(page)
-  })
-}
-
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
@@ -67,6 +59,7 @@ export function launch(app: App): void {
   // Covered pages still show what they had for the last person; they begin anew for the next.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {
+      // A visitor who has signed in finds their search as it was, with what it finds for a learner.
       if (legacy === 'choices' && page.hooks.mounted) reloadWhenShown(page)
       else page.awake = false
     }

@@ -90,7 +90,20 @@ function change(move: StackMove, next: OpenPage[]): void {
   if (!after) return
   after.awake = true
   // A new page shows itself once it is mounted; one that was covered shows now.
-  if (after !== before && after.hooks.mounted) after.hooks.run('show')
+  if (after !== before && after.hooks.mounted) showAgain(after)
+}
+
+const outdated = new WeakSet<OpenPage>()
+
+function showAgain(page: OpenPage): void {
+  page.hooks.run('show')
+  // The header's back loads it by itself, right after this.
+  queueMicrotask(() => outdated.has(page) && reloadPage(page))
+}
+
+/** What the page shows has changed: it loads again when somebody comes back to it, whichever way. */
+export function reloadWhenShown(page: OpenPage): void {
+  outdated.add(page)
 }
 
 export function getCurrentPages(): OpenPage[] {
@@ -148,7 +161,14 @@ export function navigateBack({ delta = 1, success }: { delta?: number; success?:
 
 /** The page loads again what it loaded when it was opened. */
 export function reloadPage(page: OpenPage | undefined): void {
-  void page?.hooks.runAll('reload')
+  if (!page) return
+  outdated.delete(page)
+  void page.hooks.runAll('reload')
+}
+
+/** Hands something to the page below: it stays among that page's options, for whenever it loads again. */
+export function addToPageBelow(query: Record<string, unknown>): void {
+  Object.assign(pages.at(-2)?.options ?? {}, asOptions(query))
 }
 
 export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number; duration?: number }): void {

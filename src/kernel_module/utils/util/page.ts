@@ -1,6 +1,6 @@
 import { dial } from '@/phone/call'
 import { setClipboard } from '@/phone/clipboard'
-import { addressText, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
+import { addressText, addToPageBelow, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
 import { hideLoading, showLoading, showToast } from '@/phone/screen'
 import { log } from '../../tools/log'
 
@@ -38,8 +38,9 @@ export function getCurrentPageUrlWithArgs(): string {
   return page ? addressText(page.route, page.options) : ''
 }
 
-/** Goes back one page, which then loads as if it had just been opened. */
-export function routerBackRefreshLastPage(): void {
+/** Goes back one page, which then loads as if it had just been opened, with what is `handed` to it among its options. */
+export function routerBackRefreshLastPage(handed: Record<string, unknown> = {}): void {
+  addToPageBelow(handed)
   navigateBack({
     success() {
       try {
