@@ -4,40 +4,48 @@ import type { Order } from './orders'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { type Product, productsOf } from './products'
+import type { SoldAs } from './products/seeds'
 import { peopleOf, personNamed } from './school'
-import { day, now } from './time'
+import { day, fromNow, now, today } from './time'
 
-/** What somebody earned because a friend bought what they had shared. */
+/** What somebody earned because a friend bought what they had shared. Money is counted in cents. */
 export interface Earning {
   to: User
   from: User
   product: Product
-  money: number
+  cents: number
   createTime: string
 }
 
-export const commissionOf = ({ price }: Product) => Math.round(price * 0.15)
+/** The part of the price that goes to whoever brought the buyer. */
+const RATES: Partial<Record<SoldAs, number>> = { distribution: 0.15, single: 0.1, group: 0.1, flash: 0.1 }
+const LEAST_PRICE = 30
+
+/** Whole yuan; 0 for what brings nobody anything. */
+export const commissionOf = ({ price, soldAs }: Product) =>
+  price < LEAST_PRICE ? 0 : Math.round(price * (RATES[soldAs] ?? 0))
 
 /** Who has brought the school friends already, and how many. */
 const sharers: Record<string, Record<string, number>> = {
-  zhixing: { 何青: 46, 沈泽川: 33, 林小满: 21, 唐小棠: 12, 许愿: 8, 林知夏: 6, 顾小北: 3 },
+  zhixing: { 何青: 46, 沈泽川: 33, 林知夏: 26, 林小满: 21, 唐小棠: 12, 许愿: 8, 顾小北: 3 },
   chenghu: { 罗一凡: 14, 林知夏: 3, 梅若初: 2 },
 }
 
 /** The one ledger of a school, the newest first: wallets, rankings and figures are all read from it. */
 export const earningsIn = kept((org: Org): Earning[] => {
-  const shared = productsOf(org).filter(({ soldAs }) => soldAs === 'distribution')
+  const shared = productsOf(org).filter(
+    (product) => ['distribution', 'flash'].includes(product.soldAs) && commissionOf(product),
+  )
   const people = peopleOf(org)
   return Object.entries(sharers[org.ocode] ?? {})
     .flatMap(([name, friends]) =>
       Array.from({ length: friends }, (_, at): Earning => {
         const product = shared[at % shared.length]
-        const from = people[hash(`${name}${at}`, people.length)]
         return {
           to: personNamed(org, name),
-          from,
+          from: people[hash(`${name}${at}`, people.length)],
           product,
-          money: commissionOf(product),
+          cents: commissionOf(product) * 100,
           createTime: day(-1 - at * 3, `1${at % 10}:${10 + (at % 50)}`),
         }
       }),
@@ -45,14 +53,79 @@ export const earningsIn = kept((org: Org): Earning[] => {
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 })
 
-export const earnedBy = (user: User, org: Org) =>
-  earningsIn(org)
-    .filter(({ to }) => to === user)
-    .reduce((sum, { money }) => sum + money, 0)
-
 /** Whoever shared what somebody has now paid for earns by it; buying through one's own link brings nothing. */
 export function creditSharer({ org, buyer: from, product, sharerId }: Order) {
   const to = peopleOf(org).find(({ id }) => id === sharerId)
-  if (!to || to === from || product.soldAs !== 'distribution') return
-  earningsIn(org).unshift({ to, from, product, money: commissionOf(product), createTime: now() })
+  const cents = commissionOf(product) * 100
+  if (!to || to === from || !cents) return
+  earningsIn(org).unshift({ to, from, product, cents, createTime: now() })
 }
+
+/** Money on its way to somebody's WeChat wallet, or back from there. */
+interface Payout {
+  cents: number
+  createTime: string
+  /** Until then nobody knows how it ends. */
+  settledAt: string
+  failure?: { state: -1 | -2; reason?: string }
+}
+
+const AMOUNTS = [1200, 850, 1560, 2000, 660]
+const FAILURES: Record<number, Payout['failure']> = {
+  3: { state: -1 },
+  7: { state: -2, reason: '微信账号还没有实名认证，请认证后再提现' },
+}
+const PAYOUTS = 23
+
+/** The newest first. Who has brought many friends has had their money paid out regularly. */
+export const payoutsOf = kept((user: User): Payout[] =>
+  (sharers[user.ocode]?.[user.stuName] ?? 0) < 20
+    ? []
+    : Array.from({ length: PAYOUTS }, (_, at) => ({
+        cents: AMOUNTS[at % AMOUNTS.length],
+        createTime: day(-1 - at * 4, `2${at % 4}:${10 + at}`),
+        settledAt: day(at ? -at * 4 : 1),
+        failure: FAILURES[at],
+      })),
+)
+
+export const stateOf = ({ settledAt, failure }: Payout) => (now() < settledAt ? 0 : (failure?.state ?? 1))
+
+export const requestPayout = (user: User, cents: number) =>
+  payoutsOf(user).unshift({ cents, createTime: now(), settledAt: fromNow(1) })
+
+const sum = (rows: { cents: number }[]) => rows.reduce((total, { cents }) => total + cents, 0)
+
+/** A person's money, in cents: whatever was earned is there, on its way, or paid out. */
+export function walletOf(user: User, org: Org) {
+  const own = earningsIn(org).filter(({ to }) => to === user)
+  const payouts = (state: number) => sum(payoutsOf(user).filter((payout) => stateOf(payout) === state))
+  const earned = sum(own)
+  const onItsWay = payouts(0)
+  const paidOut = payouts(1)
+  return {
+    own,
+    earned,
+    earnedToday: sum(own.filter(({ createTime }) => createTime.startsWith(today()))),
+    onItsWay,
+    paidOut,
+    balance: earned - onItsWay - paidOut,
+  }
+}
+
+/** Who has earned most, for one product or all of them. */
+export function ranking(org: Org, productId?: string) {
+  const earned = new Map<User, number>()
+  for (const { to, product, cents } of earningsIn(org)) {
+    if (!productId || product.id === productId) earned.set(to, (earned.get(to) ?? 0) + cents)
+  }
+  return Array.from(earned, ([{ stuName, nickName }, cents]) => ({ name: stuName || nickName, cents })).sort(
+    (a, b) => b.cents - a.cents,
+  )
+}
+
+export const yuan = (cents: number) => (cents / 100).toFixed(2)
+
+/** As it was typed: "12", "12.5" or "12.50"; nothing for anything else. */
+export const centsOf = (text: string) =>
+  /^\d+(\.\d{1,2})?$/.test(text) ? Math.round(Number(text) * 100) : undefined

@@ -44,6 +44,23 @@ test('what is paid for is there: its classes for the buyer, the commission for w
   expect((await earned()) - before).toBe(Math.round(product.price * 0.15))
 })
 
+test('money is paid out as far as it is there, and all of it stays accounted for', async () => {
+  const learner = await as(sharer.telphone)
+  const account = async () => {
+    const { canWithdrawal, accruingAmount, inCashWithdrawal } = await learner(
+      '/b/marketing/wxapp/account/getDistributionAcount',
+    )
+    const { withdrawMoney } = await learner('/b/marketing/wxapp/accountStatement/accountStatementSum')
+    return [canWithdrawal, accruingAmount, inCashWithdrawal, withdrawMoney].map(Number)
+  }
+  const [earned, balance, onItsWay, paidOut] = await account()
+  expect(balance + onItsWay + paidOut).toBeCloseTo(earned)
+
+  const payouts = [`${balance + 0.01}`, '-5', '10.3', `${balance}`]
+  for (const money of payouts) await learner('/b/marketing/wxapp/stuDrawDetail/payToStudent', { money })
+  expect(await account()).toEqual([earned, Number((balance - 10.3).toFixed(2)), onItsWay + 10.3, paidOut])
+})
+
 test('every product that opens a class of the school finds it', () => {
   for (const org of new School().orgs) {
     const lost = productsOf(org).filter((product) => product.opens && !planOfProduct(org, product))

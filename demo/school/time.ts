@@ -16,6 +16,9 @@ const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 export const now = () => dayjs(Date.now() + ahead).format(MOMENT)
 export const today = () => now().slice(0, 10)
 
+/** So many minutes from now: when something asked for now will be done. */
+export const fromNow = (minutes: number) => dayjs(now()).add(minutes, 'minute').format(MOMENT)
+
 /** From today on; 0 for a day that has passed. */
 export const daysUntil = (date: string) => Math.max(0, dayjs(date).diff(today(), 'day'))
 

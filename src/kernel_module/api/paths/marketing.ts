@@ -130,7 +130,6 @@ export const getOperationArticleVo = '/b/marketing/wxapp/operationArticle/getOpe
 export const readTitle = '/b/marketing/wxapp/operationArticle/readTitle'
 export const getOrderById = '/b/marketing/wxapp/order/getOrderById'
 export const getOrderCountByStu = '/b/marketing/wxapp/order/getOrderCountByStu'
-export const getSortMoneyByProductId = '/b/marketing/wxapp/order/getSortMoneyByProductId'
 export const getUncommentOrders = '/b/marketing/wxapp/order/getUncommentOrders'
 export const getOrdersByUserId = '/b/marketing/wxapp/order/orderList'
 export const getAchievement = '/b/marketing/wxapp/punch/achievements'
@@ -189,6 +188,3 @@ export const getWeChatPay = '/b/marketing/pay/getWeChatPay' as Path<PaymentParam
 export const getGeoArea = '/b/marketing/wxapp/stuAddress/getGeoArea' as Path<AreaRecord[]>
 export const getActiveCourse = '/b/marketing/wxapp/store/getActiveCourse' as Path<Contact>
 export const getAdvertisement = '/b/marketing/wxapp/advertisement' as Path<Advert[]>
-export const getAccountStatementSum = '/b/marketing/wxapp/accountStatement/accountStatementSum' as Path<{
-  canWithdrawMoney?: number | string
-}>
