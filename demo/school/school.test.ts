@@ -69,7 +69,11 @@ test('every product that opens a class of the school finds it', () => {
 })
 
 test('a mini-program code leads where it was made for', async () => {
-  const target = { route: encodeURIComponent('/pages/a'), query: encodeURIComponent('{"title":"100% & 1"}') }
+  const target = {
+    route: encodeURIComponent('/pages/a'),
+    query: encodeURIComponent('{"title":"100% & 1"}'),
+    licenseCode: 'luxi',
+  }
   const sharer = await as('13800000001')
   const { qrcodeUrl } = await sharer('/org/getWechatMiniQrcodeUrl', target)
   const shareId = /([^/]+)\.png$/.exec(qrcodeUrl)![1]

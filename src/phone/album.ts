@@ -1,5 +1,6 @@
 import { isNative } from './device'
 import { nativeUri, readFile } from './files'
+import { noteHandedOut } from './handedOut'
 import { askPermission } from './permission'
 import { showActionSheet } from './screen'
 
@@ -15,6 +16,7 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
     const { shell } = await import('./native')
     return shell.saveToAlbum({ uri: await nativeUri(filePath, 'picture.jpg') })
   }
+  noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)

@@ -54,11 +54,21 @@ export const isScreenUsed = ref(false)
 let lastId = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-export function showToast({ duration = TOAST_TIME, ...options }: ToastOptions): void {
+/**
+ * One that tells of work going on is taken away by whoever showed it: that hands back what takes away this toast, and
+ * no other that has come in its place.
+ */
+export function showToast(options: ToastOptions & { icon: 'loading' }): () => void
+export function showToast(options: ToastOptions): void
+export function showToast({ duration = TOAST_TIME, ...options }: ToastOptions): () => void {
   isScreenUsed.value = true
-  screen.toast = { ...options, id: ++lastId }
+  const id = ++lastId
+  screen.toast = { ...options, id }
   clearTimeout(toastTimer)
   toastTimer = setTimeout(hideToast, duration)
+  return () => {
+    if (screen.toast?.id === id) hideToast()
+  }
 }
 
 export function hideToast(): void {

@@ -2,6 +2,7 @@
 import { bus } from './bus'
 import { isNative } from './device'
 import { fileAddress, nativeUri } from './files'
+import { noteHandedOut } from './handedOut'
 import { openSheet } from './sheets/openSheet'
 
 /** A chat, or the user's moments. */
@@ -23,6 +24,15 @@ export interface WechatProfile {
   nickName: string
   avatarUrl: string
 }
+
+/** Who has no picture of their own: head and shoulders. */
+const FACE = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" width="120" height="120">' +
+    '<path fill="#cfe3d4" d="M0 0h120v120H0z"/>' +
+    '<path fill="#3f8f5b" d="M12 120c3-26 20-36 48-36s45 10 48 36z"/>' +
+    '<circle cx="60" cy="52" r="26" fill="#f7d3b5"/>' +
+    '<path fill="#3b2f2a" d="M33 52c-2-24 12-33 27-33s29 9 27 33c-7-5-11-12-13-17-12 6-30 5-41 17z"/></svg>',
+)}`
 
 async function confirmInBrowser(title: string, text: string, agree: string): Promise<void> {
   const ask = () => import('./sheets/ask-sheet.vue')
@@ -47,7 +57,7 @@ export async function getWechatProfile(): Promise<WechatProfile> {
     return shell.wechatProfile()
   }
   await confirmInBrowser('微信授权', '允许使用你的微信昵称和头像？', '允许')
-  return { nickName: '微信用户', avatarUrl: '' }
+  return { nickName: '微信用户', avatarUrl: FACE }
 }
 
 export async function shareToWechat(share: WechatShare): Promise<void> {
@@ -60,10 +70,12 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
       imageUrl && !/^https?:/.test(imageUrl) ? await nativeUri(imageUrl, 'picture.jpg') : imageUrl
     return shell.wechatShare({ toMoments, title, imageUrl: picture, path, href })
   }
+  const picture = await fileAddress(imageUrl)
+  noteHandedOut({ scene, picture, link: path ?? href })
   const answer = await openSheet(() => import('./sheets/share-sheet.vue'), {
     toMoments,
     title,
-    imageUrl: await fileAddress(imageUrl),
+    imageUrl: picture,
     link: path ?? href ?? '',
     isPage: path !== undefined,
   })

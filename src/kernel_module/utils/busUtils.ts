@@ -6,47 +6,10 @@ import { withId } from '../api/path'
 import { $mRouter } from '../common/router'
 import { currentUser } from '../tools/session'
 import { together } from '../tools/together'
-import { loginFor, targetFields } from './links'
+import { loginFor } from './links'
 import { getCurPath } from './util'
 
-export interface ShareRecord {
-  title: string
-  imageUrl: string
-  /** Address of the share landing page, which opens what was shared. */
-  path: string
-}
-
-type Query = Record<string, unknown>
-
-/** The link that opens a page for somebody else, in the sharer's organisation; the current page unless one is named. */
-export function getShareUrl(
-  regType: number | string = '',
-  relationId: number | string = '',
-  title = '',
-  imageUrl = '',
-  route?: string,
-  query: Query = {},
-  callback?: (share: ShareRecord) => void,
-  handleUserId?: string,
-): ShareRecord {
-  const user = currentUser()
-  const page = route ? { route, query } : (getCurPath() ?? { route: '', query: {} })
-  const consultant = user.virtualHandleUserId || user.studentHandleUserId || user.handleUserId
-  const fields = {
-    ...targetFields(page),
-    regType,
-    licenseCode: user.ocode,
-    handleUserId: handleUserId || consultant,
-    recommendId: user.id,
-    relationId,
-    oid: user.oid,
-    sid: user.sid,
-  }
-  const link = Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`)
-  const share = { title, imageUrl, path: `pages/share/share?${link.join('&')}` }
-  callback?.(share)
-  return share
-}
+export { getShareUrl, type ShareRecord } from './share/shareLink'
 
 const DICTIONARIES = 'dictMap'
 const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) || {}

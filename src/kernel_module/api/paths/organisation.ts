@@ -22,6 +22,12 @@ export interface MiniShare {
   shareId: string
 }
 
+export interface MiniCode {
+  /** address of its picture */
+  qrcodeUrl: string
+  shareId: string
+}
+
 // Organisations
 export const GETAPPCHECKSTATUSVERSION = '/b/org/version/getAppVersion'
 export const getOrgList = '/b/org/wxmp/org/list'
@@ -42,7 +48,7 @@ export const getOrgTeachers = '/org/getOrgTeachers'
 export const getRecommendProducts = '/org/getRecommendProducts'
 export const getTeacherInfo = '/org/getTeacherInfo'
 export const getSystemVersion = '/org/getVersion'
-export const getWechatMiniQrcodeUrl = '/org/getWechatMiniQrcodeUrl' as Path<{ qrcodeUrl: string }>
+export const getWechatMiniQrcodeUrl = '/org/getWechatMiniQrcodeUrl' as Path<MiniCode>
 export const getWechatMiniShareInfo = '/org/getWechatMiniShareInfo' as Path<MiniShare>
 export const likeUserLabel = '/org/likeUserLabel'
 export const MODIFYPASS = '/org/modifyPass'

@@ -1,0 +1,43 @@
+import { postJson } from '../../api/api'
+import { globel } from '../../api/globel'
+import { currentUser } from '../../tools/session'
+import { targetFields } from '../links'
+import { consultantOf, type ConsultantField } from './sharer'
+
+/** The page that a code opens, and whom its visitors are owed to. What is left out is not sent. */
+export interface CodeTarget {
+  route: string
+  /** the sharer's school is added */
+  query?: Record<string, unknown>
+  regType?: number | string
+  relationId?: number | string
+  /** the consultant, unless the sharer's own is to be looked for */
+  handleUserId?: string
+  /** where it is looked for, in this order */
+  consultants?: ConsultantField[]
+  /** whatever else the gateway keeps with the code, or in place of the fields here */
+  more?: Record<string, unknown>
+}
+
+/** A new mini-program code: the address of its picture, and the id under which the gateway keeps its page. */
+export function getPageCode({
+  route,
+  query,
+  regType,
+  relationId,
+  handleUserId,
+  consultants,
+  more,
+}: CodeTarget) {
+  const user = currentUser()
+  const { id, oid, sid, licenseCode } = user
+  return postJson(globel.getWechatMiniQrcodeUrl, {
+    ...targetFields({ route, query: { oid, sid, ...query } }),
+    licenseCode,
+    regType,
+    handleUserId: handleUserId || consultantOf(user, consultants),
+    relationId,
+    recommendId: id,
+    ...more,
+  })
+}

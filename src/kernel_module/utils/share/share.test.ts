@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest'
+import { $ajax } from '../../tools/ajax'
+import { provideSession, type Session } from '../../tools/session'
+import { getPageCode } from './pageCode'
+import { pageShare } from './shareLink'
+
+const options = { id: '5' }
+vi.mock('@/phone/pages', async (original) => ({
+  ...(await original<object>()),
+  getCurrentPages: () => [{ route: 'pagesCourse/detail', options }],
+}))
+
+const userInfo = {
+  id: '7',
+  ocode: 'north',
+  licenseCode: 'south',
+  oid: '1',
+  sid: '2',
+  studentHandleUserId: '9',
+  handleUserId: '8',
+}
+provideSession({ userInfo } as Session)
+
+test('a page adds to its own query what it is shared with, and keeps it as it was', () => {
+  const { path } = pageShare({ title: '三月精讲', query: { recommendId: '7' } })
+  const fields = Object.fromEntries(new URLSearchParams(path.split('?')[1]))
+  expect(fields).toMatchObject({ query: '{"id":"5","recommendId":"7"}', licenseCode: 'south' })
+  expect(options).toEqual({ id: '5' })
+})
+
+test('a code knows its page, its sharer, and the consultant in the order that is asked for', async () => {
+  const send = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)
+  const query = { id: 'a&b', name: undefined }
+  await getPageCode({ route: '/pages/a', query, regType: 2005, more: { storeid: '3' } })
+  await getPageCode({ route: '/pages/a', consultants: ['handleUserId'], more: { licenseCode: undefined } })
+  await getPageCode({ route: '/pages/a', handleUserId: '11' })
+  const [first, second, third] = send.mock.calls.map(([{ data }]) => JSON.parse(JSON.stringify(data)))
+  expect(first).toEqual({
+    route: '%2Fpages%2Fa',
+    query: encodeURIComponent('{"oid":"1","sid":"2","id":"a&b"}'),
+    licenseCode: 'south',
+    regType: 2005,
+    handleUserId: '9',
+    recommendId: '7',
+    storeid: '3',
+  })
+  expect([second.handleUserId, 'licenseCode' in second, third.handleUserId]).toEqual(['8', false, '11'])
+})

@@ -1,0 +1,70 @@
+import { currentUser } from '../../tools/session'
+import { targetFields } from '../links'
+import { getCurPath } from '../util'
+import { consultantOf } from './sharer'
+
+export interface ShareRecord {
+  title: string
+  imageUrl: string
+  /** Address of the share landing page, which opens what was shared. */
+  path: string
+}
+
+type Query = Record<string, unknown>
+
+/** What a page says of itself when it is shared. */
+export interface SharedPage {
+  title?: string
+  imageUrl?: string
+  regType?: number | string
+  relationId?: number | string
+  /** the page on top, unless one is named */
+  route?: string
+  /** of the named page; else these fields are added to the query of the page on top */
+  query?: Query
+  handleUserId?: string
+  /** of the sharer's school, unless another one's page is shared */
+  licenseCode?: string
+}
+
+function targetOf({ route, query = {} }: SharedPage) {
+  if (route) return { route, query }
+  const page = getCurPath() ?? { route: '', query: {} }
+  return { route: page.route, query: { ...page.query, ...query } }
+}
+
+/** The link that opens a page for somebody else, in the sharer's school: `onShareAppMessage(() => pageShare({ … }))`. */
+export function pageShare(shared: SharedPage): ShareRecord {
+  const { title = '', imageUrl = '', regType, relationId, handleUserId, licenseCode } = shared
+  const user = currentUser()
+  const fields = {
+    ...targetFields(targetOf(shared)),
+    regType,
+    licenseCode: licenseCode ?? (user.licenseCode || user.ocode),
+    handleUserId: handleUserId || consultantOf(user),
+    recommendId: user.id,
+    relationId,
+    oid: user.oid,
+    sid: user.sid,
+  }
+  const link = Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`)
+  return { title, imageUrl, path: `pages/share/share?${link.join('&')}` }
+}
+
+/** The same with its fields in a row; without a `route`, `query` is not read. */
+export function getShareUrl(
+  regType: number | string = '',
+  relationId: number | string = '',
+  title = '',
+  imageUrl = '',
+  route?: string,
+  query: Query = {},
+  callback?: (share: ShareRecord) => void,
+  handleUserId?: string,
+  licenseCode = currentUser().ocode ?? '',
+): ShareRecord {
+  const page = { route, query: route ? query : {} }
+  const share = pageShare({ ...page, title, imageUrl, regType, relationId, handleUserId, licenseCode })
+  callback?.(share)
+  return share
+}

@@ -1,0 +1,25 @@
+import { usePageRecord } from '@/phone/pages'
+import { showActionSheet } from '@/phone/screen'
+import { shareToWechat, type WechatScene } from '@/phone/wechat'
+import { log } from '../../tools/log'
+
+const WAYS: [name: string, scene: WechatScene][] = [
+  ['发送给微信好友', 'WXSceneSession'],
+  ['分享到微信朋友圈', 'WXSenceTimeline'],
+]
+
+/**
+ * Shares the page as it describes itself (`onShareAppMessage`): `const sharePage = useSharePage()` in its setup.
+ * Asks where to, unless the scene is given.
+ */
+export function useSharePage() {
+  const { hooks } = usePageRecord()
+
+  return async function sharePage(scene?: WechatScene): Promise<void> {
+    const chosen = scene ?? WAYS[await showActionSheet({ itemList: WAYS.map(([name]) => name) })]?.[1]
+    const content = chosen && hooks.run('share')
+    // Who changes their mind in WeChat has not met an error.
+    if (content)
+      await shareToWechat({ ...content, scene: chosen }).catch((error) => log.info('not shared', error))
+  }
+}

@@ -1,0 +1,20 @@
+/**
+ * What a browser can't do in the phone's place: pictures and links that would have gone to WeChat or into the album,
+ * given up or not. A journey reads and empties the list by its global name.
+ */
+export interface HandedOut {
+  scene: 'WXSceneSession' | 'WXSenceTimeline' | 'album'
+  picture: string
+  /** what a shared card opens */
+  link?: string
+}
+
+declare global {
+  interface Window {
+    handedOut?: HandedOut[]
+  }
+}
+
+export function noteHandedOut(given: HandedOut): void {
+  ;(window.handedOut ??= []).push(given)
+}
