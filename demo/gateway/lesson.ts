@@ -2,6 +2,7 @@ import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { type Lesson, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import { givePoints } from '../school/points'
+import { completeTask } from '../school/pointTasks'
 import { progressOf } from '../school/progress'
 import { teachersOf } from '../school/teachers'
 import { now, shown, stateOfSlot } from '../school/time'
@@ -109,6 +110,7 @@ export default gateway({
       content: call.body.content ?? '',
       createTime: now(),
     })
+    completeTask(call.user, call.org, `lesson${lesson.id}`)
     return null
   },
 

@@ -1,5 +1,6 @@
 import { type Call, gateway, paged } from '../lib/gateway'
-import type { Product } from '../school/products'
+import { type Product, productOf } from '../school/products'
+import { buyersOf } from './mall/buyers'
 import { mallOf } from './mall/shelves'
 
 const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPrice }: Product) => ({
@@ -33,4 +34,9 @@ export default gateway({
     const categories = mallOf(org).templates.flatMap((template) => template.categories)
     return paged(categories.find(({ id }) => id === query.classifyId)?.products.map(row) ?? [], query)
   },
+  getHorseRaceLamp: ({ org, query, fail }) =>
+    buyersOf(org, productOf(org, query.productId) ?? fail(0, '商品已下架')).map(({ photo, stuName }) => ({
+      stuPhoto: photo,
+      stuName,
+    })),
 })

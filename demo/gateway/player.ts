@@ -8,6 +8,7 @@ import { type Lesson, studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import { keepResult, quizDocument } from '../school/liveLesson'
 import { givePoints, pointsOf } from '../school/points'
+import { completeTask } from '../school/pointTasks'
 import { productsOf } from '../school/products'
 import { progressOf } from '../school/progress'
 import { stateOfSlot } from '../school/time'
@@ -87,7 +88,9 @@ export default gateway({
   },
   getInfoNum: (call) => countersOf(lessonOfActivity(call)),
   addLiveWatchInfo: (call) => {
-    progressOf(call.user).recentLesson = lessonNamed(call, call.body.scheduleId).id
+    const lesson = lessonNamed(call, call.body.scheduleId)
+    progressOf(call.user).recentLesson = lesson.id
+    if (!lesson.course.planId) completeTask(call.user, call.org, 'publicClass')
     return null
   },
   saveLastWatchTime: (call) => {

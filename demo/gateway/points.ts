@@ -1,19 +1,35 @@
 import { gateway, paged } from '../lib/gateway'
-import { pointsOf } from '../school/points'
-import { tasks } from './points/tasks'
+import { earnedPointsOf, pointBillsOf, pointsOf } from '../school/points'
+import { pointTasksFor } from '../school/pointTasks'
+
+type Task = ReturnType<typeof pointTasksFor>[number]
+
+const taskRecord = ({ id, title, how, points, type, route = '', isDone }: Task) => ({
+  id,
+  title,
+  brief: isDone ? '已完成' : how,
+  point: points,
+  type,
+  jumpUrl: route,
+  isJump: route && !isDone ? '1' : '0',
+})
 
 export default gateway({
   getStuCurrentIntegral: ({ user }) => pointsOf(user),
-  getMissionCenter: ({ query }) =>
+  getStuAllIntegral: ({ user }) => earnedPointsOf(user),
+  getStuIntegralBillPage: ({ user, query }) =>
     paged(
-      tasks.map(({ id, title, how, points, type, route }) => ({
+      pointBillsOf(user).map(({ id, taskName, score, createTime }) => ({
         id,
-        title,
-        brief: `${how}，得 ${points} 学币`,
-        type,
-        jumpUrl: route,
-        isJump: route ? '1' : '0',
+        taskName,
+        createTime,
+        isBooked: score > 0 ? 1 : 0,
+        score: Math.abs(score),
       })),
       query,
     ),
+  getMissionCenter: ({ org, user, query }) =>
+    paged(pointTasksFor(user, org, 'recommend').map(taskRecord), query),
+  getMissionCenterPageByKind: ({ org, user, query }) =>
+    paged(pointTasksFor(user, org, query.kind).map(taskRecord), query),
 })

@@ -1,5 +1,6 @@
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
+import { completeTask } from '../school/pointTasks'
 import { picture } from '../static/pictures'
 import { articleCardsOf, articlesUnder } from './reading/articles'
 import { bookCategoriesOf, ebooksOf } from './reading/books'
@@ -14,7 +15,8 @@ const sortedBy: Record<string, (a: LibraryDocument, b: LibraryDocument) => numbe
 
 export default gateway({
   getComCardItemMap: ({ org }) => articleCardsOf(org),
-  getMatArtList: ({ org, query }) => {
+  getMatArtList: ({ org, user, query }) => {
+    completeTask(user, org, 'article')
     const found = articlesUnder(org, query.itemId).filter(({ title }) => title.includes(query.keyword ?? ''))
     if (query.sortType === '2') found.sort((a, b) => b.watchCount - a.watchCount)
     return paged(found, query)

@@ -3,30 +3,59 @@ import type { User } from './people'
 import { day, now } from './time'
 
 export interface PointBill {
+  id: number
   taskName: string
   /** Below 0 for points that were spent. */
   score: number
   createTime: string
 }
 
+type PastBill = Omit<PointBill, 'id'>
+
+const highlights: PastBill[] = [
+  { taskName: '听公开课：实习第一周生存指南', score: 10, createTime: day(-1, '20:46') },
+  { taskName: '兑换：护理口袋卡片', score: -60, createTime: day(-4, '12:08') },
+  { taskName: '连续听课 7 天', score: 30, createTime: day(-6, '21:02') },
+  { taskName: '阶段测验得分超过 90', score: 90, createTime: day(-12, '19:55') },
+  { taskName: '邀请好友一起学', score: 50, createTime: day(-20, '08:31') },
+  { taskName: '兑换：一杯自习室咖啡', score: -80, createTime: day(-33, '15:20') },
+]
+
+const DAYS = 58
+
+/** Somebody who has been here for two months, and came nearly every day. */
+const history = (): PastBill[] => {
+  const visits = Array.from({ length: DAYS }, (_, at) => at + 1)
+    .filter((at) => at % 6)
+    .map((at) => ({ taskName: '每日学习打卡', score: 2, createTime: day(-at, `07:${10 + ((at * 7) % 49)}`) }))
+  const welcome = { taskName: '开学礼', score: 200, createTime: day(-DAYS - 1, '09:00') }
+  return [...highlights, ...visits, welcome].sort((a, b) => b.createTime.localeCompare(a.createTime))
+}
+
 /** What brought or took points, the newest first. Who looks around without a name has none. */
-export const pointBillsOf = kept((user: User): PointBill[] =>
-  user.anonymous
-    ? []
-    : [
-        { taskName: '听公开课：实习第一周生存指南', score: 10, createTime: day(-1, '20:46') },
-        { taskName: '兑换：护理口袋卡片', score: -60, createTime: day(-4, '12:08') },
-        { taskName: '连续听课 7 天', score: 30, createTime: day(-6, '21:02') },
-        { taskName: '阶段测验得分超过 90', score: 90, createTime: day(-12, '19:55') },
-        { taskName: '邀请好友一起学', score: 50, createTime: day(-20, '08:31') },
-        { taskName: '开学礼', score: 200, createTime: day(-42, '09:00') },
-      ],
-)
+export const pointBillsOf = kept((user: User): PointBill[] => {
+  if (user.anonymous) return []
+  const past = user.stuName ? history() : [{ taskName: '开学礼', score: 200, createTime: now() }]
+  return past.map((bill, at) => ({ id: past.length - at, ...bill }))
+})
 
-export const pointsOf = (user: User) => pointBillsOf(user).reduce((sum, { score }) => sum + score, 0)
+const sum = (bills: PointBill[]) => bills.reduce((points, { score }) => points + score, 0)
 
-/** Every gain and every payment goes through here, so that balance and bills agree. */
+export const pointsOf = (user: User) => sum(pointBillsOf(user))
+
+/** All that was ever earned, whatever was spent since. */
+export const earnedPointsOf = (user: User) => sum(pointBillsOf(user).filter(({ score }) => score > 0))
+
+/** Every gain goes through here, and every payment through `takePoints`, so that balance and bills agree. */
 export function givePoints(user: User, score: number, taskName: string) {
-  pointBillsOf(user).unshift({ taskName, score, createTime: now() })
+  const bills = pointBillsOf(user)
+  if (score) bills.unshift({ id: bills.length + 1, taskName, score, createTime: now() })
   return { point: score, totalPoint: pointsOf(user) }
+}
+
+/** False where there are not so many. */
+export function takePoints(user: User, score: number, taskName: string): boolean {
+  if (score > pointsOf(user)) return false
+  givePoints(user, -score, taskName)
+  return true
 }

@@ -64,10 +64,26 @@ export interface Task {
   id: string
   title: string
   brief?: string
+  point?: number | string
   /** 1: `jumpUrl` names the page where it is done */
   isJump?: number | string
   type?: number | string
   jumpUrl?: string
+}
+
+export interface PointBill {
+  id: string | number
+  taskName: string
+  createTime: string
+  /** 1: earned, 0: spent */
+  isBooked: number | string
+  score: number | string
+}
+
+/** Somebody who has bought a product. */
+export interface Buyer {
+  stuPhoto?: string
+  stuName?: string
 }
 
 // Mall, points, punch cards, forms and campaigns
@@ -84,9 +100,11 @@ export const getFriendHelp = '/b/marketing/wxapp/helper/'
 export const getIntegralGoodCoin = '/b/marketing/wxapp/integralGood/coin'
 export const getIntegralGood = '/b/marketing/wxapp/integralGood/getIntegralGood'
 export const getIntegralGoodPage = '/b/marketing/wxapp/integralGood/getIntegralGoodPage'
-export const getStuAllIntegral = '/b/marketing/wxapp/integralGood/getStuAllIntegral'
+export const getStuAllIntegral = '/b/marketing/wxapp/integralGood/getStuAllIntegral' as Path<number>
 export const getStuCurrentIntegral = '/b/marketing/wxapp/integralGood/getStuCurrentIntegral' as Path<number>
-export const getStuIntegralBillPage = '/b/marketing/wxapp/integralGood/getStuIntegralBillPage'
+export const getStuIntegralBillPage = '/b/marketing/wxapp/integralGood/getStuIntegralBillPage' as Path<
+  Paged<PointBill>
+>
 export const getItemBannerList = '/b/marketing/wxapp/item/market/getItemBannerList'
 export const getItemCategory = '/b/marketing/wxapp/item/market/getItemCategory'
 export const getItemCouponList = '/b/marketing/wxapp/item/market/getItemCouponList'
@@ -98,11 +116,13 @@ export const getMoreProduct = '/b/marketing/wxapp/memberStudent/getMoreProduct'
 export const getMemberInfo = '/b/marketing/wxapp/memberStudent/myMember' as Path<Membership>
 export const getMyMemberByTime = '/b/marketing/wxapp/memberStudent/myMemberByTime'
 export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead'
-export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind'
+export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind' as Path<
+  Paged<Task>
+>
 export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<Paged<Task>>
 export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog'
 export const getmktComment = '/b/marketing/wxapp/mktProduct/getComment'
-export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp'
+export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp' as Path<Buyer[]>
 export const getButtons = '/b/marketing/wxapp/mktQuestionnaire/getButtons'
 export const getComponentsPhoto = '/b/marketing/wxapp/mktQuestionnaire/getComponentsPhoto'
 export const getComponentsText = '/b/marketing/wxapp/mktQuestionnaire/getComponentsText'

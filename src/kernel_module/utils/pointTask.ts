@@ -1,0 +1,16 @@
+import type { Task } from '@/kernel_module/api/paths'
+import { $mRouter } from '@/kernel_module/common/router'
+
+/** Done by reading one of the careers tab's articles. */
+const READING = '1104'
+
+export const canStart = ({ isJump }: Task): boolean => String(isJump) === '1'
+
+/** Opens the page where the task's points are earned. */
+export async function startTask({ id, title, type, jumpUrl }: Task): Promise<void> {
+  const { saContainBase } = await import('@/kernel_module/lib/track')
+  saContainBase('point_task_do', { pointTaskId: id, pointTaskName: title })
+  if (!jumpUrl) return
+  if (String(type) === READING) $mRouter.reLaunch({ route: jumpUrl, query: { type: 'read' } })
+  else $mRouter.push({ route: jumpUrl, query: {} })
+}
