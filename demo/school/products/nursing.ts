@@ -13,6 +13,7 @@ export const nursing: TemplateSeed = {
         originalPrice: 2280,
         teachers: ['顾行舟', '许念安', '叶疏桐'],
         opens: '护士资格全程班（晚课）',
+        comments: 200,
       },
       {
         name: '基础护理三人同行',
@@ -85,6 +86,7 @@ export const nursing: TemplateSeed = {
         originalPrice: 99,
         teachers: ['温如初'],
         lessons: ['阴阳五行与护理', '望闻问切', '艾灸与拔罐', '七情与调养'],
+        comments: 0,
       },
     ],
     考前冲刺: [

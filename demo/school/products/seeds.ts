@@ -22,6 +22,8 @@ export interface ProductSeed {
   lessons?: (string | LessonSeed)[]
   /** Who buys it joins this plan class of the school instead. */
   opens?: string
+  /** How many buyers have written what they think; a few without a number. */
+  comments?: number
 }
 
 /** A row of shelves. A shelf or a whole module without products is one in preparation. */

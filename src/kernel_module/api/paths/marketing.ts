@@ -120,8 +120,6 @@ export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/miss
   Paged<Task>
 >
 export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<Paged<Task>>
-export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog'
-export const getmktComment = '/b/marketing/wxapp/mktProduct/getComment'
 export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp' as Path<Buyer[]>
 export const getButtons = '/b/marketing/wxapp/mktQuestionnaire/getButtons'
 export const getComponentsPhoto = '/b/marketing/wxapp/mktQuestionnaire/getComponentsPhoto'

@@ -1,0 +1,42 @@
+/** What is sold, on its own page: its record, its classes, what its buyers say. */
+import { type Call, gateway, paged } from '../lib/gateway'
+import { planOfProduct } from '../school/classes'
+import { commentsOf, hasCommented } from '../school/comments'
+import { type Product, productOf } from '../school/products'
+import { courseCard } from './classes/records'
+import { descriptionOf, slidesOf } from './products/presentation'
+
+export const productAsked = ({ org, params, query, fail }: Call): Product =>
+  productOf(org, params.id ?? query.productId) ?? fail(0, '商品已下架')
+
+/** What the pages of all products read. */
+export function productRecord({ org, user }: Call, product: Product) {
+  return {
+    id: product.id,
+    name: product.name,
+    briefIntro: product.brief,
+    orderNum: product.sold,
+    coverImgUrl: product.cover,
+    content: descriptionOf(org, product),
+    type: product.type,
+    domain: product.board,
+    originalPrice: product.originalPrice,
+    discountPrice: product.price,
+    isBought: planOfProduct(org, product)?.members.has(user) ? 1 : 0,
+    isComment: hasCommented(user, product) ? 1 : 0,
+    bannerList: slidesOf(product),
+  }
+}
+
+export default gateway({
+  'getMktProduct/:id': (call) => productRecord(call, productAsked(call)),
+  getmktCatalog: (call) =>
+    (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
+      .flatMap(({ courses }) => courses)
+      .map((course) => ({
+        ...courseCard(course),
+        haveFreeSchedule: course.lessons.some(({ isTrial }) => isTrial) ? '1' : '0',
+      })),
+  getmktComment: (call) => paged(commentsOf(productAsked(call)), call.query),
+  addMessageOfProduct: () => null,
+})
