@@ -6,6 +6,7 @@ import { log } from '../tools/log'
 
 /** Saves a drawn picture to the album; whoever has closed the album to the app is shown where to open it. */
 export async function savePicture(filePath: string): Promise<void> {
+  if (!filePath) return showToast({ title: '保存失败' })
   if (!(await askPermission('writePhotosAlbum'))) {
     const { confirm } = await showModal({
       content: `"${environment.displayName}"需要保存图片或视频的权限`,

@@ -1,0 +1,52 @@
+import { drawPicture, loadImage, loadImages, type Pictures, type Sheet } from '@/phone/canvas'
+import type { Pen } from '@/phone/pen'
+
+/** The page that a poster lies over, in pixels; `header` is what its own header takes of the height. */
+export interface PageBox {
+  width: number
+  height: number
+  header: number
+}
+
+/** A finished poster: its file, and its size on the page. */
+export interface DrawnPoster {
+  path: string
+  width: number
+  height: number
+}
+
+export type DrawPoster<Data> = (data: Data, page: PageBox) => Promise<DrawnPoster>
+
+/** There is no picture that could give the poster its size: nothing to try again. */
+export class NoPoster extends Error {}
+
+interface Needed {
+  /** gives the poster its size */
+  ground: string | undefined
+  code: string | undefined
+}
+
+/** All pictures of a poster. Without its ground or its code there is none; others that nobody has are left out. */
+export async function posterPictures<Name extends string = never>(
+  needed: Needed,
+  others = {} as Record<Name, string | undefined>,
+): Promise<Record<keyof Needed, HTMLImageElement> & Pictures<Name>> {
+  const groundLoaded = loadImage(needed.ground ?? '').catch((error) => {
+    throw new NoPoster('The poster has no size.', { cause: error })
+  })
+  const [ground, code, pictures] = await Promise.all([
+    groundLoaded,
+    loadImage(needed.code ?? ''),
+    loadImages(others),
+  ])
+  return { ...pictures, ground, code }
+}
+
+/** How high a picture is in so much width, in whole pixels. */
+export const heightAt = (width: number, image: HTMLImageElement) =>
+  Math.trunc(width / (image.width / image.height))
+
+export async function drawPoster(sheet: Sheet, draw: (pen: Pen) => void): Promise<DrawnPoster> {
+  const { width, height } = sheet
+  return { path: await drawPicture(sheet, draw), width, height }
+}
