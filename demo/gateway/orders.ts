@@ -2,6 +2,7 @@ import { gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { couponsIn, couponsOf } from '../school/coupons'
 import { completeOrder, type Order, placeOrder } from '../school/orders'
+import { whyNotTogether } from '../school/groups'
 import { productOf } from '../school/products'
 import type { School } from '../school/school'
 
@@ -11,7 +12,10 @@ const awaited = kept((_school: School) => new Map<string, Order>())
 export default gateway({
   getWeChatPay: ({ body, headers, org, user, school, fail }) => {
     const product = productOf(org, body.productId) ?? fail(0, '商品已下架')
-    const order = placeOrder(org, user, product, body.shareStuId)
+    const links = { sharerId: body.shareStuId, groupId: body.collageId }
+    const refusal = whyNotTogether(org, user, product, body.collageId)
+    if (refusal) return fail(0, refusal)
+    const order = placeOrder(org, user, product, links)
     if (order.amount === 0) {
       completeOrder(order)
       return { orderId: order.id }

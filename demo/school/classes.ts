@@ -184,13 +184,13 @@ export const studyOf = kept((org: Org): Study => {
 })
 
 /** The plan class of a product that brings its own lessons. Half of them can be seen at once, the others follow. */
-const soldPlan = ({ name, board, cover, teachers, lessons = [] }: Product): PlanSeed => ({
+const soldPlan = ({ name, board, cover, teachers, lessons = [], boughtBy = [] }: Product): PlanSeed => ({
   name,
   board,
   days: [-lessons.length, 180],
   teachers: teachers.map((one) => one.name),
   headTeacher: teachers[0].name,
-  members: [],
+  members: boughtBy,
   subjects: [
     {
       name: '全部课程',

@@ -9,19 +9,23 @@ import { luxi } from './products/luxi'
 import { nursing } from './products/nursing'
 import { type ModuleSeed, type ProductSeed, SOLD_AS, type SoldAs, type TemplateSeed } from './products/seeds'
 import { teaching } from './products/teaching'
+import { offersInNews, together } from './products/together'
 import { type Teacher, teacher } from './teachers'
-import { day, type Slot } from './time'
+import { day, fromNow, type Slot } from './time'
 
 /** What the schools sell; the app's mall shows it in this order. */
 export const catalogues: Record<string, ModuleSeed[]> = {
   zhixing: [
-    { name: '医护健康', templates: [nursing, ...health] },
+    { name: '医护健康', templates: [nursing, ...health, together] },
     { name: '教育教学', templates: teaching },
     { name: '财会金融', templates: [] },
   ],
   chenghu,
   luxi,
 }
+
+/** What the mall does not show: other pages lead there. */
+const unlisted: Record<string, TemplateSeed[]> = { zhixing: [offersInNews] }
 
 export interface Product extends Omit<ProductSeed, 'teachers'> {
   id: string
@@ -39,23 +43,23 @@ export interface Product extends Omit<ProductSeed, 'teachers'> {
 }
 
 export const productsOf = kept((org: Org): Product[] =>
-  catalogues[org.ocode]
-    .flatMap(({ templates }) => templates)
-    .flatMap((template) =>
+  [...catalogues[org.ocode].flatMap(({ templates }) => templates), ...(unlisted[org.ocode] ?? [])].flatMap(
+    (template) =>
       Object.entries(template.categories).flatMap(([category, seeds]) =>
         seeds.map((seed) => makeProduct(org, seed, template, category)),
       ),
-    ),
+  ),
 )
 
 const periods: Partial<Record<SoldAs, () => Slot>> = {
   group: () => ({ startTime: day(-3), endTime: day(11) }),
+  bargain: () => ({ startTime: day(-5), endTime: day(16) }),
   flash: () => ({ startTime: day(0), endTime: day(2) }),
   offline: () => ({ startTime: day(9, '09:00'), endTime: day(9, '17:00') }),
 }
 
 function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, category: string): Product {
-  const { soldAs, teachers } = seed
+  const { soldAs, teachers, runs } = seed
   return {
     ...seed,
     id: id(`product${org.ocode}${seed.name}`, 1),
@@ -66,9 +70,13 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     board: template.board,
     template: template.name,
     category,
-    period: periods[soldAs]?.(),
+    period: runs ? { startTime: day(runs[0]), endTime: day(runs[1]) } : periods[soldAs]?.(),
   }
 }
+
+/** So many minutes from now, but no later than the end of the sale. */
+export const endWithin = ({ period }: Product, minutes: number) =>
+  [fromNow(minutes), ...(period ? [period.endTime] : [])].sort()[0]
 
 /** Whoever is asked for a product by its id, whatever it is and whoever sells it, finds it here. */
 export const productOf = (org: Org, productId: string) => productsOf(org).find(({ id }) => id === productId)

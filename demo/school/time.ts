@@ -19,6 +19,9 @@ export const today = () => now().slice(0, 10)
 /** So many minutes from now: when something asked for now will be done. */
 export const fromNow = (minutes: number) => dayjs(now()).add(minutes, 'minute').format(MOMENT)
 
+/** In milliseconds, as countdowns take it. */
+export const instant = (moment: string) => dayjs(moment).valueOf()
+
 /** From today on; 0 for a day that has passed. */
 export const daysUntil = (date: string) => Math.max(0, dayjs(date).diff(today(), 'day'))
 

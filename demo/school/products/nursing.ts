@@ -61,6 +61,7 @@ export const nursing: TemplateSeed = {
         price: 199,
         originalPrice: 199,
         teachers: ['叶疏桐'],
+        help: { unit: 'yuan', target: 199 },
         lessons: ['新生儿的第一声', '母乳与配方奶', '腹泻与补液', '出疹的孩子', '预防接种表'],
       },
       {

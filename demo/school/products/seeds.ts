@@ -11,6 +11,18 @@ export const SOLD_AS = {
 } as const
 export type SoldAs = keyof typeof SOLD_AS
 
+export interface HelpTarget {
+  /** people, unless it counts yuan */
+  unit?: 'yuan'
+  target: number
+}
+
+/** What a learner is given for so many likes: a coupon of this name, else a membership. */
+export interface RewardSeed {
+  likes: number
+  coupon?: string
+}
+
 export interface ProductSeed {
   name: string
   brief: string
@@ -24,6 +36,16 @@ export interface ProductSeed {
   opens?: string
   /** How many buyers have written what they think; a few without a number. */
   comments?: number
+  /** From when to when it is sold, in days from today, where that differs from others of its kind. */
+  runs?: readonly [from: number, to: number]
+  /** Who has it already, by name; of what is bought in groups, in the order in which they joined. */
+  boughtBy?: string[]
+  /** How many people buy together, the leader among them. */
+  groupSize?: number
+  /** What friends' help has to come to, until a bargain is free or a group's leader gets the money back. */
+  help?: HelpTarget
+  /** For likes that friends give: the learner has these in place of a course. */
+  rewards?: RewardSeed[]
 }
 
 /** A row of shelves. A shelf or a whole module without products is one in preparation. */

@@ -1,0 +1,116 @@
+import type { HelpReward } from '../../src/kernel_module/api/paths'
+import { type Call, gateway, paged } from '../lib/gateway'
+import {
+  type Appeal,
+  appealFor,
+  appealNamed,
+  countsMoney,
+  hasHelped,
+  help,
+  isOpen,
+  isReached,
+  ledGroup,
+  reached,
+  startAppeal,
+  targetOfAppeal,
+} from '../school/appeals'
+import { couponsIn, couponsOf } from '../school/coupons'
+import { isRunning, membershipsOf } from '../school/memberships'
+import { type Product, productOf } from '../school/products'
+import type { RewardSeed } from '../school/products/seeds'
+import { instant, stateOfSlot } from '../school/time'
+
+const YUAN = '20061'
+const PEOPLE = '20063'
+const MEMBERSHIP_PRICE = 98
+
+const asked = ({ org, query, fail }: Call): Appeal => appealNamed(org, query.id) ?? fail(0, '助力活动不存在')
+
+/** As the target counts: people, or yuan out of cents. */
+const shown = (appeal: Appeal, worth: number) => (countsMoney(appeal) ? worth / 100 : worth)
+
+const stateOf = (appeal: Appeal) => {
+  if (isReached(appeal)) return '2'
+  return isOpen(appeal) ? '1' : '3'
+}
+
+function reward(appeal: Appeal, { likes, coupon: name }: RewardSeed): HelpReward {
+  const { org, starter } = appeal
+  const coupon = couponsIn(org).find((one) => one.name === name)
+  const isClaimed = coupon ? couponsOf(starter).includes(coupon) : isRunning(membershipsOf(starter).learning)
+  const claimable = isClaimed ? '1' : '2'
+  return {
+    subRelationName: `集满 ${likes} 个赞`,
+    getState: reached(appeal) < likes ? '0' : claimable,
+    price: coupon?.discountPrice ?? MEMBERSHIP_PRICE,
+    relationName: coupon?.name ?? '学习会员',
+    type: coupon?.type ?? 'VIP',
+    relationId: coupon?.id,
+  }
+}
+
+export default gateway({
+  startHelp: ({ org, query, user, fail }) => {
+    const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
+    const known = appealFor(org, product, user)
+    if (known) return { id: known.id }
+    if (!user.registered) return fail(0, '请先登录')
+    if (product.period && stateOfSlot(product.period) !== 1) return fail(0, '不在活动时间内')
+    if (product.soldAs === 'group' && !ledGroup(org, product, user))
+      return fail(0, '拼团中的团长才能邀请好友助力')
+    return { id: startAppeal(org, product, user).id }
+  },
+  getHelp: (call) => {
+    const appeal = asked(call)
+    const { id, org, starter, product, endTime, isPaidBack } = appeal
+    const isOwn = starter === call.user
+    return {
+      id,
+      type: product.type,
+      domain: product.board,
+      name: product.name,
+      coverImgUrl: product.cover,
+      originalPrice: product.originalPrice,
+      orderNum: product.sold,
+      photo: starter.photo,
+      initiatorName: starter.stuName || starter.nickName,
+      headStatus: isOwn ? '1' : '0',
+      activateStatus: stateOf(appeal),
+      helperType: countsMoney(appeal) ? YUAN : PEOPLE,
+      helperStatus: hasHelped(appeal, call.user) ? 1 : 0,
+      target: shown(appeal, targetOfAppeal(appeal)),
+      complete: shown(appeal, reached(appeal)),
+      leftTime: instant(endTime),
+      collageId: ledGroup(org, product, starter)?.id ?? '',
+      returnStatus: isPaidBack ? '3' : '4',
+      // They are the learner's own: friends could do nothing with them.
+      helperRelationVos: isOwn ? product.rewards?.map((one) => reward(appeal, one)) : undefined,
+    }
+  },
+  getHelpers: (call) => {
+    const appeal = asked(call)
+    const helps = appeal.helps.map(({ by, worth }) => ({
+      photo: by.photo,
+      stuName: by.stuName || by.nickName,
+      helperNum: shown(appeal, worth),
+    }))
+    return paged(helps, call.query)
+  },
+  addHelp: (call) => {
+    const { user, fail } = call
+    const appeal = asked(call)
+    if (!user.registered) return fail(0, '请先登录')
+    if (appeal.starter === user) return fail(0, '不能为自己助力')
+    if (hasHelped(appeal, user)) return fail(0, '您已经助力过了')
+    if (!isOpen(appeal)) return fail(0, '助力活动已结束')
+    help(appeal, user)
+    return null
+  },
+  returnHelpMoney: (call) => {
+    const appeal = asked(call)
+    if (appeal.starter !== call.user || appeal.product.soldAs !== 'group' || !isReached(appeal))
+      return call.fail(0, '暂时不能申请返还')
+    appeal.isPaidBack = true
+    return null
+  },
+})

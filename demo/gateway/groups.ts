@@ -1,0 +1,65 @@
+import { gateway, paged } from '../lib/gateway'
+import { groupOf, groupsIn, isComplete, isFilling, missing, ownGroup, sizeOf } from '../school/groups'
+import type { User } from '../school/people'
+import { type Product, productOf } from '../school/products'
+import { instant } from '../school/time'
+
+const IS_MEMBER = 20007
+const FILLING = '2'
+const COMPLETE = '3'
+
+const nameOf = ({ stuName, nickName }: User) => stuName || nickName
+
+export default gateway({
+  getPuzzleList: ({ org, query }) =>
+    groupsIn(org)
+      .filter((group) => group.product.id === query.productId && (isFilling(group) || isComplete(group)))
+      .map((group) => ({
+        photoList: group.members.map(({ photo }) => photo),
+        residueNum: missing(group),
+        puzzleLeftTime: instant(group.endTime),
+        state: isComplete(group) ? COMPLETE : FILLING,
+      })),
+  getHeadCollagePage: ({ org, query, user }) => {
+    const joinable = groupsIn(org).filter(
+      (group) => group.product.id === query.productId && isFilling(group) && !group.members.includes(user),
+    )
+    return paged(
+      joinable.map(({ id, members: [leader] }) => ({ id, photo: leader.photo, studentName: nameOf(leader) })),
+      query,
+    )
+  },
+
+  getActivityPuzzle: ({ org, query, user, fail }) => {
+    const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
+    const group = query.collageId ? groupOf(org, query.collageId) : ownGroup(org, product, user)
+    const isOwn = !!group?.members.includes(user)
+    // A complete group has no end of its own any more.
+    const end = group && !isComplete(group) ? group.endTime : product.period?.endTime
+    return {
+      photo: group?.members[0].photo,
+      studentName: group && nameOf(group.members[0]),
+      name: product.name,
+      coverImgUrl: product.cover,
+      orderNum: product.sold,
+      headPrice: product.price,
+      originalPrice: product.originalPrice,
+      needNum: sizeOf(product),
+      leftTime: end && instant(end),
+      collageId: group?.id ?? '',
+      puzzleState: group && isComplete(group) ? 1 : 0,
+      joinPuzzleState: isOwn ? IS_MEMBER : 0,
+      isJoin: group && isFilling(group) && !isOwn ? 0 : 1,
+    }
+  },
+  getPuzzleMembers: ({ org, query, user, fail }) => {
+    const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
+    const group = query.collageId ? groupOf(org, query.collageId) : ownGroup(org, product, user)
+    const members = (group?.members ?? []).map((member, at) => ({
+      photo: member.photo,
+      stuName: nameOf(member),
+      isHead: at ? 0 : 1,
+    }))
+    return paged(members, query)
+  },
+})

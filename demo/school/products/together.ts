@@ -1,0 +1,127 @@
+import type { TemplateSeed } from './seeds'
+
+/** What is cheaper, or free, for those who bring their friends. */
+export const together: TemplateSeed = {
+  name: '好友一起学',
+  board: '护士资格',
+  categories: {
+    拼团: [
+      {
+        name: '静脉输液两人同行',
+        brief: '找一位搭档互相扎带，两人成团各省 60 元',
+        soldAs: 'group',
+        price: 69,
+        originalPrice: 129,
+        teachers: ['江晚照'],
+        groupSize: 2,
+        boughtBy: ['何青', '祝余', '闻人雪', '乔麦'],
+        lessons: [
+          { name: '一根好找的血管', isFree: true },
+          '扎止血带的位置',
+          '十五度进针',
+          '滴速怎么算',
+          '输液反应的前五分钟',
+        ],
+      },
+      {
+        name: '内科&外科双科拼团',
+        brief: '五人成团，两科一起过；团长请三位好友助力，学费退回',
+        soldAs: 'group',
+        price: 258,
+        originalPrice: 458,
+        teachers: ['许念安', '周以宁'],
+        groupSize: 5,
+        help: { target: 3 },
+        lessons: ['一张胸片看两科', '腹痛：内科还是外科', '术前与术后', '引流管的颜色', '出院前的最后一课'],
+      },
+      {
+        name: '元旦自习搭子团',
+        brief: '假期三天，每天三场线上自习，互相点名',
+        soldAs: 'group',
+        price: 9.9,
+        originalPrice: 29,
+        teachers: ['叶疏桐'],
+        groupSize: 3,
+        runs: [3, 10],
+        lessons: ['第一天：清单', '第二天：补漏', '第三天：模考'],
+      },
+      {
+        name: '秋招护理面试团',
+        brief: '三人一组互相提问，练到不紧张',
+        soldAs: 'group',
+        price: 79,
+        originalPrice: 159,
+        teachers: ['周以宁'],
+        groupSize: 3,
+        boughtBy: ['何青', '安禾', '杜若'],
+        runs: [-40, -12],
+        lessons: ['一分钟介绍自己', '夜班来了三位病人', '家属不理解怎么办'],
+      },
+    ],
+    助力: [
+      {
+        name: '心电图两人助力课',
+        brief: '两位好友点一下，整门课免费带走',
+        soldAs: 'bargain',
+        price: 88,
+        originalPrice: 88,
+        teachers: ['许念安'],
+        help: { target: 2 },
+        boughtBy: ['何青'],
+        lessons: [{ name: '先认识一个格子', isFree: true }, '房颤：乱中有乱', '室速与室颤', '三分钟读一张图'],
+      },
+      {
+        name: '护理英语晨读营',
+        brief: '每天二十分钟，请三十位好友为你加油',
+        soldAs: 'bargain',
+        price: 168,
+        originalPrice: 168,
+        teachers: ['江晚照'],
+        help: { target: 30 },
+        lessons: ['交班的十句话', '问疼痛', '解释检查', '安慰家属'],
+      },
+      {
+        name: '母婴护理新年礼',
+        brief: '一月开始，好友助力免费学',
+        soldAs: 'bargain',
+        price: 129,
+        originalPrice: 129,
+        teachers: ['叶疏桐'],
+        help: { unit: 'yuan', target: 129 },
+        runs: [5, 20],
+        lessons: ['抱起来的姿势', '夜醒', '辅食的第一口'],
+      },
+      {
+        name: '秋季养生小课',
+        brief: '贴秋膘之前先听听老师怎么说',
+        soldAs: 'bargain',
+        price: 16.9,
+        originalPrice: 16.9,
+        teachers: ['温如初'],
+        help: { unit: 'yuan', target: 16.9 },
+        runs: [-50, -3],
+        lessons: ['润肺', '早睡', '泡脚水放多热'],
+      },
+    ],
+  },
+}
+
+/** What a school's news offers. */
+export const offersInNews: TemplateSeed = {
+  name: '校园动态',
+  board: '护士资格',
+  categories: {
+    集赞: [
+      {
+        name: '新年第一赞',
+        brief: '为你的备考计划集赞，满三十个赞领走全部奖励',
+        soldAs: 'bargain',
+        price: 99,
+        originalPrice: 99,
+        teachers: ['叶疏桐'],
+        help: { target: 30 },
+        rewards: [{ likes: 5 }, { likes: 10, coupon: '新同学见面礼' }, { likes: 30, coupon: '冲刺班专享' }],
+      },
+    ],
+  },
+}
