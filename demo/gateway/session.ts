@@ -93,9 +93,9 @@ export default gateway({
     school.account(user.telphone).password = body.pass
     return null
   },
-  MODIFYWEIXINUSERINFO: ({ body, user }) => {
-    if (body.nickName) user.nickName = body.nickName
-    if (body.photo) user.photo = body.photo
+  MODIFYWEIXINUSERINFO: ({ body, user, school }) => {
+    if (body.nickName) school.change(user, { nickName: body.nickName })
+    if (body.photo) school.change(user, { photo: body.photo })
     if (body.code) user.openId = `openid-${user.id}`
     return user.openId
   },

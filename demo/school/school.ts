@@ -36,6 +36,13 @@ export class School {
     this.users.set(key, user)
     return user
   }
+
+  /** What people change of themselves is so in all their schools. */
+  change(user: User, fields: Partial<Pick<Account, 'nickName' | 'photo' | 'sex'>>): void {
+    const records = [...this.users.values()].filter(({ id }) => id === user.id)
+    const account = this.accounts.find(({ id }) => id === user.id)
+    for (const record of [account, ...records]) if (record) Object.assign(record, fields)
+  }
 }
 
 /** Everybody who belongs to an organisation, each as the record that they sign in with. */

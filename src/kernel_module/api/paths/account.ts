@@ -6,6 +6,23 @@ export interface BaseInfo {
   list: { type: string; url: string }[]
 }
 
+/** A learner's own record. Regions are ids, with their names beside them. */
+export interface StudentProfile {
+  id: string
+  nickName?: string
+  photo?: string
+  telphone?: string
+  /** 0: a man, 1: a woman */
+  sex?: number
+  birthday?: string
+  province?: string
+  city?: string
+  county?: string
+  provinceName?: string
+  cityName?: string
+  countyName?: string
+}
+
 // Sign-in
 export const LOGIN = '/auth/oauth/token'
 export const sendPhoneCode = '/auth/sms/sendLoginSmsCode'
@@ -17,6 +34,10 @@ export const checkMobileSmsCode = '/b/student/studentApi/checkMobileSmsCode' as 
 export const validatePass = '/b/student/studentApi/validatePass'
 export const webResign = '/b/student/studentApi/webResign'
 export const GETUSERINFO = '/student/getCurStu' as Path<UserInfo>
+
+export const getStudentById = '/b/student/student/getById' as Path<StudentProfile>
+export const changeMsg = '/b/student/studentApi/changeMsg'
+export const modifyUserPhoto = '/student/modifyUserInfo' as Path<{ url: string }>
 
 // Learner pages of old
 /** The text of an audio item, formatted. */

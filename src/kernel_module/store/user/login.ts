@@ -91,6 +91,16 @@ export function loginActions(
     }
   }
 
+  /** Once the user has changed it, the one that is kept for signing in again would be the old one. */
+  async function renewPassword(pass: string) {
+    const { telphone = '' } = state.userInfo
+    try {
+      if (await readPassword(telphone)) await keepPassword(telphone, pass)
+    } catch (error) {
+      log.warn('password not renewed', error)
+    }
+  }
+
   async function ChooseOrg({ licenseCode, pass }: { licenseCode: string; pass?: string }) {
     const { telphone = '' } = state.userInfo
     const password = pass || (await readPassword(telphone))
@@ -101,5 +111,5 @@ export function loginActions(
     return answer
   }
 
-  return { LoginVrd, loginByAnonymous, AutoLogin, ChooseOrg }
+  return { LoginVrd, loginByAnonymous, AutoLogin, ChooseOrg, renewPassword }
 }
