@@ -1,6 +1,10 @@
 import { type Call, gateway, paged } from '../lib/gateway'
-import { type Product, productOf } from '../school/products'
+import { id } from '../school/ids'
+import type { Org } from '../school/orgs'
+import { type Product, productOf, productsOf } from '../school/products'
+import { picture } from '../static/pictures'
 import { buyersOf } from './mall/buyers'
+import { productItem } from './mall/records'
 import { mallOf } from './mall/shelves'
 
 const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPrice }: Product) => ({
@@ -18,6 +22,14 @@ const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPric
 const templateAsked = ({ org, query }: Call) =>
   mallOf(org).templates.find(({ id }) => id === query.templateId)
 
+/** Sold in a way that this version of the app does not know yet. */
+const giftCard = (org: Org) => ({
+  id: id(`giftCard${org.ocode}`, 1),
+  type: '2020',
+  name: '学习礼品卡',
+  coverUrl: picture('cover', '即将上线', '学习礼品卡'),
+})
+
 export default gateway({
   getSubscribeAuditVoList: ({ org }) => mallOf(org).modules.map(({ id, name }) => ({ id, name })),
   getTemplateList: ({ org, query }) => {
@@ -33,6 +45,13 @@ export default gateway({
   getClassifyRelationPage: ({ org, query }) => {
     const categories = mallOf(org).templates.flatMap((template) => template.categories)
     return paged(categories.find(({ id }) => id === query.classifyId)?.products.map(row) ?? [], query)
+  },
+  getClassifyRelationSearchPage: ({ org, query }) => {
+    const items = [...productsOf(org).map((product) => productItem(org, product)), giftCard(org)]
+    return paged(
+      items.filter(({ name }) => name.includes(query.name.trim())),
+      query,
+    )
   },
   getHorseRaceLamp: ({ org, query, fail }) =>
     buyersOf(org, productOf(org, query.productId) ?? fail(0, '商品已下架')).map(({ photo, stuName }) => ({

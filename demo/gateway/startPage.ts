@@ -4,10 +4,11 @@ import { dicts } from '../school/dicts'
 import { commissionOf } from '../school/earnings'
 import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
-import { type Product, productsOf } from '../school/products'
+import { productsOf } from '../school/products'
 import { picture } from '../static/pictures'
 import { jobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
+import { productItem } from './mall/records'
 import { bannerFor, mallOf } from './mall/shelves'
 import { articlesOf } from './reading/articles'
 import { ebooksOf } from './reading/books'
@@ -33,18 +34,6 @@ const recommended = (org: Org) =>
     const products = productsOf(org).filter(({ soldAs }) => soldAs === way)
     return products.at(at % 2 ? -1 : 0) ?? []
   })
-
-const activity = (org: Org, product: Product) => ({
-  id: product.id,
-  type: product.type,
-  name: product.name,
-  coverUrl: product.cover,
-  discountPrice: product.price,
-  originalPrice: product.originalPrice,
-  orderNum: product.sold,
-  address: product.soldAs === 'offline' ? org.address : '',
-  ...product.period,
-})
 
 /** A poster that pops up over a tab, and then stays at its edge as a sticker. */
 const advert = (frontType: string, name: string, relationUrl: string, relationId: object) => ({
@@ -83,7 +72,7 @@ export default gateway({
     ],
   }),
   'getModuleContent/getRecommendOld/:id': ({ org }) => ({
-    matMarketingProductVos: recommended(org).map((product) => activity(org, product)),
+    matMarketingProductVos: recommended(org).map((product) => productItem(org, product)),
   }),
   'getModuleContent/getMats/:id': ({ org }) => ({ matList: articlesOf(org).slice(0, 3) }),
   'getModuleContent/getJobLives/:id': ({ org, user }) => ({

@@ -44,6 +44,21 @@ export interface ProductEntry {
   orderNum?: number | string
 }
 
+/** A product or activity as searches and recommendations list it. */
+export interface ProductItem {
+  id: string
+  /** how it is sold: a code of `SOLD_AS` */
+  type: string
+  name: string
+  coverUrl?: string
+  discountPrice?: number | string
+  originalPrice?: number | string
+  startTime?: string
+  endTime?: string
+  address?: string
+  orderNum?: number | string
+}
+
 /** A picture of the course tab. */
 export interface Banner {
   bannerUrl: string
@@ -166,7 +181,9 @@ export const getClassifyRelationList = '/b/marketing/wxapp/store/getClassifyRela
 export const getClassifyRelationPage = '/b/marketing/wxapp/store/getClassifyRelationPage' as Path<
   Paged<ProductEntry>
 >
-export const getClassifyRelationSearchPage = '/b/marketing/wxapp/store/getClassifyRelationSearchPage'
+export const getClassifyRelationSearchPage = '/b/marketing/wxapp/store/getClassifyRelationSearchPage' as Path<
+  Paged<ProductItem>
+>
 export const getSubscribeAuditVoList = '/b/marketing/wxapp/store/getSubscribeAuditVoList' as Path<Named[]>
 export const getTemplateList = '/b/marketing/wxapp/store/getTemplateList' as Path<Named[]>
 export const drawStudent = '/b/marketing/wxapp/studentFlowDraw/drawStudent'
