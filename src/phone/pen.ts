@@ -51,6 +51,16 @@ export function createPen(context: CanvasRenderingContext2D) {
     })
   }
 
+  /** What is drawn shows inside the circle only. */
+  function inCircle(x: number, y: number, size: number, draw: () => void) {
+    apart(() => {
+      context.beginPath()
+      context.arc(x + size / 2, y + size / 2, size / 2, 0, 2 * Math.PI)
+      context.clip()
+      draw()
+    })
+  }
+
   /** A picture that there isn't is passed over, here and in `round`. */
   function picture(image: Picture, x: number, y: number, width: number, height: number) {
     if (image) context.drawImage(image, x, y, width, height)
@@ -59,12 +69,9 @@ export function createPen(context: CanvasRenderingContext2D) {
   /** Cut to a circle. `ground` is seen where the picture is transparent. */
   function round(image: Picture, x: number, y: number, size: number, ground?: string) {
     if (!image) return
-    apart(() => {
-      context.beginPath()
-      context.arc(x + size / 2, y + size / 2, size / 2, 0, 2 * Math.PI)
-      context.clip()
+    inCircle(x, y, size, () => {
       if (ground) fill(ground, x, y, size, size)
-      context.drawImage(image, x, y, size, size)
+      picture(image, x, y, size, size)
     })
   }
 
@@ -87,7 +94,7 @@ export function createPen(context: CanvasRenderingContext2D) {
     return width
   }
 
-  return { context, fill, outline, picture, round, write, widthOf }
+  return { context, fill, outline, inCircle, picture, round, write, widthOf }
 }
 
 /** Places on a design of so many columns and rows that is stretched over the whole picture. */

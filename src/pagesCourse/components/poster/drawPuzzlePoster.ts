@@ -1,0 +1,71 @@
+import { drawPoster, posterPictures, type DrawPoster, type PageBox } from '@/components/poster/drawnPoster'
+import { cdnUrl } from '@/kernel_module/tools/page'
+import { breakText, cutText, pieceOf } from '@/phone/drawnText'
+import type { WechatScene } from '@/phone/wechat'
+
+export interface PuzzlePoster {
+  /** who began the group */
+  studentName?: string
+  photo?: string
+  /** what friends are asked for */
+  title?: string
+  /** the product */
+  name?: string
+  coverImgUrl?: string
+  originalPrice?: string | number
+  /** what the price is called, with its colon */
+  type?: string
+  qrcodeUrl: string
+  scene?: WechatScene
+}
+
+const COLUMNS = 360
+const ROWS = 520
+/** Of the page's width: what stays free below the poster for its buttons. */
+const STRIP = 130 / 750
+
+/** As high as the page allows, but never wider. */
+function sizeOn(page: PageBox) {
+  const height = page.height - page.header - STRIP * page.width
+  const width = Math.trunc((height / ROWS) * COLUMNS)
+  const widest = page.width - 20
+  return width > widest
+    ? { width: widest, height: Math.trunc((widest / COLUMNS) * ROWS) }
+    : { width, height: Math.trunc(height) }
+}
+
+/** Eight characters stand beside the cover, nine below them. */
+const linesOf = (name = '') => [pieceOf(name, 0, 8), ...breakText(pieceOf(name, 8), 9, 1)]
+
+/** Who asks for help, with which product, and the code that leads to the group. */
+export const drawPuzzlePoster: DrawPoster<PuzzlePoster> = async (data, page) => {
+  const { ground, code, photo, cover } = await posterPictures(
+    { ground: cdnUrl('/static/imgs/common/shareBackground.png'), code: data.qrcodeUrl },
+    { photo: data.photo, cover: data.coverImgUrl },
+  )
+  const size = sizeOn(page)
+  const unit = size.height / ROWS
+  const price = data.originalPrice ?? ''
+
+  return drawPoster(size, (pen) => {
+    pen.picture(ground, 0, 0, size.width, size.height)
+    pen.context.scale(unit, unit)
+    const white = { size: 18, colour: '#fff' }
+    const dark = { size: 18, colour: '#555' }
+
+    pen.inCircle(155, 35, 50, () => pen.picture(photo, 150, 25, 60, 60))
+    pen.write(cutText(data.studentName, 16), 175, 120, { ...white, align: 'center' })
+    pen.write(cutText(data.title, 16), 115, 150, white)
+
+    pen.picture(cover, 40, 220, 120, 105)
+    linesOf(data.name).forEach((line, at) => pen.write(line, 180, 235 + at * 25, dark))
+    pen.write(`￥${price}`, 180, 320, { size: 16, colour: '#f00' })
+    pen.fill('#ff6100', 180, 270, 120, 25, 10 / unit)
+    // Longer labels and prices are squeezed: beyond the bar white on white could not be read.
+    pen.write(data.type, 188, 290, { size: 14, colour: '#fff', within: 60 })
+    pen.write(`${price}元`, 250, 290, { size: 14, colour: '#fff', within: 46 })
+
+    pen.picture(code, 135, 365, 80, 80)
+    pen.write('长按识别小程序二维码', 120, 465, { size: 12, colour: '#999' })
+  })
+}
