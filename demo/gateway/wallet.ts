@@ -77,7 +77,7 @@ export default gateway({
   },
   getDistributionAdverts: () => [
     {
-      posterUrl: picture('poster', '邀好友 兑好礼', '分享一门课，收获一份礼'),
+      posterUrl: picture('poster', '邀好友 兑好礼'),
       relationUrl: $mRoutesConfig.DISTRIBUTIONEXCHANGE,
       relationId: '{}',
     },

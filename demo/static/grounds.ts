@@ -4,6 +4,8 @@ import { box, circle, glyph, gradient, letters, paletteFor, svg } from './paint'
 type Draw = (width: number, height: number) => string
 
 const ORANGE = ['#ff9466', '#f2583a']
+/** Dark enough for small white text. */
+const EMBER = ['#d1490f', '#b03a08']
 const GREY = ['#c3cad4', '#98a2b0']
 const BLUE = ['#4a9bff', '#1f6fe0']
 const GOLD = ['#f3d9a4', '#cf9f4e']
@@ -130,7 +132,7 @@ const grounds: Record<string, Ground> = {
   'member-bg': { size: [690, 300], draw: card(GOLD, 'vip-crown') },
   'member-cassette': { size: [690, 300], draw: card(GOLD, 'headphone') },
   'listen-member-bg': { size: [750, 420], draw: wave(INK) },
-  'wallet-bg': { size: [690, 300], draw: card(ORANGE, 'wallet-3') },
+  'wallet-bg': { size: [690, 300], draw: card(EMBER, 'wallet-3') },
   'order-detail': { size: [750, 200], draw: wave(BLUE) },
   'coupon-blg': { size: [702, 200], draw: ticket(ORANGE) },
   'couponUse-blg': { size: [702, 200], draw: ticket(GREY) },
@@ -138,8 +140,11 @@ const grounds: Record<string, Ground> = {
   'friend-yes': { size: [690, 180], draw: ticket(ORANGE) },
   'friend-no': { size: [690, 180], draw: ticket(GREY) },
   'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
-  'disb-label': { size: [690, 90], draw: card(INK, 'vip-diamond') },
-  rectangle: { size: [150, 90], draw: card(ORANGE, 'money-cny-circle') },
+  'distribution-bg': { size: [750, 420], draw: wave(INK) },
+  'label-bg': { size: [750, 240], draw: wave(INK) },
+  'disb-label': { size: [690, 90], draw: wave(['#5a5e71', '#444859']) },
+  'disb-wallet': { size: [690, 300], draw: card(EMBER, 'wallet-3') },
+  rectangle: { size: [480, 64], draw: paper('#fff1e8', '#f2583a') },
   'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
   'certificate-bg': { size: [750, 1060], draw: framed(GOLD, 0.03, 28) },
   month_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },

@@ -35,6 +35,15 @@ export interface PromotedProduct {
   brokerage?: Amount
 }
 
+export interface DistributionAccount {
+  /** can be withdrawn */
+  accruingAmount?: Amount
+  todayAccruingAmount?: Amount
+  /** everything earned so far, with what is being paid out (`inCashWithdrawal`) */
+  canWithdrawal?: Amount
+  inCashWithdrawal?: Amount
+}
+
 // What learners earn by sharing, and how they are paid
 export const getAccountStatementSum = '/b/marketing/wxapp/accountStatement/accountStatementSum' as Path<{
   canWithdrawMoney?: Amount
@@ -45,14 +54,8 @@ export const getWithdrawalPage = '/b/marketing/wxapp/stuDrawDetail/getStuDrawDet
   Paged<Withdrawal>
 >
 export const payToStudent = '/b/marketing/wxapp/stuDrawDetail/payToStudent'
-export const getDistributionAccount = '/b/marketing/wxapp/account/getDistributionAcount' as Path<{
-  /** can be withdrawn */
-  accruingAmount?: Amount
-  todayAccruingAmount?: Amount
-  /** everything earned so far, with what is being paid out (`inCashWithdrawal`) */
-  canWithdrawal?: Amount
-  inCashWithdrawal?: Amount
-}>
+export const getDistributionAccount =
+  '/b/marketing/wxapp/account/getDistributionAcount' as Path<DistributionAccount>
 export const getDistributionAdverts = '/b/marketing/wxapp/account/wxappDistributionPoster' as Path<Advert[]>
 export const getPromotedProducts = '/b/marketing/wxapp/account/getDiscountPage' as Path<
   Paged<PromotedProduct>
