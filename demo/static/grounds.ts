@@ -55,6 +55,12 @@ const banner =
     card(colours, sign)(width, height) +
     letters(text, { x: 40, y: height / 2 + 13, size: 38, fill: '#fff', bold: true })
 
+/** Says what the page below it is about; cards lie over its lower part. */
+const headline =
+  (colours: string[], text: string): Draw =>
+  (width, height) =>
+    wave(colours)(width, height) + letters(text, { x: 40, y: 104, size: 40, fill: '#fff', bold: true })
+
 /** Light enough for dark text and a mark at its lower right. */
 const paper =
   (colour: string, ink: string): Draw =>
@@ -142,6 +148,7 @@ const grounds: Record<string, Ground> = {
   'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
   'distribution-bg': { size: [750, 420], draw: wave(INK) },
   'label-bg': { size: [750, 240], draw: wave(INK) },
+  'integral-bga': { size: [750, 240], draw: headline(EMBER, '一起学，好礼带回家') },
   'disb-label': { size: [690, 90], draw: wave(['#5a5e71', '#444859']) },
   'disb-wallet': { size: [690, 300], draw: card(EMBER, 'wallet-3') },
   rectangle: { size: [480, 64], draw: paper('#fff1e8', '#f2583a') },

@@ -2,9 +2,14 @@ import { reactive, ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PromotedProduct } from '@/kernel_module/api/paths'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { usePageList, type RefreshWay } from '@/kernel_module/tools/pageList'
+import { currentUser } from '@/kernel_module/tools/session'
+import { pageShare } from '@/kernel_module/utils/share/shareLink'
+import { useSharePage } from '@/kernel_module/utils/share/useSharePage'
+import { getCurPath } from '@/kernel_module/utils/util'
 import { onShareAppMessage } from '@/phone/pages'
-import { promotionMessage } from './promotionMessage'
 
 export const ORDERS = [
   { type: 'brokerage', name: '佣金' },
@@ -12,6 +17,22 @@ export const ORDERS = [
   { type: 'orderNum', name: '销量' },
   { type: 'money', name: '价格' },
 ]
+
+/** What a friend gets: the product, and by whom it came; before one is chosen, the page itself. */
+function messageFor(product?: PromotedProduct) {
+  const { id: recommendId } = currentUser()
+  const query = { recommendId, shareStuId: recommendId }
+  if (!product) return pageShare({ regType: REG_TYPE.shop, query })
+  const { id, name: title, coverImgUrl: imageUrl, type } = product
+  return pageShare({
+    title,
+    imageUrl,
+    regType: REG_TYPE.shop,
+    relationId: id,
+    route: Number(type) === REG_TYPE.shop ? $mRoutesConfig.ShopDetails : $mRoutesConfig.DISTRIBUTION,
+    query: { ...getCurPath()?.query, ...query, id },
+  })
+}
 
 /** The products that bring a commission, as the learner searches and orders them; the page shares the chosen one. */
 export function usePromotedProducts() {
@@ -28,14 +49,20 @@ export function usePromotedProducts() {
     return list.restart()
   }
 
-  onShareAppMessage(() => promotionMessage(chosen.value))
+  onShareAppMessage(() => messageFor(chosen.value))
+  const sharePage = useSharePage()
+
+  function share(product: PromotedProduct) {
+    chosen.value = product
+    return sharePage()
+  }
 
   return {
     list,
     question,
     typed,
-    chosen,
     ask,
+    share,
     refresh: (way?: RefreshWay) => (way?.fromTop && question.name ? ask({}) : list.refresh(way)),
   }
 }
