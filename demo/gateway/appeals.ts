@@ -14,7 +14,7 @@ import {
   startAppeal,
   targetOfAppeal,
 } from '../school/appeals'
-import { couponsIn, couponsOf } from '../school/coupons'
+import { couponsIn, holds } from '../school/coupons'
 import { isRunning, membershipsOf } from '../school/memberships'
 import { type Product, productOf } from '../school/products'
 import type { RewardSeed } from '../school/products/seeds'
@@ -37,7 +37,7 @@ const stateOf = (appeal: Appeal) => {
 function reward(appeal: Appeal, { likes, coupon: name }: RewardSeed): HelpReward {
   const { org, starter } = appeal
   const coupon = couponsIn(org).find((one) => one.name === name)
-  const isClaimed = coupon ? couponsOf(starter).includes(coupon) : isRunning(membershipsOf(starter).learning)
+  const isClaimed = coupon ? holds(starter, coupon) : isRunning(membershipsOf(starter).learning)
   const claimable = isClaimed ? '1' : '2'
   return {
     subRelationName: `集满 ${likes} 个赞`,

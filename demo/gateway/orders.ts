@@ -1,29 +1,77 @@
-import { gateway, raw } from '../lib/gateway'
+import { type Fields, gateway, paged, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
-import { couponsIn, couponsOf } from '../school/coupons'
-import { completeOrder, type Order, placeOrder } from '../school/orders'
-import { whyNotTogether } from '../school/groups'
+import { addressesOf } from '../school/addresses'
+import { couponsIn, couponsOf, fits, giveCoupon, type HeldCoupon, holds, isTimeOut } from '../school/coupons'
+import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf } from '../school/orders'
+import type { Org } from '../school/orgs'
+import type { User } from '../school/people'
 import { productOf } from '../school/products'
+import { completeOrder, placeOrder, priceOf, refusalOf, type Wish } from '../school/purchases'
 import type { School } from '../school/school'
+import { ticketsOf } from '../school/tickets'
+import { shown } from '../school/time'
 
 /** Orders by the number that the payment service is given. */
 const awaited = kept((_school: School) => new Map<string, Order>())
 
+function wishOf(org: Org, buyer: User, body: Fields): Wish | undefined {
+  const product = productOf(org, body.productId)
+  if (!product) return undefined
+  return {
+    org,
+    buyer,
+    product,
+    ticket: ticketsOf(product).find(({ id }) => id === body.ticketId),
+    coupon: couponsOf(buyer).find(({ id }) => id === body.stuCouponId),
+    address: addressesOf(buyer).find(({ id }) => id === body.stuAddressId),
+    sharerId: body.shareStuId,
+    groupId: body.collageId,
+    isOriginal: body.isOriginal === '1',
+    isFree: body.isFree === '0',
+  }
+}
+
+const heldRow = ({ id, isUsed, coupon }: HeldCoupon) => ({
+  id,
+  name: coupon.name,
+  type: coupon.type,
+  discountPrice: coupon.discountPrice,
+  limitPrice: coupon.limitPrice,
+  startTime: coupon.startTime,
+  endTime: coupon.endTime,
+  productId: coupon.product?.id,
+  isUse: isUsed ? '1' : '0',
+  isTimeOut: isTimeOut(coupon) ? '1' : '0',
+})
+
+const orderRow = (order: Order) => ({
+  id: order.id,
+  orderNo: order.orderNo,
+  state: stateOf(order),
+  productId: order.product.id,
+  productName: order.product.name,
+  productType: order.product.type,
+  coverImgUrl: order.product.cover,
+  payMoney: order.amount,
+  comment: order.isCommented ? '1' : '0',
+  isComment: order.isCommented ? '1' : '0',
+  electronicAgreementUrl: order.agreement,
+})
+
 export default gateway({
   getWeChatPay: ({ body, headers, org, user, school, fail }) => {
-    const product = productOf(org, body.productId) ?? fail(0, '商品已下架')
-    const links = { sharerId: body.shareStuId, groupId: body.collageId }
-    const refusal = whyNotTogether(org, user, product, body.collageId)
+    const wish = wishOf(org, user, body) ?? fail(0, '商品已下架')
+    const refusal = refusalOf(wish)
     if (refusal) return fail(0, refusal)
-    const order = placeOrder(org, user, product, links)
-    if (order.amount === 0) {
+    const order = placeOrder(wish)
+    if (priceOf(wish) === 0) {
       completeOrder(order)
       return { orderId: order.id }
     }
     awaited(school).set(order.id, order)
     return {
       orderId: order.id,
-      subject: product.name,
+      subject: order.product.name,
       amount: order.amount,
       notifyUrl: `http://${headers.host}/pay/notify/${order.id}`,
     }
@@ -33,11 +81,65 @@ export default gateway({
     return raw('success', 'text/plain')
   },
 
-  getStuCouponList: ({ user }) => couponsOf(user),
+  getOrdersByUserId: ({ user, query }) =>
+    paged(
+      ordersOf(user)
+        .filter((order) => !query.state || stateOf(order) === query.state)
+        .map(orderRow),
+      query,
+    ),
+  getUncommentOrders: ({ user, query }) =>
+    paged(
+      ordersOf(user)
+        .filter((order) => stateOf(order) === ORDER_STATE.toComment)
+        .map(orderRow),
+      query,
+    ),
+  getOrderById: ({ user, query, fail }) => {
+    const order = ordersOf(user).find(({ id }) => id === query.id) ?? fail(0, '订单不存在')
+    const { kind, createTime, score, address } = order
+    return {
+      ...orderRow(order),
+      createTime: shown(createTime),
+      orderType: kind,
+      score,
+      courierNo: courierNoOf(order),
+      delivery: address ? '1' : '0',
+      addressee: address?.addressee,
+      addresseeConcat: address?.concat,
+      provinceName: address?.province,
+      cityName: address?.city,
+      address: address && address.area + address.address,
+    }
+  },
+
+  'getTickets/:id': ({ org, params, fail }) =>
+    ticketsOf(productOf(org, params.id) ?? fail(0, '活动不存在')).map(({ left, ...ticket }) => ({
+      ...ticket,
+      leftNum: left,
+    })),
+  checkEleFlag: ({ org, query }) => ({
+    isEleFlag: productOf(org, query.productId)?.needsIdentity ? '1' : '0',
+  }),
+  saveStuIdMsg: () => null,
+
+  getProductCoupons: ({ org, user, query }) => {
+    const product = productOf(org, query.productId)
+    if (!product) return []
+    return couponsOf(user)
+      .filter(({ isUsed, coupon }) => !isUsed && !isTimeOut(coupon))
+      .map((held) => ({
+        ...heldRow(held),
+        stuCouponId: held.id,
+        isFit: fits(held, product, product.price) ? 1 : 0,
+      }))
+  },
+  getCouponItems: ({ user, query }) => paged(couponsOf(user).map(heldRow), query),
+  getStuCouponList: ({ user }) => couponsOf(user).map(heldRow),
   saveStuCoupon: ({ body, org, user, fail }) => {
     const coupon = couponsIn(org).find(({ id }) => id === body.pid) ?? fail(0, '优惠券已失效')
-    if (couponsOf(user).includes(coupon)) return fail(0, '您已经领取过了')
-    couponsOf(user).unshift(coupon)
+    if (holds(user, coupon)) return fail(0, '您已经领取过了')
+    giveCoupon(user, coupon)
     return null
   },
 })

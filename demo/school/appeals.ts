@@ -2,11 +2,11 @@ import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { groupsIn, isFilling } from './groups'
 import { id } from './ids'
-import { completeOrder, placeOrder } from './orders'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { endWithin, type Product, productsOf } from './products'
 import type { HelpTarget } from './products/seeds'
+import { completeOrder, placeOrder } from './purchases'
 import { peopleOf, personNamed } from './school'
 import { minutes, now } from './time'
 
@@ -111,7 +111,7 @@ export function help(appeal: Appeal, friend: User): void {
   addFriend(appeal, friend)
   const { org, starter, product } = appeal
   if (isReached(appeal) && product.soldAs === 'bargain' && !product.rewards)
-    completeOrder(placeOrder(org, starter, product, { amount: 0 }))
+    completeOrder(placeOrder({ org, buyer: starter, product, price: 0 }))
 }
 
 /** The group that somebody leads and that is still looking for members. */

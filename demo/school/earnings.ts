@@ -1,10 +1,10 @@
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
-import type { Order } from './orders'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { type Product, productsOf } from './products'
 import type { SoldAs } from './products/seeds'
+import type { Wish } from './purchases'
 import { peopleOf, personNamed } from './school'
 import { day, fromNow, now, today } from './time'
 
@@ -54,7 +54,7 @@ export const earningsIn = kept((org: Org): Earning[] => {
 })
 
 /** Whoever shared what somebody has now paid for earns by it; buying through one's own link brings nothing. */
-export function creditSharer({ org, buyer: from, product, sharerId }: Order) {
+export function creditSharer({ org, buyer: from, product, sharerId }: Wish) {
   const to = peopleOf(org).find(({ id }) => id === sharerId)
   const cents = commissionOf(product) * 100
   if (!to || to === from || !cents) return

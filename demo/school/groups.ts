@@ -1,9 +1,9 @@
 import { kept } from '../lib/state'
 import { id } from './ids'
-import type { Order } from './orders'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { endWithin, type Product, productsOf } from './products'
+import type { Wish } from './purchases'
 import { personNamed } from './school'
 import { minutes, now, stateOfSlot } from './time'
 
@@ -98,9 +98,9 @@ export function whyNotTogether(
  * Puts somebody who has paid into their group, and answers who has the course by that: nobody before it is complete.
  * Who paid for the last place a moment too late leads a group of their own.
  */
-export function joinGroup(order: Order): User[] {
-  const { org, product, buyer } = order
-  let group = groupOf(org, order.groupId)
+export function joinGroup(wish: Wish): User[] {
+  const { org, product, buyer } = wish
+  let group = groupOf(org, wish.groupId)
   if (!group || !isFilling(group)) {
     const groups = groupsIn(org)
     group = {
@@ -112,12 +112,12 @@ export function joinGroup(order: Order): User[] {
     groups.unshift(group)
   }
   group.members.push(buyer)
-  order.groupId = group.id
+  wish.groupId = group.id
   return isComplete(group) ? group.members : []
 }
 
 /** A group that ran out gives everybody their money back. */
-export function isPaidBack({ org, groupId }: Order): boolean {
+export function isPaidBack({ org, groupId }: Wish): boolean {
   const group = groupOf(org, groupId)
   return !!group && !isComplete(group) && !isFilling(group)
 }

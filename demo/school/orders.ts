@@ -1,66 +1,93 @@
 import { kept } from '../lib/state'
-import { planOfProduct } from './classes'
-import { creditSharer } from './earnings'
-import { joinGroup } from './groups'
+import type { Address } from './addresses'
+import { groupOf, isComplete, isFilling } from './groups'
 import { id } from './ids'
+import { pastOrders } from './orders/past'
 import type { Org } from './orgs'
 import type { User } from './people'
 import type { Product } from './products'
-import { now } from './time'
+import type { Wish } from './purchases'
+import { orgOf } from './school'
+import { later, now } from './time'
 
+export const ORDER_STATE = {
+  paying: '0',
+  done: '1',
+  underWay: '2',
+  refunded: '3',
+  notRefunded: '4',
+  groupFailed: '5',
+  toComment: '6',
+  closed: '9',
+} as const
+export type OrderState = (typeof ORDER_STATE)[keyof typeof ORDER_STATE]
+
+/** What can stand in an order: a product of the mall, a good for points, a membership. */
+export type Ware = Pick<Product, 'id' | 'name' | 'cover' | 'type'>
+
+/** What somebody has ordered, and whatever it cost them. */
 export interface Order {
   id: string
-  org: Org
-  buyer: User
-  product: Product
+  orderNo: string
+  /** "PRODUCT" from the mall, "integral" for points, "VIP" a membership. */
+  kind: 'PRODUCT' | 'integral' | 'VIP'
+  product: Ware
+  /** In yuan. */
   amount: number
-  isPaid: boolean
+  /** In points. */
+  score?: number
+  state: OrderState
   createTime: string
-  /** Whose link led to it. */
-  sharerId?: string
-  /** The group that it joins; without one, it opens a group where people buy together. */
-  groupId?: string
+  isCommented?: boolean
+  /** What is sent has an address. */
+  address?: Address
+  agreement?: string
+  /** Of what is paid for: what its payment leads to. */
+  wish?: Wish
 }
-
-interface OrderOptions {
-  sharerId?: string
-  groupId?: string
-  /** What is to be paid, where that is not the product's price. */
-  amount?: number
-}
-
-/** What someone has ordered, the newest first. */
-export const ordersOf = kept((_user: User): Order[] => [])
 
 const numbers = kept((_org: Org) => ({ last: 0 }))
 
-export function placeOrder(
-  org: Org,
-  buyer: User,
-  product: Product,
-  { amount = product.price, ...links }: OrderOptions = {},
-): Order {
-  const order: Order = {
-    id: id(`order${org.ocode}`, ++numbers(org).last),
-    org,
-    buyer,
-    product,
-    amount,
-    isPaid: false,
-    createTime: now(),
-    ...links,
+/** With the next number of the school. */
+export function makeOrder(org: Org, fields: Omit<Order, 'id' | 'orderNo' | 'createTime'>): Order {
+  const count = ++numbers(org).last
+  const createTime = now()
+  return {
+    ...fields,
+    id: id(`order${org.ocode}`, count),
+    orderNo: createTime.replace(/\D/g, '') + String(count).padStart(4, '0'),
+    createTime,
   }
-  ordersOf(buyer).unshift(order)
-  return order
 }
 
-/** All that follows from a payment: whatever was sold, its buyer has it from now on, a group all at once. */
-export function completeOrder(order: Order) {
-  const { org, buyer, product, isPaid } = order
-  if (isPaid) return
-  order.isPaid = true
-  product.sold++
-  creditSharer(order)
-  const owners = product.soldAs === 'group' ? joinGroup(order) : [buyer]
-  for (const owner of owners) planOfProduct(org, product)?.members.add(owner)
+/** What someone has ordered, the newest first. Whatever the school sells, and for whatever, goes in here. */
+export const ordersOf = kept((user: User): Order[] => pastOrders(orgOf(user), user))
+
+/** People who buy together wait until their group is complete; one that runs out is paid back. */
+export function stateOf({ state, wish }: Order): OrderState {
+  const group = wish && state === ORDER_STATE.toComment && groupOf(wish.org, wish.groupId)
+  if (!group || isComplete(group)) return state
+  return isFilling(group) ? ORDER_STATE.underWay : ORDER_STATE.groupFailed
+}
+
+const owned: OrderState[] = [ORDER_STATE.done, ORDER_STATE.underWay, ORDER_STATE.toComment]
+
+export const isBoughtBy = (user: User, productId: string) =>
+  ordersOf(user).some((order) => order.product.id === productId && owned.includes(stateOf(order)))
+
+/** Once its buyer has said something about it, an order is done. */
+export function markCommented(user: User, productId: string): void {
+  for (const order of ordersOf(user)) {
+    if (order.product.id !== productId || order.state !== ORDER_STATE.toComment) continue
+    Object.assign(order, { state: ORDER_STATE.done, isCommented: true })
+  }
+}
+
+/** Parcels leave the house a little later. */
+const PACKING_MINUTES = 2
+
+export function courierNoOf(order: Order): string {
+  const { address, createTime, orderNo } = order
+  const isSent = owned.includes(stateOf(order)) && later(createTime, PACKING_MINUTES) <= now()
+  return address && isSent ? `SF${orderNo.slice(-13)}` : ''
 }

@@ -2,6 +2,10 @@ import { makeOrgs, type Org } from './orgs'
 import { type Account, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
 
 const schools = new WeakMap<Org, School>()
+const orgs = new WeakMap<User, Org>()
+
+/** The organisation that knows the person as this record. */
+export const orgOf = (user: User) => orgs.get(user)!
 
 /** Everything that can change while the platform runs hangs on one of these; a reset makes a new one. */
 export class School {
@@ -34,6 +38,7 @@ export class School {
     const isPhone = /^1\d{10}$/.test(name)
     const user = isPhone ? makeUser(this.account(name, org.ocode), org, this.orgs) : makeVisitor(name, org)
     this.users.set(key, user)
+    orgs.set(user, org)
     return user
   }
 

@@ -35,6 +35,9 @@ export const date = (offset: number) => day(offset).slice(0, 10)
 /** A moment counted from now in minutes, for what is live whenever one looks. */
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
 
+/** So many minutes after a moment. */
+export const later = (moment: string, minutes: number) => dayjs(moment).add(minutes, 'minute').format(MOMENT)
+
 /** For fields that the app shows as they come: without seconds. */
 export const shown = (moment: string) => moment.slice(0, 16)
 

@@ -1,5 +1,5 @@
 import { hash } from '../../lib/hash'
-import { ordersOf } from '../../school/orders'
+import { isBoughtBy } from '../../school/orders'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import type { Product } from '../../school/products'
@@ -7,12 +7,9 @@ import { peopleOf } from '../../school/school'
 
 const MOST = 12
 
-const hasBought = (product: Product) => (user: User) =>
-  ordersOf(user).some((order) => order.isPaid && order.product === product)
-
 /** Who has bought a product: today's orders first, then those from before the school kept them. */
 export function buyersOf(org: Org, product: Product): User[] {
   const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
   const earlier = learners.filter(({ id }) => hash(id + product.id, 10) < 4)
-  return [...new Set([...learners.filter(hasBought(product)), ...earlier])].slice(0, MOST)
+  return [...new Set([...learners.filter((user) => isBoughtBy(user, product.id)), ...earlier])].slice(0, MOST)
 }

@@ -37,6 +37,7 @@ export const nursing: TemplateSeed = {
         soldAs: 'flash',
         price: 99,
         originalPrice: 299,
+        isShipped: true,
         teachers: ['许念安'],
         lessons: [
           { name: '心衰病人的一夜', isFree: true },
@@ -70,6 +71,7 @@ export const nursing: TemplateSeed = {
         soldAs: 'distribution',
         price: 268,
         originalPrice: 398,
+        isShipped: true,
         teachers: ['温如初'],
         lessons: [
           { name: '一套真题怎么用三遍', isFree: true },

@@ -1,4 +1,5 @@
 import type { LessonSeed } from '../classes/seeds'
+import type { Ticket } from '../tickets'
 
 /** Content codes of products: how one is sold. */
 export const SOLD_AS = {
@@ -46,6 +47,12 @@ export interface ProductSeed {
   help?: HelpTarget
   /** For likes that friends give: the learner has these in place of a course. */
   rewards?: RewardSeed[]
+  /** Books or cards come with it, by post. */
+  isShipped?: boolean
+  /** It is sold under the buyer's real name. */
+  needsIdentity?: boolean
+  /** Of an activity; without any it has the usual ones. */
+  tickets?: Omit<Ticket, 'id'>[]
 }
 
 /** A row of shelves. A shelf or a whole module without products is one in preparation. */

@@ -32,6 +32,7 @@ export const teaching: TemplateSeed[] = [
           soldAs: 'flash',
           price: 159,
           originalPrice: 299,
+          needsIdentity: true,
           teachers: ['梁知非'],
           lessons: ['立意只要一句话', '开头六十字', '例子从哪里来', '结尾收住'],
         },

@@ -1,0 +1,103 @@
+import type { Paged } from '../../utils/util'
+import type { Path } from '../path'
+
+/** A coupon as the order of a product can take it. */
+export interface ProductCoupon {
+  stuCouponId: string
+  name: string
+  /** 20021: from a least amount on; 20022: for the products it names */
+  type: string | number
+  discountPrice: number | string
+  limitPrice?: number | string
+  endTime?: string
+  /** 1: fits this order */
+  isFit: number | string
+}
+
+/** A coupon as its owner keeps it. */
+export interface CouponRecord {
+  id: string
+  name: string
+  /** 20021: from a least amount on; others are for one product */
+  type: string | number
+  discountPrice?: number | string
+  limitPrice?: number | string
+  endTime?: string
+  isUse: number | string
+  isTimeOut: number | string
+  productId?: string
+}
+
+export interface AddressRecord {
+  id: string
+  addressee: string
+  /** mobile number */
+  concat: string
+  province: string
+  city?: string
+  area?: string
+  provinceId?: string
+  cityId?: string
+  areaId?: string
+  address: string
+  /** 1: the default */
+  isTacit: number | string
+}
+
+/** One kind of ticket to an activity. */
+export interface OfflineTicket {
+  id: string
+  name: string
+  price: number | string
+  leftNum?: number | string
+  remark?: string
+}
+
+export interface OrderRecord {
+  id: string
+  orderNo: string
+  state: number | string
+  productId: string
+  productName: string
+  /** how it was sold; 7001 to 7003 for points */
+  productType: string
+  coverImgUrl?: string
+  payMoney?: number | string
+  /** 0: nobody has said anything about it yet */
+  comment?: number | string
+  isComment?: number | string
+  electronicAgreementUrl?: string
+}
+
+export interface OrderDetail extends Omit<OrderRecord, 'id' | 'comment' | 'isComment'> {
+  createTime: string
+  /** PRODUCT: out of the mall; integral: for points */
+  orderType: string
+  score?: number | string
+  courierNo?: string
+  /** 1: comes by post */
+  delivery?: number | string
+  addressee?: string
+  addresseeConcat?: string
+  provinceName?: string
+  cityName?: string
+  address?: string
+}
+
+export const getProductCoupons = '/b/marketing/wxapp/coupon/stuCouponList' as Path<ProductCoupon[]>
+export const getCouponItems = '/b/marketing/wxapp/coupon' as Path<
+  Paged<CouponRecord> & { pages?: number | string }
+>
+export const checkEleFlag = '/b/marketing/wxapp/order/checkEleFlag' as Path<{ isEleFlag?: number | string }>
+export const saveStuIdMsg = '/b/marketing/wxapp/order/saveStuIdMsg'
+export const getOrderById = '/b/marketing/wxapp/order/getOrderById' as Path<OrderDetail>
+export const getUncommentOrders = '/b/marketing/wxapp/order/getUncommentOrders' as Path<Paged<OrderRecord>>
+export const getOrdersByUserId = '/b/marketing/wxapp/order/orderList' as Path<Paged<OrderRecord>>
+export const getTickets = '/b/marketing/wxapp/activity/offline/getTickets/' as Path<OfflineTicket[]>
+export const getTacitStuAddress = '/b/marketing/wxapp/stuAddress/getTacitStuAddress' as Path<AddressRecord>
+export const getStuAddressByPage = '/b/marketing/wxapp/stuAddress/getStuAddressByPage' as Path<
+  Paged<AddressRecord>
+>
+export const addStuAddress = '/b/marketing/wxapp/stuAddress/addStuAddress'
+export const updateStuAddress = '/b/marketing/wxapp/stuAddress/updateStuAddress'
+export const delStuAddress = '/b/marketing/wxapp/stuAddress/delStuAddress'
