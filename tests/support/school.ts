@@ -1,7 +1,11 @@
 import { studyOf } from '../../demo/school/classes'
+import { productsOf } from '../../demo/school/products'
 import { School } from '../../demo/school/school'
 
-const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
+const [org] = new School().orgs
+const lessons = [...studyOf(org).lessons.values()]
 
 /** A lesson of the demonstration's first school; its ids are the same in every run. */
 export const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
+
+export const productNamed = (name: string) => productsOf(org).find((product) => product.name === name)!

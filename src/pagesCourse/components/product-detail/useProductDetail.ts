@@ -1,0 +1,113 @@
+import { computed, watch, type ComputedRef } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { ProductClass, ProductComment, ProductDetail } from '@/kernel_module/api/paths'
+import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
+import { useDwell } from '@/kernel_module/tools/dwell'
+import { usePage } from '@/kernel_module/tools/page'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
+import { usePageList, type PageList } from '@/kernel_module/tools/pageList'
+import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
+import { useBus } from '@/phone/bus'
+import { onShareAppMessage, usePageOptions } from '@/phone/pages'
+
+export interface DetailSettings<T extends ProductDetail> {
+  load: (id: string) => Promise<T | null>
+  /** the code under which it is shared */
+  regType: number
+  /** a meeting has no classes */
+  hasCatalogue?: boolean
+  commentsPerPage?: number
+  /** how often the time on the page is reported, in ms */
+  dwellEvery?: number
+  /** what is reported of it beside the usual */
+  tracked?: (product: T) => Record<string, unknown>
+  /** of the classes with a free lesson, the one that "免费试听" opens */
+  freeClass?: 'first' | 'last'
+  /** what its link says beside the usual, or in its place */
+  shared?: (product: T) => SharedPage
+}
+
+export interface ProductDetailState<T extends ProductDetail> {
+  id: string
+  product: PageContent<T | null>
+  hasCatalogue: boolean
+  catalogue: PageContent<ProductClass[]>
+  /** "" where no class has a free lesson */
+  freeClassesId: ComputedRef<string>
+  comments: PageList<ProductComment>
+}
+
+/** The gateway sends flags as numbers, texts and truth values: only these say yes. */
+export const isSet = (flag: unknown): boolean => ['1', 'true'].includes(String(flag))
+
+const trackedOf = ({ type, id, name, domain, originalPrice }: ProductDetail) => ({
+  protype: type,
+  proid: id,
+  proname: name,
+  domain,
+  orprice: originalPrice,
+})
+
+/** All that a page of something sold does besides showing it: it loads, reports, and can be shared. */
+export function useProductDetail<T extends ProductDetail>({
+  load,
+  regType,
+  hasCatalogue = true,
+  commentsPerPage = 5,
+  dwellEvery,
+  tracked,
+  freeClass = 'first',
+  shared,
+}: DetailSettings<T>): ProductDetailState<T> {
+  const { id = '' } = usePageOptions()
+
+  const product = usePageContent(() => load(id))
+  const catalogue = usePageContent(() => getAction(globel.getmktCatalog, { productId: id }), { empty: [] })
+  const comments: PageList<ProductComment> = usePageList(
+    (at) => getAction(globel.getmktComment, { productId: id, total: comments.total.value, ...at }),
+    {
+      size: commentsPerPage,
+      rowKey: ({ commenter, createTime, content }) => [commenter, createTime, content].join(),
+    },
+  )
+
+  const freeClassesId = computed(() => {
+    const free = (catalogue.data.value ?? []).filter(({ haveFreeSchedule }) => Number(haveFreeSchedule))
+    return free.at(freeClass === 'first' ? 0 : -1)?.id ?? ''
+  })
+
+  /** One record for all reports: the first adds who looks, and the later ones say so, too. */
+  let report: Record<string, unknown> = {}
+  let isCounted = false
+  const dwell = useDwell((duration) => {
+    report.duration = duration
+    saCommonFunc('pro_duration', report)
+  }, dwellEvery)
+  const trackShare = () => saContainBase('pro_share', report)
+  useBus('shareShop', () => dwell.isRunning() && trackShare())
+
+  watch(product.data, (found) => {
+    if (!found) return
+    report = { ...report, ...trackedOf(found), ...tracked?.(found) }
+    if (!isCounted) saContainBase('pro_watch', report)
+    isCounted = true
+    if (hasCatalogue) void catalogue.refresh()
+  })
+
+  function begin() {
+    isCounted = false
+    dwell.begin()
+  }
+  usePage({ loads: [begin, product, comments] })
+
+  onShareAppMessage(() => {
+    const found = product.data.value
+    if (!found) return undefined
+    trackShare()
+    const { name: title, coverImgUrl: imageUrl } = found
+    return pageShare({ title, imageUrl, regType, relationId: found.id, ...shared?.(found) })
+  })
+
+  return { id, product, hasCatalogue, catalogue, freeClassesId, comments }
+}
