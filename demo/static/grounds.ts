@@ -178,7 +178,7 @@ const grounds: Record<string, Ground> = {
   'recruitPoster-bg': { size: [750, 1334], draw: framed(BLUE, 0.14, 0) },
   bgposter: { size: [750, 1334], draw: framed(ORANGE, 0.14, 40) },
   ebookPoster: { size: [750, 1334], draw: framed(LIGHT, 0.04, 40) },
-  posterBg: { size: [690, 260], draw: (width, height) => box(0, 0, width, height, '#fff', 24) },
+  posterBg: { size: [690, 260], draw: (width, height) => box(0, 0, width, height, '#fff') },
   shareBackground: { size: [720, 1040], draw: headed(ORANGE, 0.34) },
   share_pop_background: { size: [556, 989], draw: wave(BLUE) },
   'timetable-header': { size: [1366, 114], draw: wave(BLUE) },

@@ -218,18 +218,18 @@ ${letters(school, { x: 226, y: 91, size: 44, fill: deep, bold: true })}`,
   )
 }
 
-/** Hills, water and a low sun; the daily quotes stand over it. */
+/** Hills, water and a low sun; the daily quotes stand white in the sky. */
 export function scenery(name: string) {
   const sky = [
-    ['#fbe3c8', '#f6b48f', '#7d8fb3', '#4f6488'],
-    ['#d9eef7', '#9fcde3', '#5b95a8', '#2f6478'],
-    ['#e9e1f4', '#c3a9d6', '#7f6fa3', '#4d4675'],
-    ['#eef3d6', '#bfd3a0', '#7da075', '#48704f'],
+    ['#3f5885', '#f2b08e', '#7d8fb3', '#4f6488'],
+    ['#2f6f8c', '#cfe6ea', '#5b95a8', '#2f6478'],
+    ['#5a4a86', '#e3c3dc', '#7f6fa3', '#4d4675'],
+    ['#44754c', '#e3ecc4', '#7da075', '#48704f'],
   ][hash(name, 4)]
   return svg(
     750,
     1000,
-    `${gradient('k', sky[0], sky[1], 'x1="0" y1="0" x2="0" y2="1"')}${box(0, 0, 750, 1000, 'url(#k)')}${circle(200 + hash(name, 350), 400, 84, '#fff', 0.75)}
+    `${gradient('k', sky[0], sky[1], 'x1="0" y1=".15" x2="0" y2=".65"')}${box(0, 0, 750, 1000, 'url(#k)')}${circle(200 + hash(name, 350), 470, 84, '#fff', 0.75)}
 <path d="M0 620Q190 440 380 600T750 540V1000H0Z" fill="${sky[2]}" opacity=".45"/><path d="M0 740Q210 580 420 720T750 680V1000H0Z" fill="${sky[2]}"/><path d="M0 860Q260 740 500 840T750 820V1000H0Z" fill="${sky[3]}"/>`,
   )
 }

@@ -16,7 +16,7 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
     const { shell } = await import('./native')
     return shell.saveToAlbum({ uri: await nativeUri(filePath, 'picture.jpg') })
   }
-  noteHandedOut({ scene: 'album', picture: filePath })
+  void noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)

@@ -15,6 +15,11 @@ declare global {
   }
 }
 
-export function noteHandedOut(given: HandedOut): void {
-  ;(window.handedOut ??= []).push(given)
+export async function noteHandedOut(given: HandedOut): Promise<void> {
+  const note = { ...given }
+  ;(window.handedOut ??= []).push(note)
+  // Whoever drew the picture throws its file away when it leaves the screen.
+  if (!given.picture.startsWith('blob:')) return
+  const file = await fetch(given.picture)
+  note.picture = URL.createObjectURL(await file.blob())
 }

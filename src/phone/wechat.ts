@@ -71,7 +71,7 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
     return shell.wechatShare({ toMoments, title, imageUrl: picture, path, href })
   }
   const picture = await fileAddress(imageUrl)
-  noteHandedOut({ scene, picture, link: path ?? href })
+  void noteHandedOut({ scene, picture, link: path ?? href })
   const answer = await openSheet(() => import('./sheets/share-sheet.vue'), {
     toMoments,
     title,

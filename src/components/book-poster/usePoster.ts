@@ -5,7 +5,7 @@ import type { Poster } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
 import { showToast } from '@/phone/screen'
-import type { PosterData } from './drawPoster'
+import type { PosterData } from './drawBookPoster'
 
 /** What the poster on show is drawn from: picture, words, the learner, and a code that leads to a page. */
 export function usePoster(targetOf: (poster: Poster) => RouteDescriptor, words: Partial<PosterData> = {}) {

@@ -8,10 +8,13 @@ import type { Poster } from '@/kernel_module/store/types'
 export function useDailyPoster() {
   const posters = ref<Poster[]>([])
   const isMore = computed(() => posters.value.length > 1)
-  const { posterData, show, close } = usePoster(({ relationUrl = '', relationId = '' }) => ({
-    route: relationUrl,
-    query: JSON.parse(relationId) as Record<string, unknown>,
-  }))
+  const { posterData, show, close } = usePoster(
+    ({ relationUrl = '', relationId = '' }) => ({
+      route: relationUrl,
+      query: JSON.parse(relationId) as Record<string, unknown>,
+    }),
+    { caption: '墨岚 · 每 / 日 / 一 / 签' },
+  )
 
   async function loadPosters() {
     if (posters.value.length) return

@@ -1,0 +1,77 @@
+import dayjs from 'dayjs'
+import { cdnUrl } from '@/kernel_module/tools/page'
+import { loadImage } from '@/phone/canvas'
+import { pieceOf } from '@/phone/drawnText'
+import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
+import type { WechatScene } from '@/phone/wechat'
+import { drawPoster, heightAt, posterPictures, type DrawPoster } from '../poster/drawnPoster'
+
+export interface PosterData {
+  /** who recommends the quote */
+  name?: string
+  photo?: string
+  coverImgUrl?: string
+  qrcodeUrl: string
+  /** the quote, its lines separated by "|" */
+  brief?: string
+  /** what the poster is called, at its foot */
+  caption?: string
+  /** stands before the name */
+  origin?: string
+  scene?: WechatScene
+}
+
+const GREY = '#808080'
+const LIGHT_GREY = '#a0a0a0'
+const LONGEST_NAME = 6
+
+export const linesOf = ({ brief = '' }: PosterData) => brief.split('|').filter(Boolean)
+
+function writeDate(pen: Pen, unit: number, top: number) {
+  const today = dayjs()
+  const small = { size: 11, colour: LIGHT_GREY, isBelow: true }
+  pen.write(today.format('MM/DD'), 125 * unit, top - 3, {
+    size: 26,
+    colour: GREY,
+    align: 'center',
+    isBelow: true,
+  })
+  pen.write(today.format('YYYY'), 280 * unit, top, { ...small, align: 'center' })
+  pen.write(today.format('dddd'), 250 * unit, top + 12, small)
+}
+
+/** The day's picture with its quote, who recommends it, the date, and the code that leads to more. */
+export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
+  const [{ ground, code, photo }, band] = await Promise.all([
+    posterPictures({ ground: data.coverImgUrl, code: data.qrcodeUrl }, { photo: data.photo }),
+    loadImage(cdnUrl('/static/imgs/poster/posterBg.png')),
+  ])
+  const width = Math.trunc(0.7 * page.width) + 20
+  const foot = heightAt(width, ground)
+  const height = foot + Math.trunc(0.08 * page.height)
+  const unit = width / 750
+  const grid = designGrid({ width, height }, 750, 1334)
+  const label = `${data.origin ?? ''}${pieceOf(data.name, 0, LONGEST_NAME)}   推荐`
+
+  return drawPoster({ width, height }, (pen) => {
+    pen.picture(ground, 10, 10, width - 20, foot)
+    pen.picture(band, 0, foot - 40, width, heightAt(width, band))
+
+    pen.fill('#333', 35 * unit, 48 * unit, pen.widthOf(label, { size: 10 }) + 60, 30, 15)
+    pen.round(photo, 35 * unit, 48 * unit, 30)
+    pen.write(label, 130 * unit, 73 * unit, { size: 12, colour: '#fff', isBelow: true })
+
+    const quote = {
+      size: grid.x(58),
+      colour: '#fff',
+      weight: 'bold',
+      family: POSTER_FONT,
+      isBelow: true,
+    } as const
+    linesOf(data).forEach((line, at) => pen.write(line, grid.x(60), grid.y(250 + 85 * at), quote))
+
+    writeDate(pen, unit, foot)
+    pen.write(data.caption, width / 2, height - 10, { size: 13, colour: LIGHT_GREY, align: 'center' })
+    pen.round(code, 570 * unit, foot - 25, 55)
+  })
+}
