@@ -1,8 +1,9 @@
 /** What the school says of itself, and how its app is put together. */
-import { gateway } from '../lib/gateway'
+import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
 import { teachersOf } from '../school/teachers'
 import { picture } from '../static/pictures'
+import { schoolsIn } from './mall/schools'
 
 const APP_VERSION = 10064
 
@@ -44,5 +45,7 @@ export default gateway({
       orgAddress: org.address,
     }
   },
+  getOrgPageDetail: ({ query, school }) =>
+    paged(schoolsIn(school.orgs, query.area || query.city || query.province, query.oname.trim()), query),
   addOrgEvaluation: () => null,
 })

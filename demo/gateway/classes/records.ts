@@ -1,4 +1,5 @@
 /** Classes and lessons as the app's pages read them. */
+import dayjs from 'dayjs'
 import { type Course, type Lesson, planOf } from '../../school/classes'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
@@ -13,6 +14,7 @@ export function lessonRecord(lesson: Lesson, user: User) {
     id: lesson.id,
     scheduleName: lesson.name,
     ...slot,
+    liveDuration: `${dayjs(slot.endTime).diff(slot.startTime, 'minute')}分钟`,
     isOnline: lesson.isOnline,
     state: stateOfSlot(slot),
     sign: signed.has(lesson.id),

@@ -183,6 +183,7 @@ export interface ClassRecord {
   lecturerPhoto?: string
   lecturerId?: string
   lecturerName?: string
+  scheduleNum?: number
   bought?: boolean
   trialCount?: number
   stuTrialCount?: number
@@ -191,6 +192,8 @@ export interface ClassRecord {
 export interface ScheduleRecord {
   id: string
   scheduleName: string
+  /** as it is shown */
+  liveDuration?: string
   startTime?: string
   endTime?: string
   /** 0: held in a classroom */

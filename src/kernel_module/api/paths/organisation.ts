@@ -1,6 +1,7 @@
 import type { Path } from '../path'
 import type { AreaRecord } from './marketing'
 import type { Labels } from './material'
+import type { Paged } from '../../utils/util'
 import { addressOf, settings } from '../../common/settings'
 
 const webHost = addressOf(settings.webHost)
@@ -26,6 +27,17 @@ export interface MiniCode {
   /** address of its picture */
   qrcodeUrl: string
   shareId: string
+}
+
+/** One of the platform's schools, for those who look for one nearby. */
+export interface NearbyOrg {
+  oname: string
+  orgUrl?: string
+  mobile?: string
+  provinceName?: string
+  cityName?: string
+  areaName?: string
+  address?: string
 }
 
 // Organisations
@@ -63,6 +75,8 @@ export const stuTree = '/b/rspm/wep/stuTree/'
 export const geoArea = '/p/security/feign/geoArea/children' as Path<AreaRecord[]>
 export const supplierClassesType = '/p/security/web/dictJoin/feign/list/supplierClassesType'
 export const getImClassVoByPlanclassesId = '/s/job/learnServe/getImClassVoByPlanclassesId'
+
+export const getOrgPageDetail = '/p/security/web/org/getOrgPageDetail' as Path<Paged<NearbyOrg>>
 
 // Uploads
 export const upload = '/oss/oss/wxUpload'
