@@ -71,7 +71,7 @@ export default gateway({
       subjectId,
       subjectName: name,
       showForecastScore: hasForecast,
-      children: courses.map(courseCard),
+      children: courses.map((course) => courseCard(course, call.user)),
     })),
   'getExamCountdown/:id': ({ org, params }) => {
     const subjects = studyOf(org).plans.flatMap((plan) => plan.subjects)
@@ -106,7 +106,9 @@ export default gateway({
   'getClassesHistory/:id': ({ org, user }) =>
     plansOf(user, org)
       .filter(({ isFinished }) => isFinished)
-      .flatMap(({ subjects }) => subjects.flatMap(({ courses }) => courses.map(courseCard))),
+      .flatMap(({ subjects }) =>
+        subjects.flatMap(({ courses }) => courses.map((course) => courseCard(course, user))),
+      ),
   getMatQRUrl: (call) => web(call, 'official-account'),
 
   getPublicClassList: ({ org, query }) => {
@@ -124,7 +126,7 @@ export default gateway({
     const course = courseAsked(call)
     const { trialCount, trialsSpent } = course.terms
     return {
-      ...courseCard(course),
+      ...courseCard(course, call.user),
       remark: course.remark,
       bought: isBoughtBy(call.user, call.org, course),
       trialCount,

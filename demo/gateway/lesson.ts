@@ -123,6 +123,9 @@ export default gateway({
   'getClassesByUser/:id': (call) => {
     const { id: teacherId } = teacherAsked(call)
     const courses = [...studyOf(call.org).courses.values()].filter(({ teacher }) => teacher.id === teacherId)
-    return paged(courses.map(courseCard), call.query)
+    return paged(
+      courses.map((course) => courseCard(course, call.user)),
+      call.query,
+    )
   },
 })

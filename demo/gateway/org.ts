@@ -25,7 +25,8 @@ export default gateway({
     { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
     { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
   ],
-  getFormConfig: () => ({ feedbackFormId: id('form', 1) }),
+  // One school asks for opinions without a form.
+  getFormConfig: ({ org }) => (org.ocode === 'chenghu' ? {} : { feedbackFormId: id('form', 1) }),
   getWebstat: ({ org }) => ({
     logo: picture('sign', org.ocode, org.oname),
     supportName: org.supportName,

@@ -34,7 +34,7 @@ export default gateway({
     (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
       .flatMap(({ courses }) => courses)
       .map((course) => ({
-        ...courseCard(course),
+        ...courseCard(course, call.user),
         haveFreeSchedule: course.lessons.some(({ isTrial }) => isTrial) ? '1' : '0',
       })),
   getmktComment: (call) => paged(commentsOf(productAsked(call)), call.query),

@@ -1,4 +1,5 @@
 /** What every screen may ask of the phone at once. Kept small: the first page loads it. */
+import { version } from '../../package.json'
 import { appFrame } from './frame'
 import { pressBack } from './pages'
 import { openSheet } from './sheets/openSheet'
@@ -95,6 +96,13 @@ export async function getAppVersionCode(): Promise<string> {
   if (!isNative()) return ''
   const { App } = await import('@capacitor/app')
   return (await App.getInfo()).build
+}
+
+/** The version as people name it: of the installed app, in a browser that of what it has loaded. */
+export async function getAppVersionName(): Promise<string> {
+  if (!isNative()) return version
+  const { App } = await import('@capacitor/app')
+  return (await App.getInfo()).version
 }
 
 /** The device's back key goes back through the pages. */

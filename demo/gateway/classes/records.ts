@@ -1,6 +1,7 @@
 /** Classes and lessons as the app's pages read them. */
 import dayjs from 'dayjs'
 import { type Course, type Lesson, planOf } from '../../school/classes'
+import { extendedBy } from '../../school/courseCodes'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
@@ -26,9 +27,10 @@ export function lessonRecord(lesson: Lesson, user: User) {
 }
 
 /** A class as cards show it. */
-export function courseCard(course: Course) {
+export function courseCard(course: Course, user: User) {
   const { id: courseId, name, cover, teacher: by, planId, lessons } = course
-  const { status = 1, hasSuit, isTrialClass = 0, attrType = '' } = course.terms
+  const { hasSuit, isTrialClass = 0, attrType = '' } = course.terms
+  const status = (!extendedBy(user).has(planId) && course.terms.status) || 1
   return {
     id: courseId,
     classesId: courseId,

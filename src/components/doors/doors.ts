@@ -19,6 +19,7 @@ import IconMember from '~icons/ri/vip-crown-2-fill'
 import IconMessages from '~icons/ri/message-3-fill'
 import IconOrders from '~icons/ri/file-list-3-fill'
 import IconPoints from '~icons/ri/copper-coin-fill'
+import IconPrivacy from '~icons/ri/shield-user-fill'
 import IconPunch from '~icons/ri/calendar-check-fill'
 import IconScore from '~icons/ri/search-eye-fill'
 import IconSharing from '~icons/ri/share-forward-fill'
@@ -35,6 +36,7 @@ interface Door {
 export const doors: Record<string, Door | undefined> = {
   lessionsCodeActivation: { icon: IconCode, page: 'COURSECODE' },
   myOrder: { icon: IconOrders, page: 'MYORDER' },
+  protection: { icon: IconPrivacy, page: 'privacyGuide' },
   questionnaire: { icon: IconForms, page: 'FORMLIST' },
   suggestions: { icon: IconSuggestions, page: 'FORMDETAILS' },
   newFeedback: { icon: IconFeedback, page: 'FEEDBACK' },

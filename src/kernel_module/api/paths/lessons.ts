@@ -263,6 +263,14 @@ export interface LearningReportItem {
   knowId?: string
 }
 
+/** What a course code is good for. */
+export interface CodeCheck {
+  /** 1: one of several packages, which stand in the document at `weburl`; else the first class of the list */
+  type?: string | number
+  hash?: { weburl?: string }
+  list?: PlanClass[]
+}
+
 // Classes and lessons
 export const addVideoInfoNum = '/classes/addActivityInfoNum'
 export const addLiveWatchInfo = '/classes/addLiveWatchInfo'
@@ -270,8 +278,10 @@ export const authServerCostAcc = '/classes/authServerCostAcc' as Path<{ next_url
 export const delayPlanclassesCode = '/classes/bindPlanclassesCode'
 export const BINDSUITGROUP = '/classes/bindSuitGroup' as Path<PlanClass>
 export const checkActivity = '/classes/checkActivity' as Path<LessonCheck>
-export const CHECKPLANCLASSESCODE = '/classes/checkPlanclassesCode'
-export const CHECKTEACHERFUNPLANCLASSESCODE = '/classes/checkTeacherFunPlanclassesCode'
+export const CHECKPLANCLASSESCODE = '/classes/checkPlanclassesCode' as Path<CodeCheck>
+export const CHECKTEACHERFUNPLANCLASSESCODE = '/classes/checkTeacherFunPlanclassesCode' as Path<{
+  list?: PlanClass[]
+}>
 export const checkTrialClasses = '/classes/checkTrialClasses' as Path<TrialCheck>
 export const getAudioByClasses = '/classes/getAudioByClasses' as Path<AudioLesson>
 export const getAudioClassesList = '/classes/getAudioClassesList' as Path<{ data?: AudioClass[] }>
@@ -292,7 +302,7 @@ export const getOpenClassesColumnList = '/classes/getOpenClassesColumnList'
 export const getAllResourceByKnow = '/classes/getResourceInfo' as Path<ResourceRecord[]>
 export const getTimeTableDay = '/classes/getTimeTableDay'
 export const getVodByVideoId = '/classes/getVodByVideoId'
-export const JIONPLANCLASSES = '/classes/joinPlanclasses'
+export const JIONPLANCLASSES = '/classes/joinPlanclasses' as Path<PlanClass>
 export const myRecentWatch = '/classes/myRecentWatch' as Path<RecentWatch>
 export const MYRESOURCELIST = '/classes/myResourceList'
 export const receiveQrcodeSign = '/classes/receiveQrcodeSign'

@@ -1,0 +1,8 @@
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import type { PlanClass } from '@/kernel_module/store/types'
+
+/** The plan class that a code has opened takes the place of the page that the code was given to. */
+export function enterPlanClass({ planclassesId, planclassesName }: PlanClass): void {
+  $mRouter.redirectTo({ route: $mRoutesConfig.PLANCLASSES, query: { planclassesId, planclassesName } })
+}

@@ -1,0 +1,62 @@
+/** A printed code opens a class, lets its owner choose a package, or goes on with a class that has ended. */
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+
+const TAB = '/pages/pageHome/pageHome'
+const { PLANCLASSES, COURSECODE, SELECTSUIT } = $mRoutesConfig
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+async function enter(app: App, code: string, action = '激活') {
+  await app.top.getByLabel('课程码：').fill(code)
+  await button(app, action).click()
+}
+
+test('a code opens its class; one without a class and one that is used up say so', async ({ app }) => {
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner')
+  await app.open(TAB, { index: 'user' })
+  await app.top.getByRole('button', { name: /课程码/ }).click()
+  await enter(app, 'XINBAN2026')
+  await expect(app.toast('该课程码暂无可加入的班级')).toBeVisible()
+  await enter(app, 'JIUMA2025')
+  await expect(app.text('该课程码已被使用')).toBeVisible()
+  await enter(app, 'MUYING2026')
+  await expect(app.at(PLANCLASSES).getByText('母婴护理师全程班').first()).toBeVisible()
+  // The page with the used code is not in the way back.
+  await button(app, '返回').click()
+  await app.at(TAB).waitFor()
+})
+
+test('another lets its owner choose a package', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(COURSECODE)
+  await enter(app, 'TAOCAN2026')
+  await app.at(SELECTSUIT).waitFor()
+  await button(app, '确定').click()
+  await expect(app.toast('请选择一项')).toBeVisible()
+  await button(app, '教师资格').click()
+  await button(app, '笔试全科套餐').click()
+  await button(app, '确定').click()
+  await expect(app.at(PLANCLASSES).getByText('教资笔试全科班').first()).toBeVisible()
+  await app.back()
+  await expect(app.at(COURSECODE).getByLabel('课程码：')).toHaveValue('TAOCAN2026')
+})
+
+test('an expired class goes on with a new code', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(TAB, { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await app.top.getByRole('tab', { name: '内科护理学' }).click()
+  const course = () => app.top.getByRole('button', { name: /中医护理/ }).click()
+  await course()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await app.at(COURSECODE).waitFor()
+  await enter(app, 'YANQI2026', '延期')
+  await expect(app.toast('延期成功')).toBeVisible()
+  await app.at(PLANCLASSES).waitFor()
+  await app.settled()
+  await course()
+  await app.at($mRoutesConfig.OPENCLASS).waitFor()
+  expect(await app.requests(globel.CHECKPLANCLASSESCODE)).toEqual([])
+})
