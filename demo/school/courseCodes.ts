@@ -45,9 +45,11 @@ const offered: [typeName: string, packages: Record<string, string[]>][] = [
 export const packages = offered.map(([typeName, named], group) => ({
   type: String(group + 1),
   typeName,
-  list: Object.entries(named).map(
-    ([name, opens], at): Package => ({ suitId: id(`suit${group}`, at + 1), name, opens }),
-  ),
+  list: Object.entries(named).map(([name, opens], at): Package => ({
+    suitId: id(`suit${group}`, at + 1),
+    name,
+    opens,
+  })),
 }))
 
 export const planNamed = (org: Org, name?: string): PlanClass | undefined =>
