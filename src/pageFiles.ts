@@ -13,7 +13,14 @@ async function loadPage(path: string): Promise<unknown> {
   return (files[path] ?? loadAbsent)()
 }
 
+/** For whoever builds the app. A brand's build knows nothing of it. */
+const workshop =
+  import.meta.env.MODE === 'production'
+    ? undefined
+    : { load: () => import('./development/sharing.vue'), title: '分享弹窗' }
+
 export function findPage(path: string): PageSource | undefined {
+  if (workshop && path === '/development/sharing') return workshop
   const record = pageByPath(path)
   if (!record) return undefined
   const { title, marks } = record

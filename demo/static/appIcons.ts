@@ -2,6 +2,8 @@
 
 /** Coloured tiles of the app's own pages, by file name without its ending. */
 export const badges: Record<string, [glyph: string, colour: string]> = {
+  weixin: ['wechat', '#1fa54a'],
+  pengyouquan: ['camera-lens', '#f2994a'],
   preview: ['book-open', '#3e8ef7'],
   testTree: ['mind-map', '#1fa596'],
   dailyPractice: ['quill-pen', '#f2994a'],

@@ -3,6 +3,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { portrait } from './faces'
+import { backdrop, flyer } from './flyers'
 import { pdfFile, soundFile } from './media'
 import { roomRecording } from './rooms'
 import * as scenes from './scenes'
@@ -11,12 +12,14 @@ import { livePlaylist, recording, replayPlaylist, streamHead, streamPiece } from
 /** Who draws the pictures of a folder under /cdn/data/img; the file's name says what is on them. */
 export const painters = {
   article: scenes.article,
+  backdrop,
   banner: scenes.banner,
   book: scenes.book,
   certificate: scenes.certificate,
   classroom: scenes.classroom,
   cover: scenes.cover,
   document: scenes.sheet,
+  flyer,
   live: scenes.live,
   logo: scenes.logo,
   portrait,

@@ -9,11 +9,11 @@ function captionOf(name: string): [group: string, title: string] {
   return cut < 0 ? ['', name] : [name.slice(0, cut), name.slice(cut + 1)]
 }
 
-const ground = (width: number, height: number, { deep, main }: Palette) =>
+export const ground = (width: number, height: number, { deep, main }: Palette) =>
   `${gradient('g', main, deep)}${box(0, 0, width, height, 'url(#g)')}`
 
 /** Large quiet shapes, placed one of four ways. */
-function shapes(name: string, width: number, height: number, fill = '#fff') {
+export function shapes(name: string, width: number, height: number, fill = '#fff') {
   const ways = [
     () =>
       circle(width * 0.82, height * 0.2, height * 0.62, fill, 0.1) +
@@ -43,7 +43,7 @@ function shapes(name: string, width: number, height: number, fill = '#fff') {
 }
 
 /** The emblem on a white card, with a few small things around it. */
-function emblem(name: string, x: number, y: number, size: number, { main, other }: Palette) {
+export function emblem(name: string, x: number, y: number, size: number, { main, other }: Palette) {
   const tilt = hash(name, 9) - 4
   const card = box(0, 0, size, size, '#fff', size * 0.24)
   const shade = box(size * 0.04, size * 0.07, size, size, '#000', size * 0.24, 'opacity=".1"')

@@ -16,6 +16,22 @@ export interface DocumentEntry {
   watchNum?: number | string
 }
 
+/** A job as its posters show it, with the teacher who recommends it. */
+export interface JobPoster {
+  posterUrl: string
+  jobName?: string
+  /** codes of their dictionaries */
+  salary?: number | string
+  education?: number | string
+  experYear?: number | string
+  city?: string
+  confContent?: string
+  curDate?: string
+  /** a headline, its lines separated by "|" */
+  posterContent?: string
+  orgTeacherVo?: { photo?: string; name?: string; position?: string }
+}
+
 export interface LiveRoomEntry {
   id: string
   cover?: string
@@ -128,7 +144,7 @@ export const issueSave = '/b/job/wxapp/station/issue'
 export const getNewestJobList = '/b/job/wxapp/station/latest'
 export const orgSubscribe = '/b/job/wxapp/station/orgSubscribe' as Path<JobSubscription>
 export const getPastJobList = '/b/job/wxapp/station/past' as Path<Paged<JobEntry>>
-export const getPoster = '/b/job/wxapp/station/poster'
+export const getPoster = '/b/job/wxapp/station/poster' as Path<JobPoster>
 export const commitQuestion = '/b/job/wxapp/stationMatch/commitStuQuestion'
 export const getObsTest = '/b/job/wxapp/stationMatch/getObsTest/'
 export const stationMatch = '/b/job/wxapp/stationMatch/{stationId}'

@@ -101,6 +101,13 @@ export interface Buyer {
   stuName?: string
 }
 
+/** A ground for a poster, another one each time. */
+export interface RandomPoster {
+  posterUrl?: string
+  /** 1: there is no other */
+  size?: number
+}
+
 // Mall, points, punch cards, forms and campaigns
 export const BUYSORTLIST = '/b/marketing/wxapp/activity/offline/buySortList'
 export const addlikeDetails = '/b/marketing/wxapp/cardLike/addLikeDetails'
@@ -134,6 +141,8 @@ export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/miss
   Paged<Task>
 >
 export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<Paged<Task>>
+export const getRanPoster = '/b/marketing/wxapp/mktProduct/getRanPoster' as Path<RandomPoster>
+export const getAllTypeRanPoster = '/b/marketing/wxapp/mktProduct/getAllTypeRanPoster' as Path<RandomPoster>
 export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp' as Path<Buyer[]>
 export const getButtons = '/b/marketing/wxapp/mktQuestionnaire/getButtons'
 export const getComponentsPhoto = '/b/marketing/wxapp/mktQuestionnaire/getComponentsPhoto'

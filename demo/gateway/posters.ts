@@ -1,0 +1,58 @@
+/** Grounds and records of the posters that the app draws. */
+import type { JobPoster, RandomPoster } from '../../src/kernel_module/api/paths'
+import { gateway } from '../lib/gateway'
+import { kept } from '../lib/state'
+import { hash } from '../lib/hash'
+import { productOf } from '../school/products'
+import type { School } from '../school/school'
+import { teachersOf } from '../school/teachers'
+import { today } from '../school/time'
+import { picture } from '../static/pictures'
+import { jobsOf, pastJobsOf } from './careers/jobs'
+
+const turns = kept((_school: School) => new Map<string, number>())
+
+/** Another number each time somebody asks about the same thing. */
+function turn(school: School, about: string, count: number): number {
+  const at = turns(school).get(about) ?? 0
+  turns(school).set(about, at + 1)
+  return at % count
+}
+
+/** Most things have three posters, some have one. */
+function posterOf(school: School, title: string, about = ''): RandomPoster {
+  const size = hash(about, 4) ? 3 : 1
+  return { size, posterUrl: picture('flyer', title, String(turn(school, about, size) + 1)) }
+}
+
+const TITLES: Record<string, string> = { 7000: '积分好物等你来换', 3065: '值得收藏的资料', 1001: '值得一读的文章' }
+
+/** A job that is done from home, and one that no teacher recommends. */
+const ANYWHERE = '心理热线接线员'
+const NOBODYS = '课后托管老师'
+
+export default gateway({
+  getRanPoster: ({ query, org, school }) =>
+    posterOf(school, productOf(org, query.productId)?.name ?? '好课一起学', query.productId),
+  getAllTypeRanPoster: ({ query, school }) =>
+    posterOf(school, TITLES[query.type] ?? '和我一起学', `${query.type}${query.id}`),
+
+  getPoster: ({ query, org, school, fail }): JobPoster => {
+    const jobs = [...jobsOf(org), ...pastJobsOf(org)]
+    const at = jobs.findIndex(({ stationId }) => stationId === query.stationId)
+    const job = jobs[at] ?? fail(0, '职位已下架')
+    const { name, photo, position } = teachersOf(org)[at % teachersOf(org).length]
+    return {
+      posterUrl: picture('backdrop', query.type, String(turn(school, job.stationId, 3) + 1)),
+      jobName: job.jobName,
+      salary: job.salary,
+      education: 4,
+      experYear: 4,
+      city: job.jobName === ANYWHERE ? undefined : job.city,
+      confContent: '有责任心，愿意倾听',
+      curDate: today(),
+      posterContent: '好职位|在等你|一起来看看',
+      orgTeacherVo: job.jobName === NOBODYS ? undefined : { name, photo, position },
+    }
+  },
+})

@@ -1,0 +1,26 @@
+/** What posters to share are drawn on: something is written over or below all of these. */
+import { box, letters, lines, paletteFor, svg } from './paint'
+import { emblem, ground, shapes } from './scenes'
+
+/** "护士资格全程班-2": what it advertises, and which of several it is. Both its head and its foot stay calm. */
+export function flyer(name: string) {
+  const [title] = name.split('-')
+  const palette = paletteFor(name)
+  const rows = lines(title, 6, 3)
+  const end = 230 + rows.length * 84
+  return svg(
+    600,
+    800,
+    `${ground(600, 800, palette)}${shapes(name, 600, 800)}
+${rows.map((row, at) => letters(row, { x: 48, y: 230 + at * 84, size: 66, fill: '#fff', bold: true })).join('')}
+${box(48, end - 40, 72, 8, palette.other, 4)}
+${letters('和我一起学', { x: 48, y: end + 22, size: 30, fill: '#fff', opacity: 0.9 })}
+${emblem(name, 64, 540, 150, palette)}`,
+  )
+}
+
+/** Colour alone, for a poster that is all text. */
+export function backdrop(name: string) {
+  const palette = paletteFor(name)
+  return svg(556, 989, `${ground(556, 989, palette)}${shapes(name, 556, 989)}`)
+}

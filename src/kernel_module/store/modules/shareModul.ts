@@ -1,0 +1,105 @@
+import { defineStore } from 'pinia'
+import { showToast } from '@/phone/screen'
+import type { WechatScene } from '@/phone/wechat'
+import { useLatest } from '../../tools/latest'
+import { personal } from '../sessionEnd'
+
+export type TemplateType =
+  | 'copyWriting'
+  | 'position'
+  | 'templateOne'
+  | 'templateTwo'
+  | 'templateThree'
+  | 'estimateOne'
+  | 'estimateTwo'
+  | 'estimateThree'
+  | 'templateTable'
+  | 'doubleTweleve'
+
+export interface TemplateTab {
+  title: string
+  type: TemplateType
+}
+
+/** What a poster is drawn from, as far as all templates know it. */
+export interface PosterRecord {
+  scene?: WechatScene
+  qrcodeUrl?: string
+  posterUrl?: string
+  /** 1: the gateway has no other ground */
+  size?: number
+  nickName?: string
+  photo?: string
+  orgLogo?: string
+  orgName?: string
+  [field: string]: unknown
+}
+
+/** What a pop-up asks for. */
+export interface PosterRequest extends PosterRecord {
+  /** path of the gateway that chooses the ground, and its query */
+  url?: string
+  data?: Record<string, unknown>
+  jobId?: string
+  dataList?: readonly unknown[]
+}
+
+export interface CanvasData extends PosterRecord {
+  canvasWidth: number
+  canvasHeight: number
+}
+
+type EntryKey = `${TemplateType}_canvasData`
+
+interface ShareModulState extends Partial<Record<EntryKey, CanvasData | ''>> {
+  currentTab: TemplateType | ''
+  titleList: TemplateTab[]
+  params: PosterRequest
+  /** asks whoever shows the sheet to take it away */
+  isClosePoster: boolean
+  /** a poster lies over the page: videos that the phone draws above everything have to go */
+  posterShow: boolean
+}
+
+export const getShareModuleStateKey = (type: TemplateType): EntryKey => `${type}_canvasData`
+
+const begin = useLatest()
+
+/** The share sheet with its templates: which one is on show, and what each is drawn from. */
+export const useShareModulStore = personal(
+  defineStore('shareModul', {
+    state: (): ShareModulState => ({
+      currentTab: '',
+      titleList: [],
+      params: {},
+      isClosePoster: false,
+      posterShow: false,
+    }),
+    actions: {
+      update(payload: Partial<ShareModulState>) {
+        Object.assign(this.$state, payload)
+      },
+
+      /** What is still on its way for an earlier poster no longer counts. */
+      clearCanvasDatas() {
+        begin()
+        for (const { type } of this.titleList) this.$state[getShareModuleStateKey(type)] = ''
+      },
+
+      /** Rejects when there is no poster, which the learner has been told by then; a newer question overtakes it. */
+      async getCanvasData({ type }: { type?: TemplateType } = {}): Promise<void> {
+        const wanted = type || this.currentTab
+        if (!wanted) return
+        const isLatest = begin()
+        const { fetchCanvasInfo, loaders } = await import('../../utils/share/posterRecords')
+        const record = await loaders[wanted](this.params)
+        if (!isLatest()) return
+        const layout = await fetchCanvasInfo(record.posterUrl).catch((error) => {
+          if (isLatest()) showToast({ title: '暂无海报', duration: 1000 })
+          throw error
+        })
+        if (isLatest()) this.update({ [getShareModuleStateKey(wanted)]: { ...record, ...layout } })
+      },
+    },
+  }),
+)

@@ -1,0 +1,42 @@
+import type { TimetableLesson } from '@/kernel_module/api/paths'
+import { formatBy, formatHHmm, getWeek } from './util'
+
+/** The lesson as table and poster write it. */
+export interface TimetableRow extends TimetableLesson {
+  /** how it is taught */
+  schuduleName?: string
+  date: string
+  time: string
+  day: string
+}
+
+export interface ClassGroup {
+  classesId: string
+  classesName: string
+  list: TimetableRow[]
+}
+
+const TEACHING_MODES: Record<string, string> = { 0: '面授', 1: '直播', 2: '双师', 3: '打卡课次' }
+
+function toRow(lesson: TimetableLesson): TimetableRow {
+  const { scheduleType, startTime, endTime } = lesson
+  return {
+    ...lesson,
+    schuduleName: TEACHING_MODES[String(scheduleType)],
+    date: formatBy(startTime, 'MM月DD日'),
+    time: startTime ? `${formatHHmm(startTime)}-${formatHHmm(endTime)}` : '',
+    day: startTime ? getWeek(startTime) : '',
+  }
+}
+
+/** The classes in the order of their first lessons. */
+export function groupByClass(lessons: readonly TimetableLesson[]): ClassGroup[] {
+  const groups = new Map<string, ClassGroup>()
+  for (const lesson of lessons) {
+    const { classesId, classesName } = lesson
+    const group = groups.get(classesId) ?? { classesId, classesName, list: [] }
+    group.list.push(toRow(lesson))
+    groups.set(classesId, group)
+  }
+  return [...groups.values()]
+}
