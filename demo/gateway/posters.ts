@@ -25,7 +25,11 @@ function posterOf(school: School, title: string, about = ''): RandomPoster {
   return { size, posterUrl: picture('flyer', title, String(turn(school, about, size) + 1)) }
 }
 
-const TITLES: Record<string, string> = { 7000: '积分好物等你来换', 3065: '值得收藏的资料', 1001: '值得一读的文章' }
+const TITLES: Record<string, string> = {
+  7000: '积分好物等你来换',
+  3065: '值得收藏的资料',
+  1001: '值得一读的文章',
+}
 
 /** A job that is done from home, and one that no teacher recommends. */
 const ANYWHERE = '心理热线接线员'

@@ -36,7 +36,10 @@ export interface PopRow<Item> {
   /** where it can be shared: a chat and Moments when absent */
   ways?: ShareWay[]
   /** the page that the code opens */
-  page: (item: Partial<Item>, props: PopProps<Item>) => Pick<CodeTarget, 'route' | 'query' | 'consultants' | 'more'>
+  page: (
+    item: Partial<Item>,
+    props: PopProps<Item>,
+  ) => Pick<CodeTarget, 'route' | 'query' | 'consultants' | 'more'>
   relationId?: (item: Partial<Item>) => string | undefined
   /** the ground, and whatever else the templates need */
   poster: (item: Partial<Item>) => PosterRequest

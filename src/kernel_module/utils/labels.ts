@@ -29,4 +29,6 @@ async function fill(key: Key): Promise<unknown> {
 }
 
 /** The phone's copy, which the platform fills where there is none. Without an answer there is nothing, and the next one asks again. */
-export const keptDictionary = together(fill, (key) => key) as <Answer>(key: Key) => Promise<Answer | undefined>
+export const keptDictionary = together(fill, (key) => key) as <Answer>(
+  key: Key,
+) => Promise<Answer | undefined>
