@@ -1,9 +1,9 @@
 import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter, type RouteDescriptor } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { isAppPage, readLinkQuery } from '@/kernel_module/utils/links'
+import { isAppPage, readLinkQuery, targetFields } from '@/kernel_module/utils/links'
 import { decodeText } from '@/kernel_module/utils/util'
-import type { PageOptions } from '@/phone/pages'
+import { getCurrentPages, type PageOptions } from '@/phone/pages'
 
 const ways = ['redirectTo', 'push', 'reLaunch', 'switchTab'] as const
 
@@ -12,10 +12,19 @@ const home: RouteDescriptor = {
   query: { index: TABBARKEYS.TABBAR_course },
 }
 
+/** The page that asked for the login often waits below it: opened again, it would stand there twice. */
+function isBelow({ route, query }: PageOptions): boolean {
+  const below = getCurrentPages().at(-2)
+  if (!below) return false
+  const fields = targetFields({ route: `/${below.route}`, query: below.options })
+  return fields.route === route && fields.query === query
+}
+
 /** Goes to the page that asked for the login, or home where none did. Links name any page and any way: both are checked. */
-export function openTarget({ route: wanted = '', query, navType }: PageOptions): void {
-  const route = decodeText(wanted)
-  const open = ways.find((way) => way === navType) ?? 'redirectTo'
-  if (isAppPage(route)) $mRouter[open]({ route, query: readLinkQuery(query) })
-  else $mRouter.redirectTo(home)
+export function openTarget(options: PageOptions): void {
+  const route = decodeText(options.route ?? '')
+  const way = ways.find((way) => way === options.navType)
+  if (!isAppPage(route)) $mRouter.redirectTo(home)
+  else if (!way && isBelow(options)) $mRouter.back()
+  else $mRouter[way ?? 'redirectTo']({ route, query: readLinkQuery(options.query) })
 }
