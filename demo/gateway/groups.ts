@@ -1,4 +1,4 @@
-import { gateway, paged } from '../lib/gateway'
+import { type Call, gateway, paged } from '../lib/gateway'
 import { groupOf, groupsIn, isComplete, isFilling, missing, ownGroup, sizeOf } from '../school/groups'
 import type { User } from '../school/people'
 import { type Product, productOf } from '../school/products'
@@ -7,6 +7,16 @@ import { instant } from '../school/time'
 const IS_MEMBER = 20007
 const FILLING = '2'
 const COMPLETE = '3'
+
+/** The group that is asked for. In place of one that nobody can join any more, whoever has a group of their own sees that. */
+function groupAsked({ org, query, user }: Call, product: Product) {
+  const group = groupOf(org, query.collageId)
+  if (group && (isFilling(group) || group.members.includes(user))) return group
+  return ownGroup(org, product, user) ?? group
+}
+
+const productAsked = ({ org, query, fail }: Call): Product =>
+  productOf(org, query.productId) ?? fail(0, '活动已下架')
 
 const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
@@ -30,10 +40,10 @@ export default gateway({
     )
   },
 
-  getActivityPuzzle: ({ org, query, user, fail }) => {
-    const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
-    const group = query.collageId ? groupOf(org, query.collageId) : ownGroup(org, product, user)
-    const isOwn = !!group?.members.includes(user)
+  getActivityPuzzle: (call) => {
+    const product = productAsked(call)
+    const group = groupAsked(call, product)
+    const isOwn = !!group?.members.includes(call.user)
     // A complete group has no end of its own any more.
     const end = group && !isComplete(group) ? group.endTime : product.period?.endTime
     return {
@@ -52,14 +62,12 @@ export default gateway({
       isJoin: group && isFilling(group) && !isOwn ? 0 : 1,
     }
   },
-  getPuzzleMembers: ({ org, query, user, fail }) => {
-    const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
-    const group = query.collageId ? groupOf(org, query.collageId) : ownGroup(org, product, user)
-    const members = (group?.members ?? []).map((member, at) => ({
+  getPuzzleMembers: (call) => {
+    const members = (groupAsked(call, productAsked(call))?.members ?? []).map((member, at) => ({
       photo: member.photo,
       stuName: nameOf(member),
       isHead: at ? 0 : 1,
     }))
-    return paged(members, query)
+    return paged(members, call.query)
   },
 })

@@ -25,6 +25,8 @@ export interface SharedPage {
   handleUserId?: string
   /** of the sharer's school, unless another one's page is shared */
   licenseCode?: string
+  /** fields of the link that only this page has */
+  more?: Query
 }
 
 function targetOf({ route, query = {} }: SharedPage) {
@@ -44,6 +46,7 @@ export function pageShare(shared: SharedPage): ShareRecord {
     handleUserId: handleUserId || consultantOf(user),
     recommendId: user.id,
     relationId,
+    ...shared.more,
     oid: user.oid,
     sid: user.sid,
   }

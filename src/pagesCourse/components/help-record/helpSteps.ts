@@ -1,0 +1,44 @@
+import type { HelpRecord } from '@/kernel_module/api/paths'
+import type { HelpTexts } from './helpTexts'
+
+/** What a button does; one without a step only tells how things are. */
+export interface HelpStep {
+  text: string
+  does?: 'invite' | 'help' | 'refund'
+  /** another one beside it matters more */
+  isSecond?: boolean
+}
+
+const RUNNING = '1'
+const REACHED = '2'
+
+const REFUNDS: Record<string, HelpStep[]> = {
+  3: [{ text: '已返还' }],
+  4: [{ text: '申请返还', does: 'refund' }],
+}
+
+/** What the one who is helped can do. */
+function ownSteps({ activateStatus, returnStatus }: HelpRecord, texts: HelpTexts): HelpStep[] {
+  const state = String(activateStatus)
+  if (state === REACHED)
+    return texts.paysBack ? (REFUNDS[String(returnStatus)] ?? []) : [{ text: texts.complete }]
+  if (['0', RUNNING].includes(state)) return [{ text: texts.invite, does: 'invite' }]
+  return state === '3' ? [{ text: texts.invite }] : []
+}
+
+function friendSteps({ activateStatus, helperStatus }: HelpRecord, texts: HelpTexts): HelpStep[] {
+  const state = String(activateStatus)
+  if (state === REACHED) return [{ text: texts.complete }]
+  if (state !== RUNNING) return []
+  const own: Record<string, HelpStep[]> = {
+    0: [{ text: texts.help, does: 'help' }],
+    1: [{ text: texts.hasHelped }],
+  }
+  return [{ text: texts.inviteOthers, does: 'invite', isSecond: true }, ...(own[String(helperStatus)] ?? [])]
+}
+
+export function helpSteps(record: HelpRecord, texts: HelpTexts): HelpStep[] {
+  const { headStatus } = record
+  if (String(headStatus) === '1') return ownSteps(record, texts)
+  return String(headStatus) === '0' ? friendSteps(record, texts) : []
+}

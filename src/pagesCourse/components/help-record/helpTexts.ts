@@ -1,0 +1,80 @@
+import type { ConsultantField } from '@/kernel_module/utils/share/sharer'
+import { GROUP_RULES, HELP_RULES, type RulesSection } from '../record/rules'
+
+/** In what the pages differ on which friends help somebody: with a price, as a group's leader, or with likes. */
+export interface HelpTexts {
+  /** what the one who is helped asks for */
+  headline: string
+  /** what a shared link asks for, around the product's name */
+  request: string
+  /** on the poster */
+  call: string
+  priceLabel: string
+  succeeded: string
+  failed: string
+  /** the buttons */
+  invite: string
+  inviteOthers: string
+  help: string
+  hasHelped: string
+  complete: string
+  /** when the help has arrived */
+  thanks: string
+  helpers: string
+  /** before what somebody gave */
+  sign: string
+  rulesTitle: string
+  rules: RulesSection[]
+  /** at the target there is money to have back, in place of a course */
+  paysBack?: boolean
+  /** where the sharer's consultant is looked for */
+  consultants: ConsultantField[]
+}
+
+export const BARGAIN: HelpTexts = {
+  headline: '快来邀请好友助力自己吧',
+  request: '快来帮我助力吧！',
+  call: '快来帮我助力一下',
+  priceLabel: '商品价格：',
+  succeeded: '恭喜您！助力好友成功',
+  failed: '很遗憾！助力好友失败',
+  invite: '邀请好友来助力',
+  inviteOthers: '邀请好友帮团长助力',
+  help: '帮好友助力一下',
+  hasHelped: '已帮好友助力',
+  complete: '该团已助力成功',
+  thanks: '助力成功',
+  helpers: '助力记录',
+  sign: '',
+  rulesTitle: '助力规则',
+  rules: HELP_RULES,
+  consultants: ['studentHandleUserId', 'virtualHandleUserId', 'handleUserId'],
+}
+
+export const LEADER: HelpTexts = {
+  ...BARGAIN,
+  paysBack: true,
+  priceLabel: '拼团价：',
+  succeeded: '恭喜您！助力团长成功',
+  failed: '很遗憾！助力团长失败',
+  help: '帮团长助力一下',
+  hasHelped: '已帮团长助力',
+  rulesTitle: '拼团规则',
+  rules: GROUP_RULES,
+  consultants: ['virtualHandleUserId', 'studentHandleUserId', 'handleUserId'],
+}
+
+export const LIKES: HelpTexts = {
+  ...BARGAIN,
+  headline: '快来邀请好友给自己点赞吧',
+  request: '快来帮我点赞吧！',
+  call: '快来帮我点赞一下',
+  invite: '邀请好友来点赞',
+  inviteOthers: '邀请好友帮团长点赞',
+  help: '帮好友点赞一下',
+  hasHelped: '已帮好友点赞',
+  complete: '该团已集赞成功',
+  thanks: '集赞成功',
+  helpers: '点赞记录',
+  sign: '+',
+}

@@ -1,0 +1,37 @@
+import { ref } from 'vue'
+import { getAction, underOverlay } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { Path } from '@/kernel_module/api/path'
+import { usePage } from '@/kernel_module/tools/page'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageList } from '@/kernel_module/tools/pageList'
+import { showToast } from '@/phone/screen'
+
+/** What somebody is helped with, who has helped, and what moves it on. */
+export function useHelpRecord(id: string) {
+  const record = usePageContent(() => getAction(globel.getHelp, { id }))
+  const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
+  usePage({ loads: [record, helps] })
+
+  const isSending = ref(false)
+
+  async function send(path: Path | string, thanks: string) {
+    if (isSending.value) return
+    isSending.value = true
+    try {
+      await underOverlay(getAction(path, { id }))
+      showToast({ title: thanks })
+      await Promise.all([record.refresh(), helps.restart()])
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  return {
+    record,
+    helps,
+    isSending,
+    help: (thanks: string) => send(globel.addHelp, thanks),
+    askRefund: () => send(globel.returnHelpMoney, '退款申请成功'),
+  }
+}

@@ -1,0 +1,41 @@
+import { computed, ref, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { usePage } from '@/kernel_module/tools/page'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageList } from '@/kernel_module/tools/pageList'
+
+const IS_MEMBER = 20007
+
+/** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
+export function useGroup(productId: string, collageId = '') {
+  const group = usePageContent(() => getAction(globel.getActivityPuzzle, { productId, collageId }))
+  usePage({ loads: group })
+
+  const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
+  const isMember = computed(() => Number(group.data.value?.joinPuzzleState) === IS_MEMBER)
+  /** Whom friends join; a complete group has no place left, and an order opens another one. */
+  const groupId = computed(() => {
+    const { data } = group
+    if (!data.value) return collageId
+    return isComplete.value ? '' : (data.value.collageId ?? '')
+  })
+
+  const members = usePageList((at) =>
+    getAction(globel.getPuzzleMembers, { productId, collageId: groupId.value, ...at }),
+  )
+  /** Looked at with each answer; the countdown tells when it comes to pass meanwhile. */
+  const isOver = ref(false)
+  watch(group.data, (answer) => {
+    if (!answer) return
+    isOver.value = !(Number(answer.leftTime) > Date.now())
+    void members.refresh({ fromTop: true })
+  })
+
+  function finish() {
+    isOver.value = true
+    void group.refresh()
+  }
+
+  return { group, groupId, members, isComplete, isMember, isOver, finish }
+}
