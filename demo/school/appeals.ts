@@ -38,6 +38,10 @@ const begun: Record<string, { starter: string; friends: number; days: number }[]
   ],
   护理英语晨读营: [{ starter: '林知夏', friends: 24, days: 2 }],
   心电图两人助力课: [{ starter: '林小满', friends: 1, days: 1 }],
+  '内科&外科双科拼团': [
+    { starter: '林知夏', friends: 1, days: 0.4 },
+    { starter: '沈泽川', friends: 3, days: 0.9 },
+  ],
   新年第一赞: [{ starter: '林知夏', friends: 12, days: 2 }],
   秋季养生小课: [{ starter: '林知夏', friends: 1, days: -3 }],
 }
@@ -81,7 +85,8 @@ export const appealsIn = kept((org: Org): Appeal[] => {
       endTime: minutes(days * DAY),
     }
     const others = peopleOf(org).filter((person) => person !== starter && !person.teacher)
-    for (const friend of others.slice(-friends)) addFriend(appeal, friend)
+    const first = hash(product.name, others.length)
+    for (let count = 0; count < friends; count++) addFriend(appeal, others[(first + count) % others.length])
     return appeal
   })
 })

@@ -115,9 +115,3 @@ export function joinGroup(wish: Wish): User[] {
   wish.groupId = group.id
   return isComplete(group) ? group.members : []
 }
-
-/** A group that ran out gives everybody their money back. */
-export function isPaidBack({ org, groupId }: Wish): boolean {
-  const group = groupOf(org, groupId)
-  return !!group && !isComplete(group) && !isFilling(group)
-}
