@@ -11,6 +11,7 @@ import {
   yuan,
 } from '../school/earnings'
 import { type Product, productsOf } from '../school/products'
+import { shown } from '../school/time'
 import { picture } from '../static/pictures'
 
 /** What the promoted products are put in order by. */
@@ -33,7 +34,7 @@ export default gateway({
       stuName: from.stuName || from.nickName,
       productName: product.name,
       money: yuan(cents),
-      createTime,
+      createTime: shown(createTime),
     }))
     return paged(bonuses, body)
   },

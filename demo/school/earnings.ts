@@ -36,20 +36,22 @@ export const earningsIn = kept((org: Org): Earning[] => {
   const shared = productsOf(org).filter(
     (product) => ['distribution', 'flash'].includes(product.soldAs) && commissionOf(product),
   )
-  const people = peopleOf(org)
+  const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
   return Object.entries(sharers[org.ocode] ?? {})
-    .flatMap(([name, friends]) =>
-      Array.from({ length: friends }, (_, at): Earning => {
+    .flatMap(([name, count]) => {
+      const to = personNamed(org, name)
+      const friends = learners.filter((learner) => learner !== to)
+      return Array.from({ length: count }, (_, at): Earning => {
         const product = shared[at % shared.length]
         return {
-          to: personNamed(org, name),
-          from: people[hash(`${name}${at}`, people.length)],
+          to,
+          from: friends[hash(`${name}${at}`, friends.length)],
           product,
           cents: commissionOf(product) * 100,
           createTime: day(-1 - at * 3, `1${at % 10}:${10 + (at % 50)}`),
         }
-      }),
-    )
+      })
+    })
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 })
 

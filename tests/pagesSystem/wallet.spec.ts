@@ -1,0 +1,38 @@
+/** What sharing has earned, and how it is paid out. */
+import { expect, globel, test, type App } from '../support/app'
+
+const balance = async (app: App) => Number(await app.top.locator('.wallet .number').textContent())
+
+test('money is withdrawn once, however often one taps, and has its record', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('STSTEMWALLET')
+  await expect(app.text('购买【')).toBeVisible()
+  const before = await balance(app)
+
+  await app.top.getByRole('button', { name: '去提现' }).click()
+  const amount = app.top.getByLabel('提现金额')
+  await amount.fill(`${before + 1}`)
+  await app.top.getByRole('button', { name: '提现到微信' }).click()
+  await expect(app.toast('提现金额不能大于可提现金额')).toBeVisible()
+
+  await amount.fill('20.5')
+  await app.top.getByRole('button', { name: '提现到微信' }).click()
+  await app.answer({ path: globel.payToStudent, delay: 600 })
+  const confirm = app.top.getByRole('button', { name: '确定' })
+  await confirm.evaluate((button: HTMLElement) => {
+    for (let taps = 0; taps < 5; taps++) button.click()
+  })
+  await expect(app.text('￥ 20.50')).toBeVisible()
+  await expect(app.text('提现中')).toBeVisible()
+
+  // The dialog still stands there, over an empty amount.
+  await app.back()
+  await confirm.click()
+  await expect(app.toast('提现金额不能为空')).toBeVisible()
+  expect(await app.requests(globel.payToStudent)).toHaveLength(1)
+
+  await app.top.getByRole('button', { name: '取消' }).click()
+  await app.back()
+  await expect.poll(() => balance(app)).toBeCloseTo(before - 20.5)
+})
