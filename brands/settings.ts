@@ -50,6 +50,8 @@ const needs = {
   officialArticle: 'required',
   /** Id of the platform's own form record. */
   formId: 'optional',
+  /** Id of the organisation's post whose evaluations the app lists. */
+  dynamicId: 'optional',
   /** Home tabs, parted by commas, in place of those that the brand places. */
   homeTabs: 'optional',
 } as const satisfies Record<string, Need>

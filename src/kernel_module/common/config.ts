@@ -31,6 +31,7 @@ export const config = reactive({
   imUrl: settings.messagingService || socketHost + '/messaging',
   imAppId: Number(settings.messagingAppId) || 0,
   h5VrdSrc: addressOf(settings.h5Site),
+  dynamicId: settings.dynamicId,
   /** "client:secret" for the token endpoint. */
   clientCredential: settings.clientCredential,
   /** Hosts beyond the ones above whose pages may be given the learner's token. */

@@ -99,6 +99,17 @@ export interface TeacherRecord {
   intro?: string
 }
 
+/** What somebody says of one of the organisation's posts. */
+export interface OrgEvaluation {
+  id?: string
+  userPhoto?: string
+  /** the verdict, in a word or two */
+  evaluationTest?: string
+  createTime?: string
+  rate?: number | string
+  content?: string
+}
+
 // Home modules, articles, help and the organisation's own pages
 export const getCitys = '/b/material/baseArea/city'
 export const getDict = '/b/material/dict/parent' as Path<Labels>
@@ -149,7 +160,9 @@ export const getCardListNew = '/b/material/wxapp/home/getCardListNew'
 export const getHomeRecommendProducts = '/b/material/wxapp/home/getHomeRecommendProducts'
 export const getOrgCourseItemsBySids = '/b/material/wxapp/home/getOrgCardItemList' as Path<ItemsByBoard>
 export const getOrgCardItemsBySids = '/b/material/wxapp/home/getOrgCardItemsBySids' as Path<ItemsByBoard>
-export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo'
+export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo' as Path<{
+  orgEvaluationPage?: Paged<OrgEvaluation>
+}>
 export const getOrgDynamicList = '/b/material/wxapp/home/getOrgDynamicList'
 export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro'
 export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew'
