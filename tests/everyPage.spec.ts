@@ -1,14 +1,15 @@
-import { existsSync } from 'node:fs'
+import { existsSync, readdirSync } from 'node:fs'
 import { pageTable } from '../src/kernel_module/common/pageTable'
-import { openedWith as ofBase } from './pagesBase/openedWith'
-import { openedWith as ofCourse } from './pagesCourse/openedWith'
-import { openedWith as ofJob } from './pagesJob/openedWith'
-import { openedWith as ofLearn } from './pagesLearn/openedWith'
-import { openedWith as ofTimChat } from './pagesTimChat/openedWith'
 import { expect, test, type App } from './support/app'
 import { lessonQuery } from './support/lesson'
 
-const queries = { ...ofBase, ...ofCourse, ...ofJob, ...ofLearn, ...ofTimChat }
+const told = readdirSync('tests').filter((folder) => existsSync(`tests/${folder}/openedWith.ts`))
+const queries: Record<string, Record<string, string>> = Object.assign(
+  {},
+  ...(await Promise.all(told.map((folder) => import(`./${folder}/openedWith.ts`)))).map(
+    ({ openedWith }) => openedWith,
+  ),
+)
 
 /** Schools give their classes and lessons names like this one, and teachers have titles. */
 const LONG = '·二〇二六年秋季学期强化提高与考前冲刺（含实训与直播答疑）专题'

@@ -113,7 +113,6 @@ export const BUYSORTLIST = '/b/marketing/wxapp/activity/offline/buySortList'
 export const addlikeDetails = '/b/marketing/wxapp/cardLike/addLikeDetails'
 export const getCountLikes = '/b/marketing/wxapp/cardLike/countLikes'
 export const curStuCountLikes = '/b/marketing/wxapp/cardLike/curStuCountLikes'
-export const getCoupon = '/b/marketing/wxapp/coupon'
 export const receiveCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const saveStuCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const getStuCouponNum = '/b/marketing/wxapp/coupon/stuCouponNum'
@@ -144,14 +143,6 @@ export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<
 export const getRanPoster = '/b/marketing/wxapp/mktProduct/getRanPoster' as Path<RandomPoster>
 export const getAllTypeRanPoster = '/b/marketing/wxapp/mktProduct/getAllTypeRanPoster' as Path<RandomPoster>
 export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp' as Path<Buyer[]>
-export const getButtons = '/b/marketing/wxapp/mktQuestionnaire/getButtons'
-export const getComponentsPhoto = '/b/marketing/wxapp/mktQuestionnaire/getComponentsPhoto'
-export const getComponentsText = '/b/marketing/wxapp/mktQuestionnaire/getComponentsText'
-export const getComponentsTitle = '/b/marketing/wxapp/mktQuestionnaire/getComponentsTitle'
-export const getFromPageList = '/b/marketing/wxapp/mktQuestionnaire/getFromPageList'
-export const getMktFromComponents = '/b/marketing/wxapp/mktQuestionnaire/getMktFromComponents'
-export const getOptions = '/b/marketing/wxapp/mktQuestionnaire/getOptions'
-export const saveStuQuestionnaire = '/b/marketing/wxapp/mktQuestionnaire/saveStuQuestionnaire'
 export const getClassifications = '/b/marketing/wxapp/operationArticle/college/getClassifications' as Path<
   AcademyClassification[]
 >

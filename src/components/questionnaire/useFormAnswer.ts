@@ -1,0 +1,43 @@
+import { computed, onScopeDispose, watch } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import type { Path } from '@/kernel_module/api/path'
+import type { FormComponentRecord } from '@/kernel_module/api/paths'
+import { useFormStore } from '@/kernel_module/store/modules/form'
+import { useLoads } from '@/kernel_module/tools/page'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+
+/** What a part of the questionnaire shows. */
+export function useFormComponent<T>(item: FormComponentRecord, path: Path<T>) {
+  const content = usePageContent(() => getAction(path, { fromComponentId: item.id }))
+  useLoads(content)
+  return content
+}
+
+/** A part that is to be answered: what it asks, and the answer, which the questionnaire's button sends. */
+export function useFormAnswer<T extends { id: string; title: string }>(
+  item: FormComponentRecord,
+  path: Path<T>,
+) {
+  const store = useFormStore()
+  const content = useFormComponent(item, path)
+  const { data, failed } = content
+
+  store.await(item.id)
+  onScopeDispose(() => store.settle(item.id))
+  watch([data, failed], () => {
+    if (data.value) store.register(data.value.id)
+    // A part that can't be shown must not hold up the others.
+    if (data.value !== undefined || failed.value) store.settle(item.id)
+  })
+
+  const answer = computed({
+    get: () => (data.value && store.submitData[data.value.id]?.componentsAnswer) ?? '',
+    set(componentsAnswer: string) {
+      if (!data.value) return
+      const { id: key, title: componentsTitle } = data.value
+      const { formId, id: componentsId } = item
+      store.SET_SUBMITDATA({ key, data: { formId, componentsId, componentsTitle, componentsAnswer } })
+    },
+  })
+  return { content, answer }
+}

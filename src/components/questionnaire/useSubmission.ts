@@ -1,0 +1,70 @@
+import { ref } from 'vue'
+import { getAction, postJson, underOverlay } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import type { FormAnswerRecord, FormButtonRecord } from '@/kernel_module/api/paths'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { useFormStore } from '@/kernel_module/store/modules/form'
+import { $goto } from '@/kernel_module/tools/page'
+import { isTold } from '@/kernel_module/tools/session'
+import { log } from '@/kernel_module/tools/log'
+import { bus } from '@/phone/bus'
+import { showModal, showToast } from '@/phone/screen'
+
+const PRODUCT = '2001'
+const COUPON = '20020'
+
+const thank = () => showToast({ title: '提交成功', icon: 'success' })
+
+/** All answers, or nothing while one is missing. */
+function completeAnswers(): FormAnswerRecord[] | undefined {
+  // A text counts once its field has lost the focus; on some phones a tap on a button leaves it there.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  const { submitData, submitDataIds, awaitedIds } = useFormStore()
+  const answers = submitDataIds.map((key) => submitData[key])
+  const isComplete = !awaitedIds.length && answers.every(({ componentsAnswer }) => componentsAnswer)
+  return isComplete ? (answers as FormAnswerRecord[]) : undefined
+}
+
+/** Sends the questionnaire, and leads on to what its button names. `orderId`: it belongs to an order. */
+export function useSubmission(target: () => FormButtonRecord | undefined, orderId?: string) {
+  const isSending = ref(false)
+
+  async function leadOn(productId?: string) {
+    const { relationId, relationType } = target() ?? {}
+    if (relationId && String(relationType) === PRODUCT) {
+      // The platform opens the product to whoever reads it now. The answers are kept, whatever comes of that.
+      await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})
+      thank()
+      if (orderId) $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME, query: { index: 'user' } })
+    } else if (relationId) {
+      thank()
+      $goto(String(relationType) === COUPON ? 'DISCOUNT' : 'JOB_RECRUITREADDETAIL', { id: relationId })
+    } else if (orderId) {
+      thank()
+    } else {
+      await showModal({ content: '提交成功！', showCancel: false })
+      $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })
+    }
+  }
+
+  async function submit() {
+    if (isSending.value) return
+    const answers = completeAnswers()
+    if (!answers) return showToast({ title: '请填写完整问卷' })
+    isSending.value = true
+    try {
+      bus.emit('submitComment')
+      const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
+      const saved = await underOverlay(postJson(globel.saveStuQuestionnaire, records))
+      await leadOn(saved?.relationId)
+    } catch (reason) {
+      if (!isTold(reason)) log.error('questionnaire not sent', reason)
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  return { isSending, submit }
+}

@@ -1,0 +1,60 @@
+import { formNamed } from '../../demo/school/forms'
+import { expect, globel, test, type App } from '../support/app'
+import { org } from '../support/lesson'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+const send = (app: App) => app.top.locator('[data-name="saveStuQuestionnaire"]')
+
+test('a questionnaire keeps its answers when sending fails, and goes out once however fast one taps', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/saveStuQuestionnaire/)
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await app.top.getByRole('button', { name: '问卷调查' }).click()
+  await app.top.getByPlaceholder('请输入问卷标题').fill('小调查')
+  await app.page.keyboard.press('Enter')
+  await app.top.getByRole('button', { name: /备考状态小调查/ }).click()
+
+  await app.top.getByRole('textbox').first().fill('护士资格 & 100%')
+  await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
+  await send(app).click()
+  await expect(app.toast('请填写完整问卷')).toBeVisible()
+  expect(await app.requests(globel.saveStuQuestionnaire)).toHaveLength(0)
+
+  await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
+  await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
+  await app.top.getByRole('textbox').last().fill('心电图怎么看')
+  await app.answer({ path: globel.saveStuQuestionnaire, code: 0, msg: '系统繁忙', times: 1 })
+  await send(app).click()
+  await expect(app.toast('系统繁忙')).toBeVisible()
+  await expect(app.top.getByRole('textbox').last()).toHaveValue('心电图怎么看')
+
+  await app.answer({ path: globel.saveStuQuestionnaire, delay: 600, times: 1 })
+  await send(app).dispatchEvent('click')
+  await send(app).dispatchEvent('click')
+  await expect(app.page.getByText('提交成功！')).toBeVisible()
+  const sent = await app.requests(globel.saveStuQuestionnaire)
+  expect(sent).toHaveLength(2)
+  const answers = Object.values(sent[1].body) as { componentsAnswer: string }[]
+  expect(answers.map(({ componentsAnswer }) => componentsAnswer).toSorted()).toEqual(
+    ['护士资格 & 100%', '1 到 2 小时', '内科护理学,妇产科 & 儿科', '心电图怎么看'].toSorted(),
+  )
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at('/pages/pageHome/pageHome').waitFor()
+})
+
+test('a form leads to its coupon, which then stands among the learner’s own', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open('/pagesForm/pages/formDetails/formDetails', {
+    id: formNamed(org, '冲刺班领券：告诉我们你的考试日期')!.id,
+  })
+  await app.top.getByRole('radio', { name: '三个月内' }).click()
+  await app.top.getByRole('textbox').fill('20')
+  await send(app).click()
+  await button(app, '立即领取').click()
+  await expect(app.toast('领取成功')).toBeVisible()
+  await app.at('/pagesSystem/pages/coupon/coupon').waitFor()
+  await app.back()
+  await expect(app.text('已领取')).toBeVisible()
+})
