@@ -32,6 +32,24 @@ const framed =
   (width, height) =>
     `${wave(colours)(width, height)}${box(side, height * top, width - side * 2, height * (1 - top * 1.6), '#fff', 28)}`
 
+/** Coloured as far as `head` and again from `foot` on, white between. */
+const between =
+  (colours: string[], head: number, foot: number): Draw =>
+  (width, height) =>
+    `${wave(colours)(width, height)}${box(0, height * head, width, height * (foot - head), '#fff')}`
+
+/** White with a fine line along its edge. */
+const sheet =
+  (colour: string): Draw =>
+  (width, height) =>
+    `${box(0, 0, width, height, '#fff', 24)}${box(9, 9, width - 18, height - 18, 'none', 18, `stroke="${colour}" stroke-width="2"`)}`
+
+/** Light, with a large sign in the part that no word stands on. */
+const picturesque =
+  (colours: string[], sign: string, ink: string): Draw =>
+  (width, height) =>
+    `${wave(colours)(width, height)}${circle(width / 2, height * 0.2, width * 0.2, '#fff', 0.8)}${glyph(sign, width * 0.38, height * 0.2 - width * 0.12, width * 0.24, ink)}`
+
 /** A coupon: torn off at a third of its width. */
 const ticket =
   (colours: string[]): Draw =>
@@ -173,11 +191,11 @@ const grounds: Record<string, Ground> = {
   'integral-share': { size: [750, 1000], draw: framed(GOLD, 0.2, 48) },
   'helpCentre-share': { size: [750, 1000], draw: framed(BLUE, 0.2, 48) },
   sharePop: { size: [750, 1000], draw: framed(ORANGE, 0.2, 48) },
-  punchShore: { size: [750, 1000], draw: wave(LIGHT) },
+  punchShore: { size: [750, 1000], draw: picturesque(LIGHT, 'calendar-check', '#6f54dd') },
   'card-poster': { size: [750, 1200], draw: headed(BLUE, 0.5) },
-  'recruitPoster-bg': { size: [750, 1334], draw: framed(BLUE, 0.14, 0) },
-  bgposter: { size: [750, 1334], draw: framed(ORANGE, 0.14, 40) },
-  ebookPoster: { size: [750, 1334], draw: framed(LIGHT, 0.04, 40) },
+  'recruitPoster-bg': { size: [750, 1334], draw: between(BLUE, 0.26, 0.9) },
+  bgposter: { size: [750, 1334], draw: wave(ORANGE) },
+  ebookPoster: { size: [750, 1334], draw: sheet('#f3d9cc') },
   posterBg: { size: [690, 260], draw: (width, height) => box(0, 0, width, height, '#fff') },
   shareBackground: { size: [720, 1040], draw: headed(ORANGE, 0.34) },
   share_pop_background: { size: [556, 989], draw: wave(BLUE) },

@@ -15,8 +15,8 @@ const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: encodeURI
 
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
 
-/** Titles of shared cards are plain. */
-function plainText(html: string): string {
+/** Shared cards and posters take no markup. */
+export function plainText(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return body.textContent?.trim() ?? ''
