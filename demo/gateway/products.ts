@@ -1,13 +1,13 @@
 /** What is sold, on its own page: its record, its classes, what its buyers say. */
 import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
-import { commentsOf, hasCommented } from '../school/comments'
+import { comment, commentsOf, hasCommented } from '../school/comments'
 import { type Product, productOf } from '../school/products'
 import { courseCard } from './classes/records'
 import { descriptionOf, slidesOf } from './products/presentation'
 
-export const productAsked = ({ org, params, query, fail }: Call): Product =>
-  productOf(org, params.id ?? query.productId) ?? fail(0, '商品已下架')
+export const productAsked = ({ org, params, query, body, fail }: Call): Product =>
+  productOf(org, params.id ?? query.productId ?? body.productId) ?? fail(0, '商品已下架')
 
 /** What the pages of all products read. */
 export function productRecord({ org, user }: Call, product: Product) {
@@ -38,5 +38,12 @@ export default gateway({
         haveFreeSchedule: course.lessons.some(({ isTrial }) => isTrial) ? '1' : '0',
       })),
   getmktComment: (call) => paged(commentsOf(productAsked(call)), call.query),
+  addProductComment: (call) => {
+    const { user, body, fail } = call
+    const product = productAsked(call)
+    if (hasCommented(user, product)) return fail(0, '您已经评价过了')
+    comment(user, product, Number(body.rate), body.content)
+    return null
+  },
   addMessageOfProduct: () => null,
 })

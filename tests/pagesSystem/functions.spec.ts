@@ -1,6 +1,7 @@
 /** The doors of the personal centre, and opinions on the school. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
+import { productNamed } from '../support/school'
 
 const TAB = '/pages/pageHome/pageHome'
 
@@ -33,4 +34,22 @@ test('where the school has no form for opinions they are written on a page, and 
   await submit.dispatchEvent('click')
   await app.at($mRoutesConfig.DISCOUNMORE).waitFor()
   expect(await app.requests(globel.REXIPROCALADVICE)).toHaveLength(1)
+})
+
+test('what a buyer says of a course stands on its page at once', async ({ app }) => {
+  const { id, name } = productNamed('护考全程系统班')
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.ShopDetails, { id })
+  await app.top.getByRole('tab', { name: '评论' }).click()
+  await app.settled()
+  await app.goto('POSTCOMENT', { id, title: encodeURIComponent(name), payMoney: 'null' })
+  await expect(app.at($mRoutesConfig.POSTCOMENT).getByRole('heading', { name })).toBeVisible()
+  await button(app, '发布').click()
+  await expect(app.text('评价不可以为空哦')).toBeVisible()
+  await app.top.getByRole('radio').nth(3).click()
+  await app.top.getByRole('textbox').fill('夜班回来也跟得上')
+  await button(app, '发布').click()
+  await expect(app.at($mRoutesConfig.ShopDetails).getByText('夜班回来也跟得上')).toBeVisible()
+  const [{ body }] = await app.requests(globel.addProductComment)
+  expect(body).toEqual({ productId: id, content: '夜班回来也跟得上', rate: 4 })
 })

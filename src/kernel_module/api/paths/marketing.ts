@@ -142,6 +142,7 @@ export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/miss
 export const getMissionCenter = '/b/marketing/wxapp/missionCenter/page' as Path<Paged<Task>>
 export const getRanPoster = '/b/marketing/wxapp/mktProduct/getRanPoster' as Path<RandomPoster>
 export const getAllTypeRanPoster = '/b/marketing/wxapp/mktProduct/getAllTypeRanPoster' as Path<RandomPoster>
+export const addProductComment = '/b/marketing/wxapp/mktProduct/addComment'
 export const getHorseRaceLamp = '/b/marketing/wxapp/mktProduct/horseRaceLamp' as Path<Buyer[]>
 export const getClassifications = '/b/marketing/wxapp/operationArticle/college/getClassifications' as Path<
   AcademyClassification[]
