@@ -6,6 +6,7 @@ type Draw = (width: number, height: number) => string
 const ORANGE = ['#ff9466', '#f2583a']
 /** Dark enough for small white text. */
 const EMBER = ['#d1490f', '#b03a08']
+const ASH = ['#6b7483', '#565f6d']
 const GREY = ['#c3cad4', '#98a2b0']
 const BLUE = ['#4a9bff', '#1f6fe0']
 const GOLD = ['#f3d9a4', '#cf9f4e']
@@ -109,10 +110,10 @@ interface Ground {
 }
 
 const grounds: Record<string, Ground> = {
-  'product-start': { size: [750, 130], draw: wave(ORANGE) },
-  'product-end': { size: [750, 130], draw: wave(GREY) },
-  'active-bg': { size: [750, 180], draw: wave(ORANGE) },
-  'active-end': { size: [750, 180], draw: wave(GREY) },
+  'product-start': { size: [750, 130], draw: wave(EMBER) },
+  'product-end': { size: [750, 130], draw: wave(ASH) },
+  'active-bg': { size: [750, 180], draw: wave(EMBER) },
+  'active-end': { size: [750, 180], draw: wave(ASH) },
   dynameDetail: {
     size: [750, 470],
     draw: steps('怎样免费得到', [
