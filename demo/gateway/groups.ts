@@ -46,9 +46,11 @@ export default gateway({
     const isOwn = !!group?.members.includes(call.user)
     // A complete group has no end of its own any more.
     const end = group && !isComplete(group) ? group.endTime : product.period?.endTime
+    // Whoever opens a group leads it.
+    const leader = group?.members[0] ?? call.user
     return {
-      photo: group?.members[0].photo,
-      studentName: group && nameOf(group.members[0]),
+      photo: leader.photo,
+      studentName: nameOf(leader),
       name: product.name,
       coverImgUrl: product.cover,
       orderNum: product.sold,
