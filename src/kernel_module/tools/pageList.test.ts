@@ -147,6 +147,29 @@ test('refreshing brings back every page that was open, and keeps the rows when i
   expect([shown(list), list.status.value]).toEqual(['nacd', 'more'])
 })
 
+test('who has read further than a refresh asks for keeps the rows behind it, without a gap', async () => {
+  let all = Array.from({ length: 15 }, (_, at) => String.fromCharCode(97 + at))
+  const asked: number[] = []
+  const list = usePageList<Row>(
+    async ({ current }) => {
+      asked.push(current)
+      return { records: rows(...all.slice(current - 1, current)), total: all.length }
+    },
+    { size: 1 },
+  )
+  await list.refresh()
+  for (let page = 2; page <= 12; page++) await list.loadMore()
+  all = ['N', ...all]
+  asked.length = 0
+  await list.refresh()
+  expect([asked.length, shown(list)]).toEqual([10, 'Nabcdefghijkl'])
+  await list.loadMore()
+  await list.loadMore()
+  expect(shown(list)).toBe('Nabcdefghijklm')
+  await list.refresh({ fromTop: true })
+  expect(shown(list)).toBe('N')
+})
+
 test('a list without any row says so, or that it failed, and begins anew', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })

@@ -45,7 +45,7 @@ export interface PageList<T> {
   rowKey: (row: T) => unknown
 }
 
-/** A refresh asks again for no more pages than these; the rows behind them come back by scrolling. */
+/** A refresh asks again for no more pages than these; whoever has read further keeps the rows behind them. */
 const MOST_REFRESHED = 10
 
 const readAnswer = <T>(answer: PageAnswer<T>) => {
@@ -76,7 +76,15 @@ export function usePageList<T>(
     return [...shown, ...next.filter((row) => !known.has(rowKey(row)))]
   }
 
-  async function ask(from: number, to: number): Promise<void> {
+  /** The rows on the screen that follow those that were asked for again. */
+  function rowsBehind(refreshed: T[]): T[] {
+    const last = refreshed.at(-1)
+    const at = last ? records.value.findIndex((row) => rowKey(row) === rowKey(last)) : -1
+    return at < 0 ? [] : records.value.slice(at + 1)
+  }
+
+  /** `end`: the last page on the screen, which may lie behind those that are asked for. */
+  async function ask(from: number, to: number, end: number): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
     failed.value = undefined
@@ -88,8 +96,11 @@ export function usePageList<T>(
       if (!isLatest()) return
 
       const short = pages.findIndex(({ rows }) => rows.length < size)
-      lastPage = short < 0 ? to : from + short
-      records.value = pages.reduce((shown, { rows }) => join(shown, rows), from === 1 ? [] : records.value)
+      const shown = pages.reduce((rows, page) => join(rows, page.rows), from === 1 ? [] : records.value)
+      const rest = short < 0 && end > to ? rowsBehind(shown) : []
+      if (short >= 0) lastPage = from + short
+      else lastPage = rest.length ? end : to
+      records.value = join(shown, rest)
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
       settled = short >= 0 || (count > 0 && lastPage * size >= count) ? 'noMore' : 'more'
@@ -104,16 +115,18 @@ export function usePageList<T>(
     isFirstLoading.value = false
   }
 
-  function start(from: number, to = from): Promise<void> {
-    const asked = ask(from, to).finally(() => {
+  function start(from: number, to = from, end = to): Promise<void> {
+    const asked = ask(from, to, end).finally(() => {
       if (pending === asked) pending = undefined
     })
     pending = asked
     return asked
   }
 
-  const refresh = ({ fromTop }: RefreshWay = {}) =>
-    start(1, fromTop ? 1 : Math.min(Math.max(lastPage, 1), MOST_REFRESHED))
+  function refresh({ fromTop }: RefreshWay = {}): Promise<void> {
+    const end = fromTop ? 1 : Math.max(lastPage, 1)
+    return start(1, Math.min(end, MOST_REFRESHED), end)
+  }
 
   function restart(): Promise<void> {
     records.value = []
