@@ -62,7 +62,10 @@ test('two hundred comments are read to their end, left and come back to without 
   const before = await place()
   await app.goto('LEARN_HISTORY')
   await app.forgetRequests()
-  await app.at('/pagesLearn/pages/index/historyList/historyList').getByRole('button', { name: '返回' }).click()
+  await app
+    .at('/pagesLearn/pages/index/historyList/historyList')
+    .getByRole('button', { name: '返回' })
+    .click()
   await expect.poll(async () => (await app.requests(globel.getmktComment)).length).toBe(10)
   await app.settled()
   expect(await place()).toEqual(before)
