@@ -1,4 +1,5 @@
 import { type Call, gateway, raw } from '../lib/gateway'
+import { agreementPage } from './webPages/agreement'
 
 /** Web pages that the app opens in its web view, each in its plainest form. */
 const names: Record<string, string> = {
@@ -71,5 +72,5 @@ const vendorPage = ({ query }: Call) =>
 export default gateway({
   '/h5/vendor-live/watch/:channel': vendorPage,
   '/h5/*': page,
-  '/reciprocal.html': page,
+  '/reciprocal.html': agreementPage,
 })

@@ -60,3 +60,26 @@ test('an expired class goes on with a new code', async ({ app }) => {
   await app.at($mRoutesConfig.OPENCLASS).waitFor()
   expect(await app.requests(globel.CHECKPLANCLASSESCODE)).toEqual([])
 })
+
+test('a code is redeemed in three steps, which begin with what the phone has kept of it', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(TAB, { index: 'user' })
+  await app.page.evaluate(async () => {
+    const packages = await (
+      await fetch(`/cdn/data/suit/TAOCAN2026?printing=${encodeURIComponent('2026春&秋')}`)
+    ).json()
+    localStorage.setItem('classCurriculum', JSON.stringify({ ...packages, planclassesCode: 'TAOCAN2026' }))
+  })
+  await app.goto('SELECTCLASSIFICATION')
+  await app.top.getByRole('radio', { name: '考前冲刺套餐' }).click()
+  await button(app, '下一步').click()
+  await app.at($mRoutesConfig.SELECTCLASS).waitFor()
+  // Nothing is chosen yet.
+  await button(app, '下一步').click()
+  await app.top.getByRole('radio', { name: '错题重练计划' }).click()
+  await button(app, '下一步').click()
+  await expect(app.at($mRoutesConfig.COURSECODECONFIRM).getByText('错题重练计划')).toBeVisible()
+  await button(app, '立即激活').click()
+  await expect(app.at(TAB).getByText('错题重练计划')).toBeVisible()
+  expect(await app.openPages()).toHaveLength(1)
+})

@@ -23,6 +23,22 @@ export interface StudentProfile {
   countyName?: string
 }
 
+export interface ResourceItem {
+  id: string
+  title: string
+  url?: string
+  /** of a video, in place of an address */
+  vid?: string
+}
+
+/** What a package of learning material holds. */
+export interface ResourceContents {
+  docList?: ResourceItem[]
+  examList?: ResourceItem[]
+  pdfList?: ResourceItem[]
+  videoList?: ResourceItem[]
+}
+
 // Sign-in
 export const LOGIN = '/auth/oauth/token'
 export const sendPhoneCode = '/auth/sms/sendLoginSmsCode'
@@ -44,5 +60,7 @@ export const modifyUserPhoto = '/student/modifyUserInfo' as Path<{ url: string }
 export const getAudioInfo = '/studentApi.html?getInfo' as Path<string>
 export const getPlanClassesWithLearning = '/studentApi.html?getPlanClassesWithLearning'
 export const loadBaseInfo = '/studentApi.html?loadBaseInfo' as Path<BaseInfo>
-export const RESOURCEDETAIL = '/studentApi/share.html?resourceDetail'
+export const RESOURCEDETAIL = '/studentApi/share.html?resourceDetail' as Path<
+  ResourceContents | { data?: ResourceContents }
+>
 export const changeOrg = '/auth/stu/user/changeOrg' as Path<UserInfo>

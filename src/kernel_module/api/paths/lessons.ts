@@ -263,6 +263,14 @@ export interface LearningReportItem {
   knowId?: string
 }
 
+/** Learning material that came with something else. */
+export interface ResourcePackage {
+  id: string
+  cover: string
+  name: string
+  subTitle?: string
+}
+
 /** What a course code is good for. */
 export interface CodeCheck {
   /** 1: one of several packages, which stand in the document at `weburl`; else the first class of the list */
@@ -304,7 +312,7 @@ export const getTimeTableDay = '/classes/getTimeTableDay'
 export const getVodByVideoId = '/classes/getVodByVideoId'
 export const JIONPLANCLASSES = '/classes/joinPlanclasses' as Path<PlanClass>
 export const myRecentWatch = '/classes/myRecentWatch' as Path<RecentWatch>
-export const MYRESOURCELIST = '/classes/myResourceList'
+export const MYRESOURCELIST = '/classes/myResourceList' as Path<ResourcePackage[]>
 export const receiveQrcodeSign = '/classes/receiveQrcodeSign'
 export const saveLastWatchTime = '/classes/saveLastWatchTime'
 export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>
