@@ -12,5 +12,6 @@ export const dicts: Record<string, Record<string, string>> = {
   education: { 1: '不限', 2: '高中及以下', 3: '中专', 4: '大专', 5: '本科', 6: '硕士', 7: '博士' },
   salary: { 1: '3K以下', 2: '3-5K', 3: '5-8K', 4: '8-12K', 5: '12-20K', 6: '20K以上', 7: '面议' },
   pointKind: { 1: '每日', 2: '分享', recommend: '推荐', lessons: '评课' },
+  integralGood: { 7001: '课程与服务', 7002: '实物', 7003: '会员' },
   sex: { 1: '男', 2: '女' },
 }

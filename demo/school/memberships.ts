@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { kept } from '../lib/state'
 import { id } from './ids'
 import type { User } from './people'
@@ -24,3 +25,11 @@ export const membershipsOf = kept((user: User): Partial<Record<MembershipKind, M
 
 export const isRunning = (membership?: Membership): membership is Membership =>
   !!membership && membership.expireTime > now()
+
+/** Begins today, or goes on from where it ends. */
+export function extendMembership(user: User, kind: MembershipKind, months: number): void {
+  const own = membershipsOf(user)
+  const from = isRunning(own[kind]) ? own[kind].expireTime : now()
+  const expireTime = dayjs(from).add(months, 'month').format('YYYY-MM-DD HH:mm:ss')
+  own[kind] = { id: own[kind]?.id ?? id(`member${user.id}${kind}`, 1), expireTime }
+}

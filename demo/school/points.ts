@@ -14,7 +14,7 @@ type PastBill = Omit<PointBill, 'id'>
 
 const highlights: PastBill[] = [
   { taskName: '听公开课：实习第一周生存指南', score: 10, createTime: day(-1, '20:46') },
-  { taskName: '兑换：护理口袋卡片', score: -60, createTime: day(-4, '12:08') },
+  { taskName: '兑换：考前祝福签', score: -60, createTime: day(-4, '12:08') },
   { taskName: '连续听课 7 天', score: 30, createTime: day(-6, '21:02') },
   { taskName: '阶段测验得分超过 90', score: 90, createTime: day(-12, '19:55') },
   { taskName: '邀请好友一起学', score: 50, createTime: day(-20, '08:31') },

@@ -95,6 +95,28 @@ export interface PointBill {
   score: number | string
 }
 
+/** Something that points buy. */
+export interface PointGood {
+  id: string
+  name: string
+  coverImgUrl?: string
+  /** in points */
+  scorePrice?: number | string
+  /** how many are left */
+  surplusNum?: number | string
+  banners?: string[]
+  /** the first goes out with what is shared */
+  posters?: string[]
+  /** formatted text */
+  content?: string
+  /** 7001: activated at once, 7002: sent by post, 7003: a membership */
+  relationType?: number | string
+  /** 1: this learner has had it */
+  isPurchase?: number | string
+  /** -1: not yet to be had, 0: now, 1: no longer */
+  isOverdue?: number | string
+}
+
 /** Somebody who has bought a product. */
 export interface Buyer {
   stuPhoto?: string
@@ -118,8 +140,10 @@ export const saveStuCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const getStuCouponNum = '/b/marketing/wxapp/coupon/stuCouponNum'
 export const getFriendHelp = '/b/marketing/wxapp/helper/'
 export const getIntegralGoodCoin = '/b/marketing/wxapp/integralGood/coin'
-export const getIntegralGood = '/b/marketing/wxapp/integralGood/getIntegralGood'
-export const getIntegralGoodPage = '/b/marketing/wxapp/integralGood/getIntegralGoodPage'
+export const getIntegralGood = '/b/marketing/wxapp/integralGood/getIntegralGood' as Path<PointGood>
+export const getIntegralGoodPage = '/b/marketing/wxapp/integralGood/getIntegralGoodPage' as Path<
+  Paged<PointGood>
+>
 export const getStuAllIntegral = '/b/marketing/wxapp/integralGood/getStuAllIntegral' as Path<number>
 export const getStuCurrentIntegral = '/b/marketing/wxapp/integralGood/getStuCurrentIntegral' as Path<number>
 export const getStuIntegralBillPage = '/b/marketing/wxapp/integralGood/getStuIntegralBillPage' as Path<
