@@ -5,7 +5,7 @@ import type { User } from '../school/people'
 import { exchange, type PointGood, pointGoodOf, pointGoodsOf } from '../school/pointGoods'
 import { earnedPointsOf, pointBillsOf, pointsOf } from '../school/points'
 import { pointTasksFor } from '../school/pointTasks'
-import { stateOfSlot } from '../school/time'
+import { shown, stateOfSlot } from '../school/time'
 import { picture } from '../static/pictures'
 
 type Task = ReturnType<typeof pointTasksFor>[number]
@@ -49,7 +49,7 @@ export default gateway({
       pointBillsOf(user).map(({ id, taskName, score, createTime }) => ({
         id,
         taskName,
-        createTime,
+        createTime: shown(createTime),
         isBooked: score > 0 ? 1 : 0,
         score: Math.abs(score),
       })),

@@ -157,6 +157,7 @@ const grounds: Record<string, Ground> = {
   'member-bg': { size: [690, 300], draw: card(GOLD, 'vip-crown') },
   'member-cassette': { size: [690, 300], draw: card(GOLD, 'headphone') },
   'listen-member-bg': { size: [750, 420], draw: wave(INK) },
+  background: { size: [750, 360], draw: wave(EMBER) },
   'wallet-bg': { size: [690, 300], draw: wave(EMBER) },
   'order-detail': { size: [750, 200], draw: wave(BLUE) },
   'coupon-blg': { size: [702, 200], draw: ticket(ORANGE) },

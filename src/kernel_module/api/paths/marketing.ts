@@ -2,6 +2,7 @@ import type { Advert, Membership } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { PaymentParams } from '@/phone/payment'
+import type { Labels } from './material'
 
 export interface AreaRecord {
   id: string | number
@@ -160,6 +161,7 @@ export const getMoreProduct = '/b/marketing/wxapp/memberStudent/getMoreProduct'
 export const getMemberInfo = '/b/marketing/wxapp/memberStudent/myMember' as Path<Membership>
 export const getMyMemberByTime = '/b/marketing/wxapp/memberStudent/myMemberByTime'
 export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead'
+export const getPointKinds = '/b/base/dict/parent/pointKind' as Path<Labels>
 export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind' as Path<
   Paged<Task>
 >
