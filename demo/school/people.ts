@@ -19,6 +19,7 @@ export interface Account {
   /** Codes of the organisations it belongs to. */
   orgs: string[]
   staff?: boolean
+  openId?: string
 }
 
 /** A person as one organisation knows them. What they change is changed here, or `kept` for them. */
@@ -70,8 +71,12 @@ export const portrait = (
 
 const PASSWORD = '123456'
 
-const learnerAccount = ({ name, nickName, sex, telphone, orgs }: LearnerSeed, at: number): Account => ({
+const learnerAccount = (
+  { name, nickName, sex, telphone, orgs, isKnownInWechat }: LearnerSeed,
+  at: number,
+): Account => ({
   id: id('user', at + 1),
+  openId: isKnownInWechat ? `openid-${id('user', at + 1)}` : '',
   telphone: telphone ?? String(13800000101 + at),
   nickName,
   stuName: name,
@@ -122,6 +127,7 @@ export function makeUser(account: Account, org: Org, orgs: Org[]): User {
     userName: account.stuName,
     sex: account.sex,
     photo: account.photo,
+    openId: account.openId ?? '',
     isTeacher: !!account.staff,
     teacher: !!account.staff,
     registered: true,

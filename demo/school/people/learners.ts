@@ -8,6 +8,8 @@ export interface LearnerSeed {
   telphone?: string
   /** Codes of the schools, where it is not the first alone. */
   orgs?: string[]
+  /** Who has bought something before, or came by way of WeChat, is known there. */
+  isKnownInWechat?: boolean
 }
 
 /** Everybody here can sign in. A new one goes to the end: phone numbers follow the order. */
@@ -19,7 +21,13 @@ export const learners: LearnerSeed[] = [
     telphone: '13800000001',
     orgs: ['zhixing', 'chenghu'],
   },
-  { name: '沈泽川', nickName: '早起的阿泽', sex: 'man', telphone: '13800000002' },
+  {
+    name: '沈泽川',
+    nickName: '早起的阿泽',
+    sex: 'man',
+    telphone: '13800000002',
+    isKnownInWechat: true,
+  },
   { name: '何青', nickName: '药柜第三格', sex: 'woman' },
   { name: '林小满', nickName: '小满', sex: 'woman' },
   { name: '祝余', nickName: '一碗白粥', sex: 'man' },

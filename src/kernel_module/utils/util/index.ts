@@ -1,3 +1,4 @@
+export * from './cardid'
 export * from './date'
 export * from './page'
 export * from './record'
