@@ -3,6 +3,7 @@ import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
 import { comment, commentsOf, hasCommented } from '../school/comments'
 import { type Product, productOf } from '../school/products'
+import { picture } from '../static/pictures'
 import { courseCard } from './classes/records'
 import { descriptionOf, slidesOf } from './products/presentation'
 
@@ -25,11 +26,15 @@ export function productRecord({ org, user }: Call, product: Product) {
     isBought: planOfProduct(org, product)?.members.has(user) ? 1 : 0,
     isComment: hasCommented(user, product) ? 1 : 0,
     bannerList: slidesOf(product),
+    isDistribution: product.soldAs === 'distribution' ? '1' : '0',
+    distributionIcon: picture('sticker', '分享', '赚佣金'),
   }
 }
 
 export default gateway({
   'getMktProduct/:id': (call) => productRecord(call, productAsked(call)),
+  'getSeckill/:id': (call) => productRecord(call, productAsked(call)),
+  'getDistribution/:id': (call) => productRecord(call, productAsked(call)),
   getmktCatalog: (call) =>
     (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
       .flatMap(({ courses }) => courses)

@@ -27,6 +27,10 @@ export interface ProductDetail {
   isBought?: Code | boolean
   isComment?: Code | boolean
   bannerList?: BannerSlide[]
+  /** 1: who shares it earns by what friends buy */
+  isDistribution?: Code
+  /** the picture that invites to share it */
+  distributionIcon?: string
 }
 
 export interface OfflineActivity extends ProductDetail {
@@ -57,6 +61,8 @@ export interface ProductComment {
 
 // What the mall sells, each with its classes and what its buyers say
 export const getMktProduct = '/b/marketing/wxapp/mktProduct/' as Path<ProductDetail>
+export const getSeckill = '/b/marketing/wxapp/activity/seckill/' as Path<ProductDetail>
+export const getDistribution = '/b/marketing/wxapp/activity/distribution/' as Path<ProductDetail>
 export const getOfflineActivity = '/b/marketing/wxapp/activity/offline/' as Path<OfflineActivity>
 export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog' as Path<ProductClass[]>
 export const getmktComment = '/b/marketing/wxapp/mktProduct/getComment' as Path<Paged<ProductComment>>
