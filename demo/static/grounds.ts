@@ -56,7 +56,7 @@ const ticket =
   (colours: string[], ground?: string): Draw =>
   (width, height) =>
     `${gradient('w', colours[0], colours[1])}<clipPath id="t"><path d="M16 0H${width / 3 - 14}a14 14 0 0 0 28 0H${width - 16}a16 16 0 0 1 16 16V${height - 16}a16 16 0 0 1 -16 16H${width / 3 + 14}a14 14 0 0 0 -28 0H16a16 16 0 0 1 -16 -16V16a16 16 0 0 1 16 -16Z"/></clipPath>
-<g clip-path="url(#t)">${box(0, 0, width, height, ground ?? 'url(#w)')}${box(0, 0, width / 3, height, 'url(#w)')}</g>
+<g clip-path="url(#t)">${box(0, 0, width, height, ground ?? 'none')}${box(0, 0, ground ? width / 3 : width, height, 'url(#w)')}</g>
 <path d="M${width / 3} 26V${height - 26}" stroke="#fff" stroke-width="2" stroke-dasharray="6 7" opacity=".7"/>`
 
 /** A card with a pale sign at its right. */
@@ -163,9 +163,9 @@ const grounds: Record<string, Ground> = {
   'order-detail': { size: [750, 200], draw: wave(BLUE) },
   'coupon-blg': { size: [702, 200], draw: ticket(EMBER, '#fff3ea') },
   'couponUse-blg': { size: [702, 200], draw: ticket(ASH, '#e9ebef') },
-  'preferential-securities': { size: [600, 220], draw: ticket(EMBER) },
-  'friend-yes': { size: [690, 180], draw: ticket(EMBER) },
-  'friend-no': { size: [690, 180], draw: ticket(ASH) },
+  'preferential-securities': { size: [600, 220], draw: ticket(ORANGE) },
+  'friend-yes': { size: [690, 180], draw: ticket(ORANGE) },
+  'friend-no': { size: [690, 180], draw: ticket(GREY) },
   'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
   'distribution-bg': { size: [750, 420], draw: wave(INK) },
   'label-bg': { size: [750, 240], draw: wave(INK) },
