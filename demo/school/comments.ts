@@ -1,5 +1,6 @@
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
+import { id } from './ids'
 import { portrait, type User } from './people'
 import { learners } from './people/learners'
 import type { Product } from './products'
@@ -49,12 +50,14 @@ const REMARKS = [
   '说实话前两节有点慢，建议从第三节开始听，后面越来越快，到了冲刺阶段每一分钟都是干货：先做题、再讲、再做一遍，一个半小时下来手心都是汗，但是第二天还记得住。',
 ]
 
-function write({ name: product }: Product, at: number): Comment {
+function write({ name: product, commentedBy = [] }: Product, at: number): Comment {
   const seed = `${product}${at}`
-  const { name, nickName, sex } = learners[hash(seed, learners.length)]
+  const author = learners.findIndex((learner) => learner.name === commentedBy[at - 1])
+  const { name, nickName, sex } = learners[author < 0 ? hash(seed, learners.length) : author]
   const pick = (texts: string[], part: string) => texts[hash(seed + part, texts.length)]
   const isShort = at % 9 === 4
   return {
+    userId: author < 0 ? undefined : id('user', author + 1),
     commenter: nickName,
     stuPhoto: portrait({ name, sex }),
     rate: 5 - Math.floor(hash(`${seed}rate`, 10) / 7),

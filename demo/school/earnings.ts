@@ -34,7 +34,10 @@ const sharers: Record<string, Record<string, number>> = {
 /** The one ledger of a school, the newest first: wallets, rankings and figures are all read from it. */
 export const earningsIn = kept((org: Org): Earning[] => {
   const shared = productsOf(org).filter(
-    (product) => ['distribution', 'flash'].includes(product.soldAs) && commissionOf(product),
+    (product) =>
+      ['distribution', 'flash'].includes(product.soldAs) &&
+      commissionOf(product) &&
+      product.period!.startTime < now(),
   )
   const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
   return Object.entries(sharers[org.ocode] ?? {})

@@ -8,6 +8,7 @@ import { health } from './products/health'
 import { luxi } from './products/luxi'
 import { nursing } from './products/nursing'
 import { type ModuleSeed, type ProductSeed, SOLD_AS, type SoldAs, type TemplateSeed } from './products/seeds'
+import { forATime } from './products/forATime'
 import { teaching } from './products/teaching'
 import { offersInNews, together } from './products/together'
 import { type Teacher, teacher } from './teachers'
@@ -16,7 +17,7 @@ import { day, fromNow, type Slot } from './time'
 /** What the schools sell; the app's mall shows it in this order. */
 export const catalogues: Record<string, ModuleSeed[]> = {
   zhixing: [
-    { name: '医护健康', templates: [nursing, ...health, together] },
+    { name: '医护健康', templates: [nursing, ...health, together, forATime] },
     { name: '教育教学', templates: teaching },
     { name: '财会金融', templates: [] },
   ],
@@ -55,6 +56,7 @@ const periods: Partial<Record<SoldAs, () => Slot>> = {
   group: () => ({ startTime: day(-3), endTime: day(11) }),
   bargain: () => ({ startTime: day(-5), endTime: day(16) }),
   flash: () => ({ startTime: day(0), endTime: day(2) }),
+  distribution: () => ({ startTime: day(-12), endTime: day(26) }),
   offline: () => ({ startTime: day(9, '09:00'), endTime: day(9, '17:00') }),
 }
 

@@ -2,6 +2,7 @@ import type { Address } from './addresses'
 import { planOfProduct } from './classes'
 import { fits, type HeldCoupon } from './coupons'
 import { creditSharer } from './earnings'
+import { takePlace, whyNotNow } from './flashSales'
 import { joinGroup, whyNotTogether } from './groups'
 import { isRunning, membershipsOf } from './memberships'
 import { isBoughtBy, makeOrder, type Order, ORDER_STATE, ordersOf } from './orders'
@@ -47,6 +48,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ ticket }) => ticket?.left === 0 && '门票已售完，请选择其他门票',
   ({ product: { soldAs, period } }) =>
     soldAs === 'offline' && !!period && period.endTime < now() && '活动已结束',
+  ({ product }) => whyNotNow(product),
   ({ isFree, buyer }) => isFree && !isRunning(membershipsOf(buyer).learning) && '开通会员后可以免费激活',
   ({ org, buyer, product, groupId }) => whyNotTogether(org, buyer, product, groupId),
   ({ buyer, product, ticket }) =>
@@ -70,6 +72,7 @@ const consequences: ((wish: Wish, order: Order) => unknown)[] = [
   openClasses,
   ({ coupon }) => coupon && (coupon.isUsed = true),
   ({ ticket }) => ticket?.left && ticket.left--,
+  ({ product }) => takePlace(product),
   creditSharer,
 ]
 

@@ -43,7 +43,12 @@ const past: Record<string, PastOrder[]> = {
       { of, state: '3', daysAgo: 126 + at * 17 },
     ]),
   ],
-  沈泽川: [{ of: '急救员持证培训', state: '6', daysAgo: 12, hasAgreement: true }],
+  沈泽川: [
+    { of: '夜班饮食小册', state: '6', daysAgo: 2 },
+    { of: '急救员持证培训', state: '6', daysAgo: 12, hasAgreement: true },
+    { of: '三十种药名拆字记', state: '1', daysAgo: 16, isCommented: true },
+    { of: '慢病随访话术课', state: '1', daysAgo: 20, isCommented: true },
+  ],
 }
 
 /** What regular learners ordered before the platform began to run. */

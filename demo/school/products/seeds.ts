@@ -41,6 +41,14 @@ export interface ProductSeed {
   runs?: readonly [from: number, to: number]
   /** Who has it already, by name; of what is bought in groups, in the order in which they joined. */
   boughtBy?: string[]
+  /** Who has said something about it, by name. */
+  commentedBy?: string[]
+  /** How many can have it at this price; anybody without a number. */
+  places?: number
+  /** A flash sale that begins anew every ten minutes. */
+  repeats?: boolean
+  /** It is not promoted at the moment, but still sold. */
+  isPaused?: boolean
   /** How many people buy together, the leader among them. */
   groupSize?: number
   /** What friends' help has to come to, until a bargain is free or a group's leader gets the money back. */

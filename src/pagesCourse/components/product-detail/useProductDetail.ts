@@ -12,7 +12,8 @@ import { useBus } from '@/phone/bus'
 import { onShareAppMessage, usePageOptions } from '@/phone/pages'
 
 export interface DetailSettings<T extends ProductDetail> {
-  load: (id: string) => Promise<T | null>
+  /** `again` goes with the call: there is a record to read, so a failure needs no words */
+  load: (id: string, again: { isSilent: boolean }) => Promise<T | null>
   /** the code under which it is shared */
   regType: number
   /** a meeting has no classes */
@@ -62,7 +63,7 @@ export function useProductDetail<T extends ProductDetail>({
 }: DetailSettings<T>): ProductDetailState<T> {
   const { id = '' } = usePageOptions()
 
-  const product = usePageContent(() => load(id))
+  const product: PageContent<T | null> = usePageContent(() => load(id, { isSilent: !!product.data.value }))
   const catalogue = usePageContent(() => getAction(globel.getmktCatalog, { productId: id }), { empty: [] })
   const comments: PageList<ProductComment> = usePageList(
     (at) => getAction(globel.getmktComment, { productId: id, total: comments.total.value, ...at }),

@@ -1,0 +1,18 @@
+import type { SaleDetail } from '@/kernel_module/api/paths'
+import { $goto } from '@/kernel_module/tools/page'
+import { signedIn } from '@/kernel_module/utils/signedIn'
+
+interface OrderFields {
+  /** what the order page asks for */
+  discountPrice?: number | string
+  originalPrice?: number | string
+  /** whose link led to it */
+  shareStuId: string
+}
+
+/** The order page of something sold. */
+export const openOrder = signedIn((sale: SaleDetail, more: OrderFields) => {
+  const { id, wxAddGroup, delivery, issue, type } = sale
+  const [name, coverImgUrl] = [sale.name, sale.coverImgUrl ?? ''].map(encodeURIComponent)
+  $goto('CONFIRMORDER', { id, name, coverImgUrl, wxAddGroup, delivery, issue, type, ...more })
+})

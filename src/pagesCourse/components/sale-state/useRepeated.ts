@@ -1,0 +1,34 @@
+import { onScopeDispose, watch } from 'vue'
+import type { PageContent } from '@/kernel_module/tools/pageContent'
+import { onHide, onShow } from '@/phone/pages'
+
+/**
+ * Keeps what others change up to date as long as it is looked at: asks again so many ms after each answer, and when the
+ * page shows again. `waitAfter` says how long; without a number it rests.
+ */
+export function useRepeated<T>(
+  { data, refresh }: PageContent<T>,
+  waitAfter: (shown: T) => number | undefined,
+) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let isHidden = false
+
+  function wait() {
+    clearTimeout(timer)
+    const time = !isHidden && data.value !== undefined && waitAfter(data.value)
+    // A failed question changes nothing on the screen, and the next one follows all the same.
+    if (time) timer = setTimeout(() => void refresh().then(wait), time)
+  }
+  watch(data, wait)
+
+  onHide(() => {
+    isHidden = true
+    clearTimeout(timer)
+  })
+  onShow(() => {
+    if (!isHidden) return
+    isHidden = false
+    void refresh().then(wait)
+  })
+  onScopeDispose(() => clearTimeout(timer))
+}
