@@ -41,6 +41,21 @@ export default gateway({
   getAllTypeRanPoster: ({ query, school }) =>
     posterOf(school, TITLES[query.type] ?? '和我一起学', `${query.type}${query.id}`),
 
+  getOrgSysUserInfoById: ({ query, org, school, fail }) => {
+    const own = school.orgs.find((one) => teachersOf(one).some(({ id }) => id === query.id)) ?? org
+    const found = teachersOf(own).find(({ id }) => id === query.id) ?? fail(0, '没有这位老师的名片')
+    return {
+      orgLogo: own.logo,
+      orgName: own.oname,
+      orgSchoolName: own.shortName,
+      teacherName: found.name,
+      teacherPhoto: found.photo,
+      position: found.position,
+      telphone: found.mobile,
+      address: own.address,
+    }
+  },
+
   getPoster: ({ query, org, school, fail }): JobPoster => {
     const jobs = [...jobsOf(org), ...pastJobsOf(org)]
     const at = jobs.findIndex(({ stationId }) => stationId === query.stationId)

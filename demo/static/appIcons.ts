@@ -4,6 +4,8 @@
 export const badges: Record<string, [glyph: string, colour: string]> = {
   weixin: ['wechat', '#1fa54a'],
   pengyouquan: ['camera-lens', '#f2994a'],
+  share_wechat: ['wechat', '#1fa54a'],
+  share_poster: ['image', '#3e8ef7'],
   preview: ['book-open', '#3e8ef7'],
   testTree: ['mind-map', '#1fa596'],
   dailyPractice: ['quill-pen', '#f2994a'],

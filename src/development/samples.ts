@@ -1,6 +1,7 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { loadedPop } from '@/components/share-pop/loadedPop'
+import { posterSamples } from './posterSamples'
 
 export interface Sample {
   name: string
@@ -22,4 +23,5 @@ export const samples: Sample[] = [
     load: () => import('@/pagesCourse/components/share-pop/marketingSharePop'),
     props: product,
   },
+  ...posterSamples,
 ]

@@ -3,37 +3,37 @@ import { log } from '@/kernel_module/tools/log'
 import { showToast } from '@/phone/screen'
 
 interface Pop {
-  open(): unknown
+  open(...what: never[]): unknown
   close(): unknown
 }
 
-type PopComponent<Props> = new () => { $props: Props } & Pop
+type PopComponent = new (...args: never[]) => Pop
 
 /**
  * A pop-up whose code comes with the first tap, so that a page is no larger by what it can share:
  * `const SharePop = loadedPop(() => import('…'))`, then by its ref: `open()`, `close()`.
  */
-export function loadedPop<Props>(load: () => Promise<{ default: PopComponent<Props> }>) {
+export function loadedPop<Given extends PopComponent>(load: () => Promise<{ default: Given }>): Given {
   const host = defineComponent({
     inheritAttrs: false,
     setup(_props, { attrs, expose }) {
       const loaded = shallowRef<Component>()
       const pop = shallowRef<Pop>()
 
-      async function open() {
+      async function open(...what: never[]) {
         try {
-          loaded.value ??= (await load()).default as Component
+          loaded.value ??= (await load()).default as unknown as Component
         } catch (error) {
           log.warn('pop-up not loaded', error)
           return showToast({ title: '加载失败，请重试' })
         }
         await nextTick()
-        pop.value?.open()
+        pop.value?.open(...what)
       }
       expose({ open, close: () => pop.value?.close() })
 
       return () => loaded.value && h(loaded.value, { ...attrs, ref: pop })
     },
   })
-  return host as unknown as PopComponent<Props>
+  return host as unknown as Given
 }

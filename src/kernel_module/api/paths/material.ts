@@ -110,6 +110,18 @@ export interface OrgEvaluation {
   content?: string
 }
 
+/** What a teacher's business card says. */
+export interface TeacherCard {
+  orgLogo?: string
+  orgName?: string
+  orgSchoolName?: string
+  teacherName?: string
+  teacherPhoto?: string
+  position?: string
+  telphone?: string
+  address?: string
+}
+
 // Home modules, articles, help and the organisation's own pages
 export const getCitys = '/b/material/baseArea/city'
 export const getDict = '/b/material/dict/parent' as Path<Labels>
@@ -165,6 +177,7 @@ export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo' as P
 }>
 export const getOrgDynamicList = '/b/material/wxapp/home/getOrgDynamicList'
 export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro'
+export const getOrgSysUserInfoById = '/b/material/wxapp/home/getOrgSysUserInfoById' as Path<TeacherCard>
 export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew'
 export const getReadList = '/b/material/wxapp/home/getReadList'
 export const getTeacherIntro = '/b/material/wxapp/home/getTeacherIntroNew'

@@ -1,0 +1,34 @@
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { currentUser } from '@/kernel_module/tools/session'
+import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
+import { consultantOf } from '@/kernel_module/utils/share/sharer'
+
+/** Whose guests those are who come by a code to the home page. */
+export interface HomeCodeProps {
+  /** the teacher who looks after them; the sharer's consultant when absent */
+  teacherId?: string
+  /** false: the teacher is of another school, which the next three name */
+  teacherCardType?: boolean
+  oid?: string
+  sid?: string
+  licenseCode?: string
+  regType?: number
+}
+
+/** What another school leaves open is left out. */
+const schoolOf = ({ oid, sid }: HomeCodeProps) => ({ oid: oid || undefined, sid: sid || undefined })
+
+export function homeTarget(props: HomeCodeProps): CodeTarget {
+  const { teacherId, teacherCardType = true, regType = 0 } = props
+  const user = currentUser()
+  const handleUserId = teacherId || consultantOf(user)
+  const licenseCode = (!teacherCardType && props.licenseCode) || user.licenseCode
+  return {
+    route: $mRoutesConfig.PAGE_HOME,
+    query: { shareStuId: user.id, ...(teacherCardType ? {} : schoolOf(props)) },
+    regType,
+    handleUserId,
+    relationId: handleUserId,
+    more: { licenseCode },
+  }
+}

@@ -1,0 +1,46 @@
+import { defineComponent, h, shallowRef } from 'vue'
+import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
+import SharePop, { type PosterCode } from './share-pop.vue'
+import type { ShareWay } from './ways'
+
+/** What sets one such pop-up apart, for the props that its page gives it. */
+export interface PosterPlan<Data> {
+  target: () => CodeTarget | Promise<CodeTarget>
+  /** what the poster is drawn from, beside the code and the sharer */
+  poster: (code: PosterCode) => Data
+  ways?: ShareWay[]
+}
+
+type PopUp<Props> = new () => { $props: Props; open(): void; close(): void }
+type Poster<Data> = new () => { $props: { posterData: Data } }
+
+/** A share pop-up with a poster of its own. Pages place it and call its `open()`. */
+export function posterPop<Props extends object, Data extends object>(
+  poster: Poster<Data>,
+  given: (keyof Props & string)[],
+  plan: (props: Props) => PosterPlan<Data>,
+): PopUp<Props> {
+  const pop = defineComponent({
+    props: given,
+    inheritAttrs: false,
+    setup(props, { expose }) {
+      const { target, poster: dataOf, ways } = plan(props as Props)
+      const frame = shallowRef<InstanceType<typeof SharePop>>()
+      const posterData = shallowRef<Data>()
+
+      expose({ open: () => frame.value?.open(), close: () => frame.value?.close() })
+
+      return () => [
+        h(SharePop, {
+          ref: frame,
+          target,
+          ways,
+          onMade: (code: PosterCode) => (posterData.value = dataOf(code)),
+        }),
+        posterData.value &&
+          h(poster, { posterData: posterData.value, onClosePoster: () => (posterData.value = undefined) }),
+      ]
+    },
+  })
+  return pop as unknown as PopUp<Props>
+}

@@ -1,0 +1,26 @@
+import type { FriendPoster } from '@/components/poster/drawFriendPoster'
+import FriendPosterView from '@/components/poster/friend-poster.vue'
+import { posterPop } from '@/components/share-pop/posterPop'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { currentUser } from '@/kernel_module/tools/session'
+
+interface SharedForm {
+  id?: string
+  title?: string
+  cover?: string
+}
+
+/** A questionnaire. */
+export default posterPop<{ item?: SharedForm }, FriendPoster>(FriendPosterView, ['item'], (props) => ({
+  target: () => ({
+    route: $mRoutesConfig.FORMDETAILS,
+    query: { shareStuId: currentUser().id, id: props.item?.id },
+    relationId: props.item?.id,
+  }),
+  poster: (code) => ({
+    ...code,
+    coverImgUrl: props.item?.cover,
+    posterName: props.item?.title,
+    posterTitle: '邀您一起',
+  }),
+}))

@@ -1,0 +1,27 @@
+import { posterPop } from '@/components/share-pop/posterPop'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { currentUser } from '@/kernel_module/tools/session'
+import type { EbookPoster } from '../poster/drawEbookPoster'
+import EbookPosterView from '../poster/ebook-poster.vue'
+
+interface SharedBook {
+  id?: string
+  type?: number | string
+  title?: string
+  brief?: string
+  coverImgUrl?: string
+}
+
+/** A book. */
+export default posterPop<{ item?: SharedBook }, EbookPoster>(EbookPosterView, ['item'], (props) => ({
+  target() {
+    const { id, type: regType } = props.item ?? {}
+    const query = { shareStuId: currentUser().id, id }
+    return { route: $mRoutesConfig.BOOKDETAIL, query, regType, relationId: id }
+  },
+  poster(code) {
+    const { title: posterName, brief, coverImgUrl } = props.item ?? {}
+    const { orgLogo, shortOrgName: orgName } = currentUser()
+    return { ...code, posterName, brief, coverImgUrl, orgLogo, orgName }
+  },
+}))
