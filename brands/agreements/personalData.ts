@@ -5,7 +5,7 @@
 import type { Permission } from '../../src/phone/permission'
 
 /** What the phone asks its user about, by the app's own names and those of the plugins. */
-type PermissionKey = Permission | 'microphone' | 'location'
+type PermissionKey = Permission | 'microphone' | 'location' | 'camera'
 
 interface PermissionText {
   name: string
@@ -16,6 +16,7 @@ interface PermissionText {
 /** In the order in which the texts name them. */
 export const permissions: Record<PermissionKey, PermissionText> = {
   microphone: { name: '麦克风', without: '您仍可以听课，并用文字参与互动' },
+  camera: { name: '相机', without: '您仍可以从相册选择图片' },
   writePhotosAlbum: { name: '存储与相册', without: '您将无法把图片保存到相册，其他功能不受影响' },
   location: { name: '位置', without: '您仍可以签到，签到记录中不包含地点' },
   notifications: { name: '通知', without: '您仍可以在应用内查看全部消息，但可能错过上课提醒' },
@@ -99,6 +100,15 @@ export const dataUses: DataUse[] = [
     partners: ['wechat'],
   },
   {
+    feature: '编辑个人信息',
+    data: '头像、昵称、性别、生日、所在地区',
+    purpose: '让老师和同学认出您，并向您推荐附近的机构',
+    without: '不影响学习',
+    kept: UNTIL_DELETION,
+    permission: 'camera',
+    partners: ['school', 'storage'],
+  },
+  {
     feature: '加入机构和班级',
     data: '姓名、昵称、头像、手机号码、所属机构、报考方向、班级、学习顾问',
     purpose: '安排课程，向您展示课程表，让老师知道班里有谁',
@@ -129,6 +139,7 @@ export const dataUses: DataUse[] = [
     purpose: '把消息送到群里或者对方，向您提示未读消息，保存聊天记录',
     without: '您可以只上课，不参与聊天',
     kept: WITH_COURSE,
+    permission: 'camera',
     partners: ['school', 'messaging'],
   },
   {
@@ -163,6 +174,14 @@ export const dataUses: DataUse[] = [
     purpose: '由机构的老师与您联系并解答问题',
     without: '您可以拨打页面上的电话咨询',
     kept: '咨询结束后一年',
+    partners: ['school'],
+  },
+  {
+    feature: '提出意见和建议',
+    data: '用户编号、您写下的内容',
+    purpose: '了解问题并加以改进',
+    without: '不影响学习',
+    kept: '处理完毕后一年',
     partners: ['school'],
   },
   {

@@ -4,7 +4,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import { getStorage, setStorage } from '@/phone/storage'
 import { platform } from '../../../tests/support/platform'
-import { getAction } from '../api/api'
+import { getAction, postAction } from '../api/api'
+import { globel } from '../api/globel'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { log } from '../tools/log'
 import { isLoggedOut, provideSession } from '../tools/session'
@@ -129,6 +130,18 @@ test.each<[string, () => Promise<unknown>, Expected]>([
   expect(await readPassword(LEARNER)).toBe(password)
   expect(stored()).not.toContain('123456')
   expect(stored()).not.toContain('smsCode')
+})
+
+test('a changed password takes the place of the one that is kept, and signs in again', async () => {
+  await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '123456' })
+  await $store.user.renewPassword('another')
+  expect(await readPassword(LEARNER), 'none was kept').toBe('')
+
+  await signIn()
+  await postAction(globel.MODIFYPASS, { pass: 'another' })
+  await $store.user.renewPassword('another')
+  await $store.user.AutoLogin()
+  expect($store.user.hasLogin).toBe(true)
 })
 
 test('a refused login changes nothing', async () => {
