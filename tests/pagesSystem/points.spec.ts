@@ -1,0 +1,105 @@
+/** Points: how they are earned, what they buy, and that nothing of it gets lost. */
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+/** Reads all bills to their end: what they add up to is the balance above them. */
+async function balance(app: App): Promise<number> {
+  await app.goto('INTEGRALBILLS')
+  await app.at($mRoutesConfig.INTEGRALBILLS).waitFor()
+  await expect(async () => {
+    await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+    await expect(app.top.getByText('全部加载完毕啦')).toBeVisible({ timeout: 300 })
+  }).toPass()
+  const scores = (await app.top.locator('.bill b').allTextContents()).map(Number)
+  const sum = scores.reduce((points, score) => points + score, 0)
+  const earned = scores.filter((score) => score > 0).reduce((points, score) => points + score, 0)
+  await expect(app.top.locator('.points-head b')).toHaveText(String(sum))
+  await expect(app.text('累计总学币')).toHaveText(`累计总学币：${earned}`)
+  await app.back()
+  await app.at($mRoutesConfig.INTEGRALCENTER).waitFor()
+  return sum
+}
+
+test('points earned by a task buy a good that is shipped, and every step has its bill', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALCENTER')
+  const before = await balance(app)
+
+  const task = app.top.locator('.point-task', { hasText: '评价：' })
+  const title = await task.locator('strong').textContent()
+  await task.getByRole('button').click()
+  for (let times = 0; times < 2; times++) {
+    await button(app, '评价').click()
+    await button(app, '确认提交').click()
+    await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  }
+  await button(app, '返回').click()
+  await app.at($mRoutesConfig.INTEGRALCENTER).waitFor()
+  expect(await balance(app), 'the task counts once').toBe(before + 5)
+  await expect(app.top.getByText(title!)).toHaveCount(0)
+
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await expect(app.text('剩余128份')).toBeVisible()
+  await button(app, '立即兑换').click()
+  await expect(app.text('林知夏 13800000001')).toBeVisible()
+  await app.answer({ path: globel.getIntegralGoodCoin, delay: 500, times: 1 })
+  await button(app, '确认兑换').evaluate((confirm: HTMLElement) => {
+    for (let taps = 0; taps < 5; taps++) confirm.click()
+  })
+  await expect(app.text('商品兑换成功')).toBeVisible()
+  expect(await app.requests(globel.getIntegralGoodCoin)).toHaveLength(1)
+
+  // The phone's own back passes all pages that led here, and none offers it again.
+  await app.back()
+  await expect(app.text('已兑换')).toBeVisible()
+  await expect(button(app, '确认兑换')).toHaveCount(0)
+  await app.back()
+  await expect(app.text('剩余127份')).toBeVisible()
+  await expect(app.text('已兑换')).toBeVisible()
+  await app.back()
+  await expect(app.top.locator('.points-head b')).toHaveText(String(before + 5 - 60))
+  expect(await balance(app)).toBe(before + 5 - 60)
+})
+
+test('who has no address can give one, turn back, and have what needs none', async ({ app }) => {
+  await app.startAs('staff')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await button(app, '立即兑换').click()
+  await expect(app.at($mRoutesConfig.SHOPADDRESS), 'the list opens by itself').toBeVisible()
+  await button(app, '返回').click()
+  await expect(app.text('无地址')).toBeVisible()
+  await app.settled()
+  await expect(app.at($mRoutesConfig.ORDERCONFIRMATION), 'but once only').toBeVisible()
+  await button(app, '确认兑换').click()
+  await expect(app.toast('未填写收货地址')).toBeVisible()
+
+  await button(app, '返回').click()
+  await button(app, '返回').click()
+  await app.top.getByRole('button', { name: '学习会员月卡' }).click()
+  await button(app, '立即兑换').click()
+  await button(app, '确认兑换').click()
+  await expect(app.text('商品兑换成功')).toBeVisible()
+})
+
+test('the store is searched, narrowed and sorted, all at once', async ({ app }) => {
+  const prices = async () =>
+    (await app.top.locator('.goods-card .price').allTextContents()).map((price) => parseInt(price, 10))
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await button(app, '全部商品').click()
+  await button(app, '会员').click()
+  await expect.poll(prices).toEqual([180, 1500, 480])
+  await app.top.getByRole('button', { name: '学币排序' }).click()
+  await expect.poll(prices).toEqual([1500, 480, 180])
+  await app.top.getByRole('button', { name: '学币排序' }).click()
+  await expect.poll(prices).toEqual([180, 480, 1500])
+  await app.top.getByRole('searchbox').fill('季')
+  await app.top.getByRole('searchbox').press('Enter')
+  await expect.poll(prices).toEqual([480])
+})
