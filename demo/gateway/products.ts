@@ -2,7 +2,10 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
 import { comment, commentsOf, hasCommented } from '../school/comments'
+import { formNamed } from '../school/forms'
 import { type Product, productOf } from '../school/products'
+import { ticketsOf } from '../school/tickets'
+import { shown } from '../school/time'
 import { picture } from '../static/pictures'
 import { courseCard } from './classes/records'
 import { descriptionOf, slidesOf } from './products/presentation'
@@ -35,6 +38,22 @@ export default gateway({
   'getMktProduct/:id': (call) => productRecord(call, productAsked(call)),
   'getSeckill/:id': (call) => productRecord(call, productAsked(call)),
   'getDistribution/:id': (call) => productRecord(call, productAsked(call)),
+  'getOfflineActivity/:id': (call) => {
+    const product = productAsked(call)
+    const { place, asksAfterwards = '', period } = product
+    const form = formNamed(call.org, asksAfterwards)
+    return {
+      ...productRecord(call, product),
+      address: place,
+      leftTime: period && new Date(period.endTime).getTime(),
+      startTime: period && shown(period.startTime),
+      endTime: period && shown(period.endTime),
+      wxAddGroup: '1',
+      relationType: form ? '20010' : '',
+      relationId: form?.id,
+      offlineTickets: ticketsOf(product),
+    }
+  },
   getmktCatalog: (call) =>
     (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
       .flatMap(({ courses }) => courses)

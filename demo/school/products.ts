@@ -62,6 +62,7 @@ const periods: Partial<Record<SoldAs, () => Slot>> = {
 
 function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, category: string): Product {
   const { soldAs, teachers, runs } = seed
+  const [from, to] = soldAs === 'offline' ? ['09:00', '17:00'] : []
   return {
     ...seed,
     id: id(`product${org.ocode}${seed.name}`, 1),
@@ -72,7 +73,7 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     board: template.board,
     template: template.name,
     category,
-    period: runs ? { startTime: day(runs[0]), endTime: day(runs[1]) } : periods[soldAs]?.(),
+    period: runs ? { startTime: day(runs[0], from), endTime: day(runs[1], to) } : periods[soldAs]?.(),
   }
 }
 

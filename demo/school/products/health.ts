@@ -102,6 +102,8 @@ export const health: TemplateSeed[] = [
           price: 9,
           originalPrice: 29,
           teachers: ['周以宁'],
+          place: '南桥区 & 观澜区交界 幸福里社区中心',
+          runs: [-3, -2],
         },
       ],
       工具课: [
@@ -190,6 +192,8 @@ export const health: TemplateSeed[] = [
           price: 280,
           originalPrice: 380,
           teachers: ['周以宁'],
+          place: '红十字会培训基地',
+          tickets: [],
           opens: '急救员周末班',
         },
         {

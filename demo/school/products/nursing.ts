@@ -54,6 +54,8 @@ export const nursing: TemplateSeed = {
         price: 59,
         originalPrice: 128,
         teachers: ['周以宁', '江晚照'],
+        place: '知行市临溪区医学路 8 号 市第一医院实训楼 3 层',
+        asksAfterwards: '装备登记：工作服尺码',
       },
       {
         name: '好友助力学儿科',

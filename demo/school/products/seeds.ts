@@ -59,6 +59,10 @@ export interface ProductSeed {
   isShipped?: boolean
   /** It is sold under the buyer's real name. */
   needsIdentity?: boolean
+  /** Where an activity takes place; some are told later. */
+  place?: string
+  /** The questionnaire that follows a payment. */
+  asksAfterwards?: string
   /** Of an activity; without any it has the usual ones. */
   tickets?: Omit<Ticket, 'id'>[]
 }

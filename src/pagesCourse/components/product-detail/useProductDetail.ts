@@ -31,6 +31,7 @@ export interface DetailSettings<T extends ProductDetail> {
 
 export interface ProductDetailState<T extends ProductDetail> {
   id: string
+  regType: number
   product: PageContent<T | null>
   hasCatalogue: boolean
   catalogue: PageContent<ProductClass[]>
@@ -91,8 +92,9 @@ export function useProductDetail<T extends ProductDetail>({
   watch(product.data, (found) => {
     if (!found) return
     report = { ...report, ...trackedOf(found), ...tracked?.(found) }
-    if (!isCounted) saContainBase('pro_watch', report)
+    if (isCounted) return
     isCounted = true
+    saContainBase('pro_watch', report)
     if (hasCatalogue) void catalogue.refresh()
   })
 
@@ -110,5 +112,5 @@ export function useProductDetail<T extends ProductDetail>({
     return pageShare({ title, imageUrl, regType, relationId: found.id, ...shared?.(found) })
   })
 
-  return { id, product, hasCatalogue, catalogue, freeClassesId, comments }
+  return { id, regType, product, hasCatalogue, catalogue, freeClassesId, comments }
 }
