@@ -3,6 +3,7 @@ import { expect, globel, test, type App } from '../support/app'
 
 const TAB = '/pages/pageHome/pageHome'
 const INFO = '/pagesSystem/pages/user/info'
+const CROP = '/pagesSystem/pages/user/upload/upload'
 const EDITOR = '/pagesSystem/pages/user/editAvatar'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
@@ -74,6 +75,17 @@ test('a cropped photo, another name and another password, at once, after a resta
   await button(app, '登录').click()
   await app.page.getByRole('button', { name: '知行岭' }).click()
   await app.at(TAB).waitFor()
+})
+
+test('a picture that is gone after a restart is not sent, and another one can be chosen', async ({ app }) => {
+  app.expectedFaults.push(/ERR_FILE_NOT_FOUND/)
+  await app.startAs('learner')
+  await app.open(CROP, { src: `blob:${app.address}/gone` })
+  await expect(app.text('没有可以裁剪的图片，请重新选择')).toBeVisible()
+  await expect(button(app, '确定')).toBeDisabled()
+  await button(app, '重新选择').click()
+  await choosePicture(app, () => app.page.getByText('从相册选择').click())
+  await expect(button(app, '确定')).toBeEnabled()
 })
 
 test('after another province the old city does not stay behind, and nothing is saved before the profile is there', async ({
