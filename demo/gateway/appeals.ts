@@ -19,6 +19,8 @@ import { isRunning, membershipsOf } from '../school/memberships'
 import { type Product, productOf } from '../school/products'
 import type { RewardSeed } from '../school/products/seeds'
 import { instant, stateOfSlot } from '../school/time'
+import { productAsked } from './products'
+import { saleRecord } from './products/promoted'
 
 const YUAN = '20061'
 const PEOPLE = '20063'
@@ -50,6 +52,17 @@ function reward(appeal: Appeal, { likes, coupon: name }: RewardSeed): HelpReward
 }
 
 export default gateway({
+  'getFriendHelp/:id': (call) => {
+    const product = productAsked(call)
+    const appeal = appealFor(call.org, product, call.user)
+    return {
+      ...saleRecord(call, product),
+      helperType: product.help?.unit === 'yuan' ? YUAN : PEOPLE,
+      property: '1',
+      activateStatus: appeal ? Number(stateOf(appeal)) : 0,
+      helperRecordId: appeal?.id ?? '',
+    }
+  },
   startHelp: ({ org, query, user, fail }) => {
     const product: Product = productOf(org, query.productId) ?? fail(0, '活动已下架')
     const known = appealFor(org, product, user)

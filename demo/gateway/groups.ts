@@ -1,8 +1,11 @@
 import { type Call, gateway, paged } from '../lib/gateway'
+import { appealFor } from '../school/appeals'
 import { groupOf, groupsIn, isComplete, isFilling, missing, ownGroup, sizeOf } from '../school/groups'
 import type { User } from '../school/people'
-import { type Product, productOf } from '../school/products'
+import type { Product } from '../school/products'
 import { instant } from '../school/time'
+import { productAsked } from './products'
+import { saleRecord } from './products/promoted'
 
 const IS_MEMBER = 20007
 const FILLING = '2'
@@ -15,12 +18,26 @@ function groupAsked({ org, query, user }: Call, product: Product) {
   return ownGroup(org, product, user) ?? group
 }
 
-const productAsked = ({ org, query, fail }: Call): Product =>
-  productOf(org, query.productId) ?? fail(0, '活动已下架')
-
 const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
 export default gateway({
+  'getGroupSale/:id': (call) => {
+    const { org, user } = call
+    const product = productAsked(call)
+    const own = ownGroup(org, product, user)
+    const appeal = appealFor(org, product, user)
+    return {
+      ...saleRecord(call, product),
+      memberPrice: product.price,
+      headPrice: product.price,
+      needNum: sizeOf(product),
+      products: product.lessons ?? [],
+      joinPuzzleState: own && isFilling(own) ? IS_MEMBER : 0,
+      headStatus: own?.members[0] === user ? '1' : '0',
+      helperState: product.help ? '1' : '0',
+      helperRecordId: appeal?.id ?? '',
+    }
+  },
   getPuzzleList: ({ org, query }) =>
     groupsIn(org)
       .filter((group) => group.product.id === query.productId && (isFilling(group) || isComplete(group)))

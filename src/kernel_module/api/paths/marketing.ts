@@ -139,7 +139,6 @@ export const curStuCountLikes = '/b/marketing/wxapp/cardLike/curStuCountLikes'
 export const receiveCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const saveStuCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const getStuCouponNum = '/b/marketing/wxapp/coupon/stuCouponNum'
-export const getFriendHelp = '/b/marketing/wxapp/helper/'
 export const getIntegralGoodCoin = '/b/marketing/wxapp/integralGood/coin'
 export const getIntegralGood = '/b/marketing/wxapp/integralGood/getIntegralGood' as Path<PointGood>
 export const getIntegralGoodPage = '/b/marketing/wxapp/integralGood/getIntegralGoodPage' as Path<

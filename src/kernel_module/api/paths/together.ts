@@ -1,6 +1,33 @@
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { Code } from './classes'
+import type { SaleDetail } from './sales'
+
+/** A course that groups buy, and how whoever asks stands to it. */
+export interface GroupSale extends SaleDetail {
+  memberPrice?: number | string
+  headPrice?: number | string
+  /** members that complete a group, the leader among them */
+  needNum?: number | string
+  products?: unknown[]
+  /** 20007: in a group that is still filling */
+  joinPuzzleState?: Code
+  /** "1": its leader */
+  headStatus?: Code
+  /** "1": leaders may ask friends for help */
+  helperState?: Code
+  /** empty where nobody has been asked yet */
+  helperRecordId?: string
+}
+
+/** A course that is free for whom enough friends help. */
+export interface BargainSale extends SaleDetail {
+  helperType?: Code
+  property?: Code
+  /** 0: the learner has not asked for help, 2: has the course, anything else: has asked */
+  activateStatus?: Code
+  helperRecordId?: string
+}
 
 /** A group that buys one course together, as whoever asks stands to it. */
 export interface GroupBuy {
@@ -102,6 +129,7 @@ export interface Help {
 }
 
 // Groups that buy together
+export const getGroupSale = '/b/marketing/wxapp/puzzle/' as Path<GroupSale>
 export const getPuzzleList = '/b/marketing/wxapp/puzzle/getPuzzleListByProductId' as Path<GroupProgress[]>
 export const getHeadCollagePage = '/b/marketing/h5/store/activity/puzzle/getHeadCollagePage' as Path<
   Paged<JoinableGroup>
@@ -110,6 +138,7 @@ export const getActivityPuzzle = '/b/marketing/wxapp/puzzle/getActivityPuzzle' a
 export const getPuzzleMembers = '/b/marketing/wxapp/puzzle/getPuzzleCollageDetail' as Path<Paged<GroupMember>>
 
 // Friends who help until a course is free, or a leader's money comes back
+export const getFriendHelp = '/b/marketing/wxapp/helper/' as Path<BargainSale>
 export const startHelp = '/b/marketing/wxapp/helper/createActivityhelper' as Path<{ id: string }>
 export const getHelp = '/b/marketing/wxapp/helper/getActivityHelper' as Path<HelpRecord>
 export const getHelpers = '/b/marketing/wxapp/helper/getHelperRecordDetail' as Path<Paged<Help>>

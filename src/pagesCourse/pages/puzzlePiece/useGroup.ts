@@ -1,11 +1,13 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePage } from '@/kernel_module/tools/page'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { usePageList } from '@/kernel_module/tools/pageList'
+import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
-const IS_MEMBER = 20007
+/** How the gateway says that the learner is in a group. */
+export const IS_MEMBER = 20007
 
 /** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
 export function useGroup(productId: string, collageId = '') {
@@ -24,18 +26,7 @@ export function useGroup(productId: string, collageId = '') {
   const members = usePageList((at) =>
     getAction(globel.getPuzzleMembers, { productId, collageId: groupId.value, ...at }),
   )
-  /** Looked at with each answer; the countdown tells when it comes to pass meanwhile. */
-  const isOver = ref(false)
-  watch(group.data, (answer) => {
-    if (!answer) return
-    isOver.value = !(Number(answer.leftTime) > Date.now())
-    void members.refresh({ fromTop: true })
-  })
+  watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  function finish() {
-    isOver.value = true
-    void group.refresh()
-  }
-
-  return { group, groupId, members, isComplete, isMember, isOver, finish }
+  return { group, groupId, members, isComplete, isMember, ...useSaleEnd(group) }
 }
