@@ -3,6 +3,7 @@ import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
 import { comment, commentsOf, hasCommented } from '../school/comments'
 import { formNamed } from '../school/forms'
+import { markCommented } from '../school/orders'
 import { type Product, productOf } from '../school/products'
 import { ticketsOf } from '../school/tickets'
 import { shown } from '../school/time'
@@ -67,6 +68,7 @@ export default gateway({
     const product = productAsked(call)
     if (hasCommented(user, product)) return fail(0, '您已经评价过了')
     comment(user, product, Number(body.rate), body.content)
+    markCommented(user, product.id)
     return null
   },
   addMessageOfProduct: () => null,

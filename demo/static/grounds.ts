@@ -9,6 +9,7 @@ const EMBER = ['#d1490f', '#b03a08']
 const ASH = ['#6b7483', '#565f6d']
 const GREY = ['#c3cad4', '#98a2b0']
 const BLUE = ['#4a9bff', '#1f6fe0']
+const SEA = ['#1c66d2', '#174fa3']
 const GOLD = ['#f3d9a4', '#cf9f4e']
 const INK = ['#3d4150', '#23252f']
 const LIGHT = ['#eef5ff', '#d7e8ff']
@@ -167,7 +168,7 @@ const grounds: Record<string, Ground> = {
   'listen-member-bg': { size: [750, 420], draw: wave(INK) },
   background: { size: [750, 360], draw: wave(EMBER) },
   'wallet-bg': { size: [690, 300], draw: wave(EMBER) },
-  'order-detail': { size: [750, 200], draw: wave(BLUE) },
+  'order-detail': { size: [750, 200], draw: wave(SEA) },
   'coupon-blg': { size: [702, 200], draw: ticket(EMBER, '#fff3ea') },
   'couponUse-blg': { size: [702, 200], draw: ticket(ASH, '#e9ebef') },
   'preferential-securities': { size: [600, 220], draw: ticket(ORANGE) },

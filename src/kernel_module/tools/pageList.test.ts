@@ -191,3 +191,29 @@ test('nothing changes after its page has gone', async () => {
   await service.asked[0].answer({ records: rows('a') })
   expect(shown(list)).toBe('')
 })
+
+test('a list that is widened asks for twice the rows, and for the same again after a failure', async () => {
+  const all = rows(...Array.from({ length: 25 }, (_, at) => String(at)))
+  const asked: PageQuery[] = []
+  let isOffline = false
+  const list = usePageList(
+    async (at) => {
+      asked.push(at)
+      if (isOffline) throw '断网了'
+      return { records: all.slice(0, at.size), total: all.length }
+    },
+    { isWidened: true },
+  )
+  await list.refresh()
+  isOffline = true
+  await list.loadMore()
+  expect([list.records.value.length, list.status.value]).toEqual([10, 'failed'])
+  isOffline = false
+  await list.loadMore()
+  await list.refresh()
+  await list.loadMore()
+  await list.loadMore()
+  await list.refresh({ fromTop: true })
+  expect(asked.map(({ size }) => size)).toEqual([10, 20, 20, 20, 40, 10])
+  expect(new Set(asked.map(({ current }) => current))).toEqual(new Set([1]))
+})

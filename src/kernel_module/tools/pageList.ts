@@ -17,6 +17,8 @@ export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
 export interface PageListOptions<T> {
   size?: number
+  /** Asks for the first page alone, each time with twice the rows: for lists whose rows move between pages. */
+  isWidened?: boolean
   /** What the question depends on. When it changes, the old rows go and the new ones are asked for. */
   about?: WatchSource[]
   /** what a row is known by: it appears once, even when the rows move while the learner reads */
@@ -55,7 +57,7 @@ const readAnswer = <T>(answer: PageAnswer<T>) => {
 
 export function usePageList<T>(
   fetchPage: (at: PageQuery) => Promise<PageAnswer<T>>,
-  { size = 10, about, rowKey = (row) => (row as { id?: unknown }).id }: PageListOptions<T> = {},
+  { size = 10, isWidened, about, rowKey = (row) => (row as { id?: unknown }).id }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
   const total = ref(0)
@@ -65,6 +67,8 @@ export function usePageList<T>(
   const begin = useLatest()
 
   let lastPage = 0
+  /** rows a page, as it was last answered */
+  let width = size
   /** where the list stood before the running question */
   let settled: PageListStatus = 'more'
   let pending: Promise<void> | undefined
@@ -84,39 +88,40 @@ export function usePageList<T>(
   }
 
   /** `end`: the last page on the screen, which may lie behind those that are asked for. */
-  async function ask(from: number, to: number, end: number): Promise<void> {
+  async function ask(from: number, to: number, end: number, rowsAsked: number): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
     failed.value = undefined
     try {
       const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
-      const pages = (await Promise.all(numbers.map((page) => fetchPage({ current: page, size })))).map(
-        readAnswer,
-      )
+      const pages = (
+        await Promise.all(numbers.map((page) => fetchPage({ current: page, size: rowsAsked })))
+      ).map(readAnswer)
       if (!isLatest()) return
 
-      const short = pages.findIndex(({ rows }) => rows.length < size)
+      const short = pages.findIndex(({ rows }) => rows.length < rowsAsked)
       const shown = pages.reduce((rows, page) => join(rows, page.rows), from === 1 ? [] : records.value)
       const rest = short < 0 && end > to ? rowsBehind(shown) : []
       if (short >= 0) lastPage = from + short
       else lastPage = rest.length ? end : to
+      width = rowsAsked
       records.value = join(shown, rest)
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
-      settled = short >= 0 || (count > 0 && lastPage * size >= count) ? 'noMore' : 'more'
+      settled = short >= 0 || (count > 0 && lastPage * width >= count) ? 'noMore' : 'more'
     } catch (reason) {
       if (!isLatest()) return
       if (!isTold(reason)) log.error('list page failed', reason)
       failed.value = problemOf(reason)
       // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
-      if (from > 1 || !records.value.length) settled = 'failed'
+      if (from > 1 || rowsAsked > width || !records.value.length) settled = 'failed'
     }
     status.value = settled
     isFirstLoading.value = false
   }
 
-  function start(from: number, to = from, end = to): Promise<void> {
-    const asked = ask(from, to, end).finally(() => {
+  function start(from: number, to = from, end = to, rowsAsked = width): Promise<void> {
+    const asked = ask(from, to, end, rowsAsked).finally(() => {
       if (pending === asked) pending = undefined
     })
     pending = asked
@@ -125,20 +130,22 @@ export function usePageList<T>(
 
   function refresh({ fromTop }: RefreshWay = {}): Promise<void> {
     const end = fromTop ? 1 : Math.max(lastPage, 1)
-    return start(1, Math.min(end, MOST_REFRESHED), end)
+    return start(1, Math.min(end, MOST_REFRESHED), end, fromTop ? size : width)
   }
 
   function restart(): Promise<void> {
     records.value = []
     total.value = 0
     lastPage = 0
+    width = size
     isFirstLoading.value = true
     return start(1)
   }
 
   function loadMore(): Promise<void> {
     if (pending) return pending
-    return settled === 'noMore' ? Promise.resolve() : start(lastPage + 1)
+    if (settled === 'noMore') return Promise.resolve()
+    return isWidened ? start(1, 1, 1, width * 2) : start(lastPage + 1)
   }
 
   if (about) watch(about, restart)

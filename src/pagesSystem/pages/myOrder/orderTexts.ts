@@ -1,0 +1,24 @@
+/** What the gateway's codes of an order mean. */
+const STATES: Record<string, string | undefined> = {
+  0: '付款中',
+  1: '已完成',
+  2: '进行中',
+  3: '退款成功',
+  4: '退款失败',
+  5: '拼团失败',
+  6: '待评论',
+  9: '关闭订单',
+}
+
+export const stateText = (state: number | string | undefined) => STATES[Number(state)]
+
+/** How the product was sold, or what was had for points. */
+export const KINDS: Record<string, string | undefined> = {
+  2001: '商品',
+  2003: '拼团',
+  2004: '秒杀',
+  2005: '线下',
+  7001: '商品',
+  7002: '实物',
+  7003: 'VIP',
+}
