@@ -2,6 +2,7 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
 import { comment, commentsOf, hasCommented } from '../school/comments'
+import { commissionOf } from '../school/earnings'
 import { formNamed } from '../school/forms'
 import { markCommented } from '../school/orders'
 import { type Product, productOf } from '../school/products'
@@ -30,15 +31,13 @@ export function productRecord({ org, user }: Call, product: Product) {
     isBought: planOfProduct(org, product)?.members.has(user) ? 1 : 0,
     isComment: hasCommented(user, product) ? 1 : 0,
     bannerList: slidesOf(product),
-    isDistribution: product.soldAs === 'distribution' ? '1' : '0',
+    isDistribution: commissionOf(product) ? '1' : '0',
     distributionIcon: picture('sticker', '分享', '赚佣金'),
   }
 }
 
 export default gateway({
   'getMktProduct/:id': (call) => productRecord(call, productAsked(call)),
-  'getSeckill/:id': (call) => productRecord(call, productAsked(call)),
-  'getDistribution/:id': (call) => productRecord(call, productAsked(call)),
   'getOfflineActivity/:id': (call) => {
     const product = productAsked(call)
     const { place, asksAfterwards = '', period } = product

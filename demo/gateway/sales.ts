@@ -1,6 +1,5 @@
 /** What is sold for a time: flash sales, and what brings a commission to those who share it. */
 import { type Call, gateway } from '../lib/gateway'
-import { commissionOf } from '../school/earnings'
 import { saleOf } from '../school/flashSales'
 import type { Product } from '../school/products'
 import { productAsked, productRecord } from './products'
@@ -15,7 +14,6 @@ function saleRecord(call: Call, product: Product) {
     wxAddGroup: 1,
     delivery: isShipped,
     issue: isShipped,
-    distributionIcon: '/static/imgs/market/share-door.png',
   }
 }
 
@@ -26,7 +24,6 @@ export default gateway({
       ...saleRecord(call, product),
       leftNum: saleOf(product).left,
       spikePrice: product.price,
-      isDistribution: commissionOf(product) ? '1' : '0',
     }
   },
   'getDistributionSale/:id': (call) => {

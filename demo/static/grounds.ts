@@ -82,13 +82,6 @@ const headline =
   (width, height) =>
     wave(colours)(width, height) + letters(text, { x: 40, y: 104, size: 40, fill: '#fff', bold: true })
 
-/** One line that leads on. */
-const door =
-  (sign: string, text: string): Draw =>
-  (width, height) =>
-    `${box(0, 0, width, height, '#fff1e8', 16)}${glyph(sign, 28, height / 2 - 22, 44, '#f2583a')}
-${letters(text, { x: 92, y: height / 2 + 10, size: 28, fill: '#c64400', bold: true })}${glyph('arrow-right-s-line', width - 60, height / 2 - 20, 40, '#c64400')}`
-
 /** Light enough for dark text and a mark at its lower right. */
 const paper =
   (colour: string, ink: string): Draw =>
@@ -177,7 +170,6 @@ const grounds: Record<string, Ground> = {
   'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
   'distribution-bg': { size: [750, 420], draw: wave(INK) },
   'label-bg': { size: [750, 240], draw: wave(INK) },
-  'share-door': { size: [702, 88], draw: door('money-cny-circle', '分享给好友，好友购买立得佣金') },
   'integral-bga': { size: [750, 240], draw: headline(EMBER, '一起学，好礼带回家') },
   'disb-label': { size: [690, 90], draw: wave(['#5a5e71', '#444859']) },
   'disb-wallet': { size: [690, 300], draw: wave(EMBER) },

@@ -61,8 +61,6 @@ export interface ProductComment {
 
 // What the mall sells, each with its classes and what its buyers say
 export const getMktProduct = '/b/marketing/wxapp/mktProduct/' as Path<ProductDetail>
-export const getSeckill = '/b/marketing/wxapp/activity/seckill/' as Path<ProductDetail>
-export const getDistribution = '/b/marketing/wxapp/activity/distribution/' as Path<ProductDetail>
 export const getOfflineActivity = '/b/marketing/wxapp/activity/offline/' as Path<OfflineActivity>
 export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog' as Path<ProductClass[]>
 export const getmktComment = '/b/marketing/wxapp/mktProduct/getComment' as Path<Paged<ProductComment>>

@@ -13,8 +13,6 @@ export interface SaleDetail extends ProductDetail {
   /** both "1": it is sent, and needs an address */
   delivery?: Code
   issue?: Code
-  /** picture of the door to sharing it */
-  distributionIcon?: string
   /** stands above the ways of sharing */
   distributionShareShowImg?: string
 }
@@ -23,8 +21,6 @@ export interface FlashSale extends SaleDetail {
   /** without it there is no limit */
   leftNum?: number | string
   spikePrice?: number | string
-  /** "1": who shares it earns by it */
-  isDistribution?: Code
 }
 
 export interface DistributionSale extends SaleDetail {

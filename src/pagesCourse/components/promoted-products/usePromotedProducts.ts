@@ -7,7 +7,6 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { usePageList, type RefreshWay } from '@/kernel_module/tools/pageList'
 import { currentUser } from '@/kernel_module/tools/session'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
-import { useSharePage } from '@/kernel_module/utils/share/useSharePage'
 import { getCurPath } from '@/kernel_module/utils/util'
 import { onShareAppMessage } from '@/phone/pages'
 
@@ -50,19 +49,13 @@ export function usePromotedProducts() {
   }
 
   onShareAppMessage(() => messageFor(chosen.value))
-  const sharePage = useSharePage()
-
-  function share(product: PromotedProduct) {
-    chosen.value = product
-    return sharePage()
-  }
 
   return {
     list,
     question,
     typed,
+    chosen,
     ask,
-    share,
     refresh: (way?: RefreshWay) => (way?.fromTop && question.name ? ask({}) : list.refresh(way)),
   }
 }
