@@ -1,9 +1,22 @@
 import { id } from '../../demo/school/ids'
+import { pointGoodsOf } from '../../demo/school/pointGoods'
+import { org } from '../support/lesson'
 
 const packages = `/cdn/data/suit/TAOCAN2026?printing=${encodeURIComponent('2026春&秋')}`
 
+const [good] = pointGoodsOf(org)
+const ordered = {
+  productDetailId: good.id,
+  productDetailName: encodeURIComponent(good.name),
+  productDetailCoverImgUrl: encodeURIComponent(good.cover),
+  productDetailScorePrice: String(good.price),
+  productDetailRelationType: good.type,
+}
+
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesSystem/pages/integralCenter/commodityDetails': { id: good.id },
+  '/pagesSystem/pages/integralCenter/orderConfirmation': ordered,
   '/pagesSystem/pages/user/resourcesdetail': { resourceId: id('package', 1) },
   '/pagesSystem/pages/user/selectSuit': { weburl: encodeURIComponent(packages) },
 }
