@@ -100,6 +100,20 @@ ${rows
   })
   .join('')}`
 
+/** An invitation: a headline on colour, and on a white card what friends get. Its corners stay free for who invites. */
+const invite =
+  (colours: string[], title: string, rows: [sign: string, text: string][]): Draw =>
+  (width, height) =>
+    `${wave(colours)(width, height)}
+${letters(title, { x: width / 2, y: 250, size: 72, fill: '#fff', bold: true, anchor: 'middle' })}
+${box(60, 310, width - 120, 60 + rows.length * 104, '#fff', 28)}
+${rows
+  .map(([sign, text], at) => {
+    const y = 340 + at * 104
+    return `${circle(140, y + 52, 40, colours[1], 0.14)}${glyph(sign, 116, y + 28, 48, colours[1])}${letters(text, { x: 210, y: y + 64, size: 34, fill: '#1f2329' })}`
+  })
+  .join('')}`
+
 /** A ribbon that carries a few letters, the app's or its own. */
 const plate =
   (text = ''): Draw =>
@@ -190,11 +204,46 @@ const grounds: Record<string, Ground> = {
   itemTitle: { size: [320, 72], draw: plate() },
 
   // Posters: calm where words and pictures are drawn over them.
-  'disbu-share': { size: [750, 1000], draw: framed(ORANGE, 0.2, 48) },
-  'disbusi-share': { size: [750, 1000], draw: framed(BLUE, 0.2, 48) },
-  'integral-share': { size: [750, 1000], draw: framed(GOLD, 0.2, 48) },
-  'helpCentre-share': { size: [750, 1000], draw: framed(BLUE, 0.2, 48) },
-  sharePop: { size: [750, 1000], draw: framed(ORANGE, 0.2, 48) },
+  'disbu-share': {
+    size: [750, 1000],
+    draw: invite(ORANGE, '邀好友 一起学', [
+      ['video', '名师带着学，随时能回看'],
+      ['gift-2', '好友报名，你得奖励'],
+      ['group', '一起打卡，更容易坚持'],
+    ]),
+  },
+  'disbusi-share': {
+    size: [750, 1000],
+    draw: invite(BLUE, '好课 值得分享', [
+      ['book-open', '从入门到考证的全程课'],
+      ['customer-service-2', '老师在线答疑'],
+      ['medal', '学完有证书，就业有推荐'],
+    ]),
+  },
+  'integral-share': {
+    size: [750, 1000],
+    draw: invite(['#e9b44c', '#b9761a'], '邀好友 兑好礼', [
+      ['user-add', '好友来上课，你得学币'],
+      ['coin', '学币可以兑换好礼'],
+      ['gift-2', '教材、文具、课程任选'],
+    ]),
+  },
+  'helpCentre-share': {
+    size: [750, 1000],
+    draw: invite(BLUE, '学习遇到问题？', [
+      ['question', '常见问题，一看就会'],
+      ['search', '搜一搜，马上有答案'],
+      ['customer-service-2', '还不清楚，老师来帮你'],
+    ]),
+  },
+  sharePop: {
+    size: [750, 1000],
+    draw: invite(ORANGE, '学习狂欢节', [
+      ['price-tag-3', '全场好课，一年最低价'],
+      ['coupon-3', '先领券，再选课'],
+      ['group', '和好友拼团更优惠'],
+    ]),
+  },
   punchShore: { size: [750, 1000], draw: picturesque(LIGHT, 'calendar-check', '#6f54dd') },
   'card-poster': { size: [750, 1200], draw: headed(BLUE, 0.5) },
   'recruitPoster-bg': { size: [750, 1334], draw: between(BLUE, 0.26, 0.9) },

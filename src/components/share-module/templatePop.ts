@@ -1,27 +1,37 @@
 import { defineComponent, h, onMounted, shallowRef } from 'vue'
+import { globel } from '@/kernel_module/api/globel'
 import type { PosterRequest, TemplateTab } from '@/kernel_module/store/modules/shareModul'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 import type { ShareWay } from '../share-pop/ways'
 import TemplatePop from './template-pop.vue'
 
-const NAMES = ['模版一', '模版二', '模版三']
+const TYPES = ['templateOne', 'templateTwo', 'templateThree'] as const
 
-/** On a ground that the gateway chooses, or the pop-up's own. */
-export const GENERAL: TemplateTab[] = (['templateOne', 'templateTwo', 'templateThree'] as const).map(
-  (type, at) => ({ title: NAMES[at], type }),
-)
+/** For what has a ground that the gateway chooses, or one fixed picture. */
+export const GENERAL: TemplateTab[] = TYPES.map((type, at) => ({
+  title: ['模版一', '模版二', '模版三'][at],
+  type,
+}))
 
-/** On a ground of the pop-up's own, which the gateway counts. */
-export const ESTIMATE: TemplateTab[] = (['estimateOne', 'estimateTwo', 'estimateThree'] as const).map(
-  (type, at) => ({ title: NAMES[at], type }),
-)
+/** Another ground each time, for things of all kinds: "7000" goods for points, "3065" documents, "1001" articles. */
+export const groundOf = (type: string, id?: string): PosterRequest => ({
+  url: globel.getAllTypeRanPoster,
+  data: { type, id },
+  jobId: id,
+})
+
+export interface SharedRecord {
+  id?: string
+  name?: string
+}
 
 /** What a page gives its pop-up. */
 export interface PopProps<Item> {
   /** the record that is shared */
   jobDetailItem?: Item
-  /** the same, under the name that some pages use */
+  /** the same, under the names that some pages use */
   postDetail?: Item
+  pageQuery?: Item
   /** the consultant of whoever comes by the code; the sharer's own when absent */
   handleUserId?: string
   /** goes out as it is given */
@@ -57,22 +67,30 @@ export interface PopRow<Item> {
 
 type PopUp<Item> = new () => { $props: PopProps<Item>; open(): void; close(): void }
 
-const given = ['jobDetailItem', 'postDetail', 'handleUserId', 'regType', 'posterRoute', 'titleList']
+const given = [
+  'jobDetailItem',
+  'postDetail',
+  'pageQuery',
+  'handleUserId',
+  'regType',
+  'posterRoute',
+  'titleList',
+]
 
 /** A share pop-up out of its row. Pages place it and call its `open()`. */
-export function templatePop<Item extends { id?: string }>(row: PopRow<Item>): PopUp<Item> {
+export function templatePop<Item extends object>(row: PopRow<Item>): PopUp<Item> {
   const pop = defineComponent({
     props: given,
     inheritAttrs: false,
     setup(all, { expose }) {
       const props = all as PopProps<Item>
       const frame = shallowRef<InstanceType<typeof TemplatePop>>()
-      const item = (): Partial<Item> => props.jobDetailItem ?? props.postDetail ?? {}
+      const item = (): Partial<Item> => props.jobDetailItem ?? props.postDetail ?? props.pageQuery ?? {}
 
       const target = (): CodeTarget => ({
         ...row.page(item(), props),
         regType: props.regType ?? row.regType ?? '',
-        relationId: row.relationId ? row.relationId(item()) : item().id,
+        relationId: row.relationId ? row.relationId(item()) : (item() as SharedRecord).id,
         handleUserId: props.handleUserId,
       })
 
@@ -84,6 +102,7 @@ export function templatePop<Item extends { id?: string }>(row: PopRow<Item>): Po
           ref: frame,
           target,
           tabs: props.titleList ?? row.tabs,
+          first: row.tabs[0].type,
           request: () => row.poster(item()),
           ways: row.ways,
           picture: row.picture?.(item()),

@@ -11,7 +11,7 @@ type PopComponent = new (...args: never[]) => Pop
 
 /**
  * A pop-up whose code comes with the first tap, so that a page is no larger by what it can share:
- * `const SharePop = loadedPop(() => import('…'))`, then by its ref: `open()`, `close()`.
+ * `const SharePop = loadedPop(() => import('…'))`, then by its ref: `open()`, `close()`. The ref must not be called `sharePop`, which the tag would mean then.
  */
 export function loadedPop<Given extends PopComponent>(load: () => Promise<{ default: Given }>): Given {
   const host = defineComponent({

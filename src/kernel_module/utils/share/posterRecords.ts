@@ -80,8 +80,9 @@ const getJob =
   }
 
 const getTemplateTable: Loader = async (params) => {
-  const { qrcodeUrl, dataList, ...query } = params
-  const lessons = dataList ?? (await getAction(globel.planclassesScheduleList, query)) ?? []
+  const { qrcodeUrl, dataList, planclassesId, beginDate, endDate } = params
+  const week = { planclassesId, beginDate, endDate }
+  const lessons = dataList ?? (await getAction(globel.planclassesScheduleList, week)) ?? []
   return { posterUrl: qrcodeUrl, qrcodeUrl, data: lessons as TimetableLesson[], params }
 }
 

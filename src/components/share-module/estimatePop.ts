@@ -1,0 +1,38 @@
+import { globel } from '@/kernel_module/api/globel'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { cdnUrl } from '@/kernel_module/tools/page'
+import { currentUser } from '@/kernel_module/tools/session'
+import { TO_MOMENTS } from '../share-pop/ways'
+import { templatePop, type PopRow, type SharedRecord } from './templatePop'
+
+const NAMES = ['模版一', '模版二', '模版三']
+const TYPES = ['estimateOne', 'estimateTwo', 'estimateThree'] as const
+
+/** For Moments, on a ground that the pop-up brings itself. The gateway counts these posters. */
+export const estimatePop = <Item extends SharedRecord>({
+  ground,
+  ...row
+}: Pick<PopRow<Item>, 'page' | 'startsAtOnce'> & { ground: (item: Partial<Item>) => string | undefined }) =>
+  templatePop<Item>({
+    tabs: TYPES.map((type, at) => ({ title: NAMES[at], type })),
+    ways: [TO_MOMENTS],
+    poster: (item) => ({
+      url: globel.getRanPoster,
+      data: { productId: item.id },
+      type: 'job',
+      jobId: item.id,
+      posterUrl: ground(item),
+    }),
+    ...row,
+  })
+
+/** Invites friends to the school's courses, with a picture of the app's own. */
+export const invitation = (picture: string, more?: { startsAtOnce: true }) =>
+  estimatePop<SharedRecord>({
+    ground: () => cdnUrl(`/static/imgs/market/${picture}.jpg`),
+    page: ({ name }) => ({
+      route: $mRoutesConfig.COURSE_INDEX,
+      query: { shareStuId: currentUser().id, name },
+    }),
+    ...more,
+  })

@@ -1,0 +1,13 @@
+import { currentUser } from '@/kernel_module/tools/session'
+import { GENERAL, groundOf, templatePop } from './templatePop'
+
+/** A document. Two pages show them, and its code opens the one that shares it: `posterRoute`. */
+export default templatePop<{ id?: string; title?: string }>({
+  tabs: GENERAL,
+  page: ({ id, title }, { posterRoute = '' }) => ({
+    route: posterRoute,
+    query: { shareStuId: currentUser().id, id },
+    more: { storeid: id, storename: title },
+  }),
+  poster: ({ id }) => ({ ...groundOf('3065', id), type: 'job' }),
+})

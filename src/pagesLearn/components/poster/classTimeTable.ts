@@ -1,0 +1,28 @@
+import { templatePop } from '@/components/share-module/templatePop'
+import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import type { ClassGroup } from '@/kernel_module/utils/timetable'
+
+/** What the timetable page shows: its plan class, its week, and the lessons themselves. */
+interface Timetable {
+  planclassesId?: string
+  classesId?: string
+  beginDate?: string
+  endDate?: string
+  count?: number
+  dataList?: readonly ClassGroup[]
+}
+
+/** A week of a class's timetable: to a chat as a link, to Moments as a table with a code that opens it. */
+export default templatePop<Timetable>({
+  tabs: [{ title: '分享课程表', type: 'templateTable' }],
+  ways: [AS_LINK, TO_MOMENTS],
+  layout: 'landscape',
+  page: ({ dataList: _lessons, ...shown }) => ({
+    route: $mRoutesConfig.CLASSTIMETABLE,
+    query: shown,
+    consultants: ['studentHandleUserId', 'virtualHandleUserId', 'handleUserId'],
+  }),
+  relationId: ({ planclassesId, classesId }) => planclassesId || classesId,
+  poster: (week) => ({ type: 'TemplateTable', ...week }),
+})

@@ -1,0 +1,14 @@
+import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
+import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { cdnUrl } from '@/kernel_module/tools/page'
+import { currentUser } from '@/kernel_module/tools/session'
+
+/** The campaign's page: to a chat as a link, to Moments as a poster. */
+export default templatePop<SharedRecord>({
+  tabs: GENERAL,
+  ways: [AS_LINK, TO_MOMENTS],
+  page: ({ id }) => ({ route: $mRoutesConfig.DOUBLETWELEVE, query: { shareStuId: currentUser().id, id } }),
+  relationId: () => undefined,
+  poster: () => ({ posterUrl: cdnUrl('/static/imgs/user/dobuleTweleve/sharePop.png'), size: 1 }),
+})
