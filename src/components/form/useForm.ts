@@ -1,8 +1,9 @@
-import { reactive, readonly, ref, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
+import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { SERVER_FAILURE } from '@/kernel_module/tools/answers'
 import { log } from '@/kernel_module/tools/log'
 import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
+import { useSending } from '@/kernel_module/tools/sending'
 import { isTold } from '@/kernel_module/tools/session'
 import { hideToast } from '@/phone/screen'
 
@@ -49,7 +50,6 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const { load, rules = [], send, refusals = {} } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
-  const isSending = ref(false)
 
   const holds = ([field, , isRight]: Rule<Values>) => (isRight ? isRight(values) : isFilled(values[field]))
 
@@ -78,18 +78,8 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, reason)
   }
 
-  /** For another button of the form, such as one that deletes: one thing is sent at a time. */
-  async function run(action: () => unknown): Promise<void> {
-    if (isSending.value) return
-    isSending.value = true
-    try {
-      await action()
-    } catch (reason) {
-      refuse(reason)
-    } finally {
-      isSending.value = false
-    }
-  }
+  /** `run` is for another button of the form, too, such as one that deletes. */
+  const { isSending, run } = useSending(refuse)
 
   async function submit(): Promise<void> {
     if (!isSending.value && check()) await run(() => send(values))
@@ -111,5 +101,5 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const loaded = load && usePageContent(async () => fill((await load()) ?? {}))
   if (loaded) useLoads(loaded, { once: true })
 
-  return { values, field, check, complain, submit, run, complaint, isSending: readonly(isSending), loaded }
+  return { values, field, check, complain, submit, run, complaint, isSending, loaded }
 }
