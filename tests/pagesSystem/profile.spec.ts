@@ -77,6 +77,20 @@ test('a cropped photo, another name and another password, at once, after a resta
   await app.at(TAB).waitFor()
 })
 
+test('who leaves before the answer has come is not sent back once more', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(INFO)
+  await row(app, '昵称').click()
+  await app.answer({ path: globel.MODIFYUSERINFO, delay: 1000 })
+  await app.top.getByPlaceholder('不超过10个字').fill('山有木兮')
+  await button(app, '确认修改').click()
+  await app.back()
+  await expect(app.at(INFO).getByText('山有木兮')).toBeVisible()
+  await expect(app.toast('成功')).toBeVisible()
+  await expect(app.toast('成功')).toBeHidden()
+  await expect(app.at(INFO)).toBeVisible()
+})
+
 test('a picture that is gone after a restart is not sent, and another one can be chosen', async ({ app }) => {
   app.expectedFaults.push(/ERR_FILE_NOT_FOUND/)
   await app.startAs('learner')

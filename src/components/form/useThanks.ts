@@ -1,0 +1,21 @@
+import { promiseTimeout } from '@vueuse/core'
+import { $mRouter } from '@/kernel_module/common/router'
+import { topPage, usePageRecord } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
+
+/**
+ * For a page that closes when its form has been sent: `await closeWithThanks('提交成功')`. It says that it is done and
+ * goes back, unless the learner has left meanwhile. A form that waits for it can't be sent a second time.
+ */
+export function useThanks() {
+  const page = usePageRecord()
+
+  return async function closeWithThanks(
+    title: string,
+    { wait = 1000, close = () => $mRouter.back() } = {},
+  ): Promise<void> {
+    showToast({ title, icon: 'success' })
+    if (wait) await promiseTimeout(wait)
+    if (topPage.value === page) close()
+  }
+}
