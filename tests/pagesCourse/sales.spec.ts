@@ -1,0 +1,48 @@
+/** What is sold for a time, and what sharing it brings. */
+import { day } from '../../demo/school/time'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+import { productNamed } from '../support/school'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+/** Somebody else's phone. */
+async function orderAs(app: App, username: string, productId: string) {
+  const { request } = app.page
+  const form = { grant_type: 'stu_app_password', username, password: '123456' }
+  const { access_token } = await (await request.post(`${app.address}/auth/oauth/token`, { form })).json()
+  const headers = { authorization: `Bearer ${access_token}` }
+  const answer = await request.post(`${app.address}${globel.getWeChatPay}`, { headers, data: { productId } })
+  await request.get((await answer.json()).data.notifyUrl)
+}
+
+test('a flash sale begins, runs out and ends while its page is open', async ({ app }) => {
+  const { id } = productNamed('十分钟速记法')
+  let now = new Date(day(0, '10:01')).getTime()
+  const goOn = async (seconds: number) => {
+    now += seconds * 1000
+    await app.page.request.put(`${app.address}/demo/clock`, { data: { time: new Date(now) } })
+    await app.page.clock.fastForward(seconds * 1000)
+  }
+  await app.startAs('learner')
+  await app.setTime(new Date(now).toISOString())
+  await app.open($mRoutesConfig.SALEDETAIL, { id })
+  await expect(app.text('秒杀名额仅有：4个')).toBeVisible()
+  await expect(button(app, '活动未开始')).toBeDisabled()
+
+  await goOn(65)
+  await expect(app.text('秒杀中 | 秒杀名额仅剩：4个')).toBeVisible()
+  await orderAs(app, '13800000103', id)
+  await goOn(31)
+  await expect(app.text('秒杀名额仅剩：3个')).toBeVisible()
+
+  await goOn(300)
+  await button(app, '立即购买').click()
+  await expect(app.toast('秒杀名额已抢空')).toBeVisible()
+  await goOn(90)
+  await expect(app.text('秒杀结束 | 秒杀名额已抢空')).toBeVisible()
+  await expect(app.at($mRoutesConfig.SALEDETAIL)).toBeVisible()
+
+  const watched = (await app.requests(globel.insertBak)).filter(({ body }) => body.event === 'pro_watch')
+  expect(watched, 'looking again is not another visit').toHaveLength(1)
+})
