@@ -2,6 +2,7 @@ import { productNamed } from '../support/school'
 
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesCourse/pages/courseDetail/courseDetail': { id: productNamed('易混知识点辨析').id },
   '/pagesCourse/pages/productDetails/productDetails': { id: productNamed('临床操作体验日').id },
   '/pagesCourse/pages/shopDetails/shopDetails': { id: productNamed('护考全程系统班').id },
   '/pagesCourse/pages/SaleDetail/SaleDetail': { id: productNamed('内科高频考点限时购').id },

@@ -5,7 +5,7 @@ import { onHide, onUnload } from '@/phone/pages'
 const EVERY = 180_000
 
 /**
- * Tells the whole seconds since it last did: every three minutes (`every`, ms), and when the page is covered or left.
+ * Tells the whole seconds since it last did: every three minutes (`every`, in ms; 0: never), and when the page is covered or left.
  * It begins with each load of the page, not when somebody comes back to it.
  *
  *   const dwell = useDwell((duration) => saCommonFunc('job_duration', { duration }))
@@ -14,6 +14,7 @@ const EVERY = 180_000
 export function useDwell(report: (duration: string) => void, every = EVERY) {
   let since = Date.now()
   let timer: ReturnType<typeof setInterval> | undefined
+  let isRunning = false
 
   function tell() {
     const duration = String(Math.round((Date.now() - since) / 1000))
@@ -23,13 +24,14 @@ export function useDwell(report: (duration: string) => void, every = EVERY) {
 
   function stop() {
     clearInterval(timer)
-    timer = undefined
+    isRunning = false
   }
 
   function begin() {
     stop()
     since = Date.now()
-    timer = setInterval(tell, every)
+    isRunning = true
+    if (every) timer = setInterval(tell, every)
   }
 
   function end() {
@@ -44,6 +46,6 @@ export function useDwell(report: (duration: string) => void, every = EVERY) {
   return {
     begin,
     /** for what the page counts only while it does this, such as shares */
-    isRunning: () => timer !== undefined,
+    isRunning: () => isRunning,
   }
 }

@@ -19,12 +19,12 @@ export interface DetailSettings<T extends ProductDetail> {
   /** a meeting has no classes */
   hasCatalogue?: boolean
   commentsPerPage?: number
-  /** how often the time on the page is reported, in ms */
+  /** how often the time on the page is reported, in ms; 0: only when it is left */
   dwellEvery?: number
   /** what is reported of it beside the usual */
   tracked?: (product: T) => Record<string, unknown>
   /** of the classes with a free lesson, the one that "免费试听" opens */
-  freeClass?: 'first' | 'last'
+  freeClass?: 'first' | 'last' | 'none'
   /** what its link says beside the usual, or in its place */
   shared?: (product: T) => SharedPage
 }
@@ -75,6 +75,7 @@ export function useProductDetail<T extends ProductDetail>({
   )
 
   const freeClassesId = computed(() => {
+    if (freeClass === 'none') return ''
     const free = (catalogue.data.value ?? []).filter(({ haveFreeSchedule }) => Number(haveFreeSchedule))
     return free.at(freeClass === 'first' ? 0 : -1)?.id ?? ''
   })
