@@ -46,6 +46,9 @@ const needs = {
   wechatAppId: 'required',
   /** WeChat app id of the platform's mini program. Without it, this app's own is taken. */
   miniProgramAppId: 'optional',
+  /** Where the app runs as a web page inside WeChat: its bridge's script, and the gateway's path that signs for a page. */
+  wechatBridge: 'optional',
+  wechatSignature: 'optional',
   /** The article that introduces the platform's official account. */
   officialArticle: 'required',
   /** Id of the platform's own form record. */

@@ -97,3 +97,12 @@ export function drawPicture({ width, height, sharpness }: Sheet, draw: (pen: Pen
   draw(pen)
   return canvasToFile(canvas, 'image/jpeg')
 }
+
+/** The picture that a video shows, as a file. Rejects where its host does not give it away. */
+export function frameOf(video: HTMLVideoElement): Promise<string> {
+  const canvas = document.createElement('canvas')
+  canvas.width = video.videoWidth
+  canvas.height = video.videoHeight
+  canvas.getContext('2d')?.drawImage(video, 0, 0)
+  return canvasToFile(canvas, 'image/jpeg')
+}

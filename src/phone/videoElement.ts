@@ -1,7 +1,6 @@
 /** A video with controls of the app's own: what it is doing, and what can be asked of it. */
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, reactive, readonly, shallowRef } from 'vue'
-import { canvasToFile } from './canvas'
 import { playAddress } from './video'
 
 export interface VideoSource {
@@ -195,17 +194,6 @@ export function useVideoElement() {
     if (element.value) element.value.volume = volume
   }
 
-  /** The picture on show, as a file for `upload`. Rejects where its host does not give it away. */
-  function picture(): Promise<string> {
-    const video = element.value
-    if (!video?.videoWidth) return Promise.reject(new Error('There is no picture yet.'))
-    const canvas = document.createElement('canvas')
-    canvas.width = video.videoWidth
-    canvas.height = video.videoHeight
-    canvas.getContext('2d')?.drawImage(video, 0, 0)
-    return canvasToFile(canvas, 'image/jpeg')
-  }
-
   function end() {
     pause()
     source = undefined
@@ -237,7 +225,6 @@ export function useVideoElement() {
       isWanted = true
       takeAgain()
     },
-    picture,
     end,
   }
 }

@@ -2,6 +2,7 @@
 import { saveImageToAlbum } from '@/phone/album'
 import { pay, type PaymentParams } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
+import { settings } from '../common/settings'
 import { $ajax, type UploadOptions } from '../tools/ajax'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/session'
@@ -112,9 +113,6 @@ export async function saveImageToPhotosAlbum(address: string): Promise<void> {
   }
 }
 
-/** The gateway does not sign for web pages yet: without a path the call is refused and nothing is sent. */
-const SIGNATURE_PATH = ''
-
 export interface WeixinSignature {
   appId: string
   times: string | number
@@ -122,9 +120,11 @@ export interface WeixinSignature {
   signature: string
 }
 
-/** What WeChat's web bridge asks of a page at this address. */
-export const weixinConfig = (data: { url: string }) =>
-  $ajax.get<WeixinSignature>({ url: SIGNATURE_PATH, data, withoutToken: true })
+/** What WeChat's web bridge asks of a page at this address; nothing where the gateway has no path for it. */
+export const weixinConfig = async (data: { url: string }) =>
+  settings.wechatSignature
+    ? $ajax.get<WeixinSignature>({ url: settings.wechatSignature, data, withoutToken: true })
+    : undefined
 
 /** How the hosted customer service is told who asks, and whom. */
 export function getUdesskIMParam(ownerId?: string, ownerGroupId?: string): string {

@@ -1,7 +1,7 @@
 import type { MiniShare } from '@/kernel_module/api/paths'
 import { getWechatMiniShareInfo } from '@/kernel_module/api/public'
 import { readLinkQuery } from '@/kernel_module/utils/links'
-import { decodeText } from '@/kernel_module/utils/util'
+import { decodeBase64, decodeText } from '@/kernel_module/utils/util'
 import type { PageOptions } from '@/phone/pages'
 
 /** In the order in which the login page is told of them. */
@@ -25,9 +25,17 @@ export interface SharedLink extends Partial<Record<(typeof fields)[number], stri
 /** Only known fields: a link that brought a phone number, too, would sign its visitor in as somebody else. */
 const readLink = (options: PageOptions): SharedLink => ({
   ...Object.fromEntries(fields.map((field) => [field, options[field]])),
-  route: decodeText(options.route ?? ''),
-  query: readLinkQuery(options.query),
+  ...readTarget(options),
 })
+
+/** Web pages inside WeChat pack both in Base64. */
+function readTarget({ route = '', query = '' }: PageOptions): Pick<SharedLink, 'route' | 'query'> {
+  const path = decodeText(route)
+  const unpacked = path.startsWith('/') ? undefined : decodeBase64(path)
+  return unpacked?.startsWith('/')
+    ? { route: unpacked, query: readLinkQuery(decodeBase64(decodeText(query))) }
+    : { route: path, query: readLinkQuery(query) }
+}
 
 /** A mini-program code holds no more than the id of its link. */
 async function fetchLink(shareId: string): Promise<SharedLink> {

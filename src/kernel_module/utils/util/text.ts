@@ -68,6 +68,16 @@ export function decodeText(text: string): string {
   }
 }
 
+/** The text that `encodeBase64` has packed; nothing where it is none. */
+export function decodeBase64(text: string): string | undefined {
+  try {
+    const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
+  } catch {
+    return undefined
+  }
+}
+
 /** Base64 of the text's UTF-8 form; `btoa` alone refuses Chinese. */
 export function encodeBase64(text: string): string {
   return btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''))

@@ -1,0 +1,164 @@
+/**
+ * WeChat's own functions, where the app runs as a web page inside WeChat. A page calls `initJssdk` once, before the
+ * others; elsewhere they all do nothing. Whoever needs the module loads it with its first use.
+ */
+import { getCurPathEncode, weixinConfig } from '../api/common'
+import { log } from '../tools/log'
+import { together } from '../tools/together'
+import { config } from './config'
+import { settings } from './settings'
+
+type Answered<Answer> = { success?: (answer: Answer) => void; cancel?: () => void }
+type Ask<Answer, Options = unknown> = (options: Options & Answered<Answer>) => void
+
+export interface ShareCard {
+  title?: string
+  desc?: string
+  link?: string
+  imgUrl?: string
+}
+
+interface Recording {
+  localId: string
+}
+
+interface Bridge {
+  config(options: object): void
+  ready(then: () => void): void
+  hideMenuItems(options: { menuList: string[] }): void
+  updateAppMessageShareData: Ask<unknown, ShareCard>
+  updateTimelineShareData: Ask<unknown, ShareCard>
+  onMenuShareTimeline: Ask<unknown, ShareCard>
+  onMenuShareAppMessage: Ask<unknown, ShareCard>
+  chooseWXPay: Ask<unknown>
+  chooseImage: Ask<{ localIds: string[] }, Record<'sizeType' | 'sourceType', string[]> & { count: number }>
+  uploadImage: Ask<{ serverId: string }, Recording & { isShowProgressTips: 1 }>
+  startRecord(): void
+  stopRecord: Ask<Recording>
+  uploadVoice: Ask<{ serverId: string }, Recording & { isShowProgressTips: 1 }>
+  translateVoice: Ask<unknown, Recording & { isShowProgressTips: 1 }>
+}
+
+declare global {
+  interface Window {
+    /** what WeChat's script leaves */
+    wx?: Bridge
+  }
+}
+
+const FUNCTIONS = [
+  'checkJsApi',
+  'hideMenuItems',
+  'updateAppMessageShareData',
+  'updateTimelineShareData',
+  'chooseWXPay',
+  'startRecord',
+  'stopRecord',
+  'onVoiceRecordEnd',
+  'uploadVoice',
+  'translateVoice',
+  'onMenuShareTimeline',
+  'onMenuShareAppMessage',
+]
+
+/** Where a shared page could leave WeChat, or lose who shared it. */
+const HIDDEN = [
+  'share:QZone',
+  'share:qq',
+  'copyUrl',
+  'readMode',
+  'share:email',
+  'openWithQQBrowser',
+  'originPage',
+].map((name) => `menuItem:${name}`)
+
+const isWechat = () => /micromessenger/i.test(navigator.userAgent)
+
+/** WeChat signs for a page without its hash. */
+const pageAddress = () => location.href.split('#')[0]
+
+const loadBridge = together(async (): Promise<Bridge | undefined> => {
+  if (window.wx || !settings.wechatBridge) return window.wx
+  const script = document.createElement('script')
+  script.src = settings.wechatBridge
+  await new Promise((resolve, reject) => {
+    script.addEventListener('load', resolve)
+    script.addEventListener('error', reject)
+    document.head.append(script)
+  })
+  return window.wx
+})
+
+/** Runs as soon as the bridge is ready for this page. */
+const withBridge =
+  <Args extends unknown[]>(act: (bridge: Bridge, ...args: Args) => void) =>
+  async (...args: Args): Promise<void> => {
+    if (!isWechat()) return
+    const bridge = await loadBridge().catch((error) => log.warn('no bridge to WeChat', error))
+    bridge?.ready(() => act(bridge, ...args))
+  }
+
+async function initJssdk(): Promise<void> {
+  // The gateway has said why it does not sign.
+  const signed = await weixinConfig({ url: pageAddress() }).catch(() => undefined)
+  if (!signed) return
+  const { appId, times: timestamp, noncestr: nonceStr, signature } = signed
+  const bridge = await loadBridge()
+  bridge?.config({ debug: false, appId, timestamp, nonceStr, signature, jsApiList: FUNCTIONS })
+}
+
+/** This page, through the landing page. */
+function ownLink(): string {
+  const { route = '', query = '' } = getCurPathEncode() ?? {}
+  const [packedRoute, packedQuery] = [route, query].map(encodeURIComponent)
+  return `${pageAddress()}#/pages/share/share?route=${packedRoute}&query=${packedQuery}`
+}
+
+const share = withBridge((bridge, { title = '', desc = '', link, imgUrl }: ShareCard, done?: () => void) => {
+  const card = {
+    title,
+    desc,
+    link: link || ownLink(),
+    imgUrl: imgUrl || `${config.staticSrc}/static/imgs/logo/vrd/ic_logo.png`,
+    success: () => {},
+    cancel: () => {},
+  }
+  bridge.hideMenuItems({ menuList: HIDDEN })
+  bridge.updateAppMessageShareData(card)
+  bridge.onMenuShareTimeline(card)
+  bridge.updateTimelineShareData(card)
+  bridge.onMenuShareAppMessage(card)
+  done?.()
+})
+
+const TIPS = { isShowProgressTips: 1 } as const
+
+export const wechat = {
+  isWechat,
+  initJssdk,
+  share,
+  chooseWXPay: withBridge((bridge, payment: object, success: (answer: unknown) => void) =>
+    bridge.chooseWXPay({ ...payment, success }),
+  ),
+  chooseImage: withBridge((bridge, _options: unknown, done: (localIds: string[]) => void) =>
+    bridge.chooseImage({
+      count: 1,
+      sizeType: ['original', 'compressed'],
+      sourceType: ['album', 'camera'],
+      success: ({ localIds }) => done(localIds),
+    }),
+  ),
+  uploadImage: withBridge((bridge, { localId }: Recording, done: (serverId: string) => void) =>
+    bridge.uploadImage({ localId, ...TIPS, success: ({ serverId }) => done(serverId) }),
+  ),
+  startRecord: withBridge((bridge) => bridge.startRecord()),
+  stopRecord: withBridge((bridge, done: (localId: string) => void) =>
+    bridge.stopRecord({ success: ({ localId }) => done(localId) }),
+  ),
+  uploadVoice: withBridge((bridge, { localId }: Recording, done: (serverId: string) => void) =>
+    bridge.uploadVoice({ localId, ...TIPS, success: ({ serverId }) => done(serverId) }),
+  ),
+  translateVoice: withBridge((bridge, { localId }: Recording, success: (answer: unknown) => void) =>
+    bridge.translateVoice({ localId, ...TIPS, success }),
+  ),
+}
