@@ -1,6 +1,6 @@
 import { id } from '../../demo/school/ids'
 import { pointGoodsOf } from '../../demo/school/pointGoods'
-import { org } from '../support/lesson'
+import { learner, org } from '../support/lesson'
 
 const packages = `/cdn/data/suit/TAOCAN2026?printing=${encodeURIComponent('2026春&秋')}`
 
@@ -15,6 +15,7 @@ const ordered = {
 
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesSystem/pages/myOrder/myOrderDetail': { id: id(`pastOrder${learner.id}`, 3) },
   '/pagesSystem/pages/integralCenter/commodityDetails': { id: good.id },
   '/pagesSystem/pages/integralCenter/orderConfirmation': ordered,
   '/pagesSystem/pages/user/resourcesdetail': { resourceId: id('package', 1) },

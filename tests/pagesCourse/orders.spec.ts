@@ -1,0 +1,131 @@
+import { expect, globel, test, type App } from '../support/app'
+import { productNamed } from '../support/school'
+
+const DETAIL = '/pagesCourse/pages/distribution/distribution'
+const ORDER = '/pagesCourse/pages/confirmOrder/confirmOrder'
+const ADDRESSES = '/pagesCourse/pages/shopAddress/shopAddress'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+/** Of the payment service, which lies over all pages. */
+const pay = (app: App, answer: '支付成功' | '取消支付') =>
+  app.page.getByRole('button', { name: answer }).click()
+
+async function addAddress(app: App) {
+  await button(app, '手动添加').click()
+  await app.top.getByPlaceholder('请填写收货人').fill('沈妈妈')
+  await app.top.getByPlaceholder('请填写手机号码').fill('13912345678')
+  await button(app, /所在地区/).click()
+  await app.top.getByRole('button', { name: /确定|确认|完成/ }).click()
+  await app.top.getByPlaceholder('街道、门牌号、楼层房间').fill('A&B 座 #7，100% 有人收')
+  await button(app, '提交').click()
+}
+
+test('a course with books is ordered with a coupon and a new address, and paid at the second try', async ({
+  app,
+}) => {
+  const course = productNamed('护考真题会员')
+  await app.startAs('learner2')
+  await app.open(DETAIL, { id: course.id })
+  await button(app, '立即购买').click()
+  await app.at(ORDER).waitFor()
+
+  await button(app, '收货地址 选择收货地址').click()
+  await app.at(ADDRESSES).waitFor()
+  await addAddress(app)
+  await app.at(ADDRESSES).getByRole('button', { name: '沈妈妈' }).click()
+  await expect(app.at(ORDER).getByText('A&B 座 #7，100% 有人收')).toBeVisible()
+
+  await button(app, '优惠券 不使用优惠券').click()
+  await app.text('老同学回馈').click()
+  await button(app, '确定').click()
+  await expect(app.top.locator('.order-foot')).toContainText('￥238.00')
+
+  await button(app, '立即支付').click()
+  await expect(app.toast('请阅读购买协议')).toBeVisible()
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await pay(app, '取消支付')
+  await expect(app.toast('支付失败')).toBeVisible()
+  await button(app, '立即支付').dblclick()
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
+
+  // Whichever way the learner goes back, nothing is offered twice.
+  await app.back()
+  await expect(app.at(ORDER).getByText('支付成功')).toBeVisible()
+  await expect(button(app, '立即支付')).toBeHidden()
+  await app.back()
+  await expect(app.at(DETAIL).getByRole('button', { name: '前往学习中心' })).toBeVisible()
+
+  await app.goto('MYORDER')
+  await expect(app.top.locator('.product-order', { hasText: course.name })).toHaveCount(1)
+  await button(app, course.name).click()
+  await expect(app.text('商品等待发货')).toBeVisible()
+  await expect(app.text('238')).toBeVisible()
+  await expect(app.text('A&B 座 #7，100% 有人收')).toBeVisible()
+  await app.goto('DISCOUNTCOUPON')
+  await expect(app.top.locator('.coupon-card', { hasText: '老同学回馈' })).toContainText('已使用')
+  await app.goto('LEARN_INDEX')
+  await expect(app.text(course.name)).toBeVisible()
+})
+
+test('a course that costs nothing is there with one tap', async ({ app }) => {
+  const { id, name } = productNamed('教资报考一次说清')
+  await app.startAs('learner2')
+  await app.open(ORDER, { id, name: encodeURIComponent(name), discountPrice: '0.00' })
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await expect(app.toast('激活成功')).toBeVisible()
+  await expect(app.at('/pages/pageHome/pageHome').getByText(name)).toBeVisible()
+})
+
+test('a name and an identity number are asked for, checked and sent before the order', async ({ app }) => {
+  const { id } = productNamed('写作批改十次卡')
+  await app.startAs('learner2')
+  await app.open(ORDER, { id, name: '1', discountPrice: '159' })
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByPlaceholder('请输入真实姓名').fill('沈泽川')
+  await app.top.getByPlaceholder('请输入身份证号码').fill('110105194912310021')
+  await button(app, '立即支付').click()
+  await expect(app.text('请输入正确的身份证号码')).toBeVisible()
+  expect(await app.requests(globel.saveStuIdMsg)).toEqual([])
+  await app.top.getByPlaceholder('请输入身份证号码').fill('11010519491231002x')
+  await button(app, '立即支付').click()
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.saveStuIdMsg)).toMatchObject([{ query: { idName: '沈泽川' } }])
+})
+
+test('a ticket is chosen and paid, and the activity has one guest more', async ({ app }) => {
+  const { id, sold } = productNamed('临床操作体验日')
+  await app.startAs('learner2')
+  await app.open('/pagesCourse/pages/productDetails/productDetails', { id })
+  await button(app, '立即报名').click()
+  await expect(app.text(`已有${sold}人报名`)).toBeVisible()
+  await app.top.getByRole('radio', { name: '双人同行票' }).click()
+  await button(app, '下一步').click()
+  await expect(app.page.getByText('100.00')).toBeVisible()
+  await pay(app, '支付成功')
+  await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
+  await app.back()
+  await expect(app.top.getByRole('radio', { name: '双人同行票' })).toContainText('剩余门票：7张')
+  await app.back()
+  await expect(app.text(`${sold + 1}`)).toBeVisible()
+})
+
+test('one address is the default, whatever the line does', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(ADDRESSES)
+  const rows = app.top.locator('.address-card')
+  const isDefault = app.top.locator('.address-card', { hasText: '已经设置为默认' })
+  await expect(isDefault).toContainText('文三路')
+  app.expectedFaults.push(/code 0/)
+  await app.answer({ path: globel.updateStuAddress, code: 0, msg: '网络繁忙', times: 1 })
+  await rows.nth(2).getByRole('button', { name: '设置为默认' }).click()
+  await expect(app.toast('网络繁忙')).toBeVisible()
+  await expect(isDefault).toContainText('文三路')
+  await rows.nth(2).getByRole('button', { name: '设置为默认' }).click()
+  await expect(isDefault).toContainText('护理学院')
+  await expect(isDefault).toHaveCount(1)
+})

@@ -1,0 +1,40 @@
+import { expect, test } from '../support/app'
+
+test.beforeEach(async ({ app }) => {
+  await app.startAs('learner')
+})
+
+test('all orders are found by scrolling, each with what can be done with it', async ({ app }) => {
+  await app.open('/pagesSystem/pages/myOrder/myOrder')
+  const orders = app.top.locator('.product-order')
+  await expect(orders).toHaveCount(10)
+  while ((await orders.count()) < 22) {
+    await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+    await app.settled()
+  }
+  const course = orders.filter({ hasText: '护考全程系统班' })
+  await course.getByRole('button', { name: '电子协议' }).click()
+  await expect(app.page.getByText(/课程服务协议/).first()).toBeVisible()
+})
+
+test('what has been bought is said something about once', async ({ app }) => {
+  await app.open('/pagesSystem/pages/myOrder/myOrder', { state: '6' })
+  const order = app.top.locator('.product-order', { hasText: '社区义诊志愿日' })
+  await order.getByRole('button', { name: '评价' }).click()
+  await app.top.locator('textarea').fill('量了三十位老人的血压，学到很多')
+  await app.top.getByRole('button', { name: '发布' }).click()
+  await expect(app.top.locator('.product-order')).toHaveCount(1)
+  await expect(order).toHaveCount(0)
+})
+
+test('coupons are spent where they can be', async ({ app }) => {
+  await app.open('/pagesSystem/pages/coupon/coupon')
+  const coupon = (text: string) => app.top.locator('.coupon-card', { hasText: text })
+  await expect(coupon('已使用').first()).toBeVisible()
+  await expect(coupon('已过期').first()).toBeVisible()
+  await coupon('药理学图解课专用券').getByRole('button', { name: '立即使用' }).click()
+  await expect(app.top.getByText('药理学图解课').first()).toBeVisible()
+  await app.back()
+  await coupon('老同学回馈').getByRole('button', { name: '立即使用' }).click()
+  await expect(app.text('护考全程系统班')).toBeVisible()
+})
