@@ -1,4 +1,5 @@
 /** Points: how they are earned, what they buy, and that nothing of it gets lost. */
+import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
@@ -51,6 +52,17 @@ test('points earned by a task buy a good that is shipped, and every step has its
   })
   await expect(app.text('商品兑换成功')).toBeVisible()
   expect(await app.requests(globel.getIntegralGoodCoin)).toHaveLength(1)
+
+  await button(app, '查看订单').click()
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await expect(app.text('商品等待发货')).toBeVisible()
+  await expect(app.text(/文三路 168 号/)).toBeVisible()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: dayjs().add(1, 'hour').format() } })
+  await app.back()
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await expect(app.text('商品已经发货')).toBeVisible()
+  await app.back()
+  await app.back()
 
   // The phone's own back passes all pages that led here, and none offers it again.
   await app.back()
