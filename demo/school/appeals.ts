@@ -70,6 +70,9 @@ function worthOf(appeal: Appeal, { id: friend }: User): number {
 
 const addFriend = (appeal: Appeal, by: User) => appeal.helps.unshift({ by, worth: worthOf(appeal, by) })
 
+/** Whoever tries the app signs in as one of them, and may want to help. */
+const TOLD = ['林知夏', '沈泽川']
+
 export const appealsIn = kept((org: Org): Appeal[] => {
   const rows = productsOf(org).flatMap((product) =>
     (begun[product.name] ?? []).map((seed) => ({ ...seed, product })),
@@ -84,7 +87,9 @@ export const appealsIn = kept((org: Org): Appeal[] => {
       helps: [],
       endTime: minutes(days * DAY),
     }
-    const others = peopleOf(org).filter((person) => person !== starter && !person.teacher)
+    const others = peopleOf(org).filter(
+      (person) => person !== starter && !person.teacher && !TOLD.includes(person.stuName),
+    )
     const first = hash(product.name, others.length)
     for (let count = 0; count < friends; count++) addFriend(appeal, others[(first + count) % others.length])
     return appeal

@@ -1,4 +1,4 @@
-import { productNamed } from '../support/school'
+import { appealBy, productNamed } from '../support/school'
 
 const ordered = ({ id, name, price, cover, type }: ReturnType<typeof productNamed>) => ({
   id,
@@ -19,5 +19,13 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesCourse/pages/productDetails/productDetails': { id: productNamed('临床操作体验日').id },
   '/pagesCourse/pages/shopDetails/shopDetails': { id: productNamed('护考全程系统班').id },
   '/pagesCourse/pages/SaleDetail/SaleDetail': { id: productNamed('内科高频考点限时购').id },
+  '/pagesCourse/pages/friendsHelp/friendsHelp': { id: productNamed('好友助力学儿科').id },
+  '/pagesCourse/pages/friendsHelp/friendsHelpDetails': { activityId: appealBy('林知夏', '护理英语晨读营') },
+  '/pagesCourse/pages/friendsHelp/dynamicFriendsHelpDetails': {
+    activityId: appealBy('林知夏', '新年第一赞'),
+  },
+  '/pagesCourse/pages/puzzlePiece/puzzlePieceDetail': { id: productNamed('基础护理三人同行').id },
+  '/pagesCourse/pages/puzzlePiece/puzzlePieceRegiments': { activityId: productNamed('基础护理三人同行').id },
+  '/pagesCourse/pages/puzzlePiece/commanderHelp': { activityId: appealBy('林知夏', '内科&外科双科拼团') },
   '/pagesCourse/pages/distribution/distribution': { id: productNamed('护考真题会员').id },
 }

@@ -12,9 +12,15 @@ import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/ro
 /** Journeys name the gateway's calls as the app does. */
 export { expect, globel, withId }
 
-type Account = 'learner' | 'learner2' | 'staff' | 'visitor'
+/** A number stands for anybody else of the school. */
+type Account = 'learner' | 'learner2' | 'staff' | 'visitor' | `1${number}`
 
-const PHONES = { learner: '13800000001', learner2: '13800000002', staff: '13800000009' }
+const PHONES: Partial<Record<Account, string>> = {
+  learner: '13800000001',
+  learner2: '13800000002',
+  staff: '13800000009',
+}
+const phoneOf = (account: Account) => PHONES[account] ?? account
 
 interface Arrived {
   method: string
@@ -46,6 +52,21 @@ export class App {
         .finally(() => this.onTheirWay.delete(end))
       this.onTheirWay.add(end)
     })
+  }
+
+  /** Somebody else's phone, on the same platform. */
+  async friend(): Promise<App> {
+    const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
+    const context = await this.page.context().browser()!.newContext(phone)
+    return new App(await context.newPage(), this.address)
+  }
+
+  /** Shares the page on top with a chat, and answers the link that its card opens. */
+  async share(): Promise<string> {
+    await this.top.getByRole('button', { name: '分享' }).click()
+    await this.page.getByText('发送给微信好友').click()
+    await this.page.getByRole('button', { name: '发送', exact: true }).click()
+    return this.page.evaluate(() => window.handedOut?.pop()?.link ?? '')
   }
 
   /** Opens a page by its address, as a link does. */
@@ -142,7 +163,7 @@ export class App {
     const isFirstLaunch = await this.page.evaluate(() => localStorage.getItem('agreement') !== '"1"')
     if (isFirstLaunch) await this.page.getByRole('button', { name: '同意', exact: true }).click()
     else await page.getByRole('checkbox').check()
-    await page.getByPlaceholder('请输入手机号').fill(PHONES[account])
+    await page.getByPlaceholder('请输入手机号').fill(phoneOf(account))
     await page.getByPlaceholder('请输入密码').fill('123456')
     await page.getByRole('button', { name: '登录', exact: true }).click()
     if (account === 'learner') await page.getByRole('button', { name: '知行岭' }).click()
@@ -154,7 +175,7 @@ export class App {
       form:
         account === 'visitor'
           ? { grant_type: 'stu_app_anonymous' }
-          : { grant_type: 'stu_app_password', username: PHONES[account], password: '123456' },
+          : { grant_type: 'stu_app_password', username: phoneOf(account), password: '123456' },
     })
     const { user, student, ...tokens } = await answer.json()
     const record = { ...(student ?? user), ...tokens }

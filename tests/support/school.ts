@@ -1,3 +1,4 @@
+import { appealsIn } from '../../demo/school/appeals'
 import { studyOf } from '../../demo/school/classes'
 import { productsOf } from '../../demo/school/products'
 import { School } from '../../demo/school/school'
@@ -9,3 +10,7 @@ const lessons = [...studyOf(org).lessons.values()]
 export const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
 
 export const productNamed = (name: string) => productsOf(org).find((product) => product.name === name)!
+
+/** The id of somebody's record on which friends help them with a product. */
+export const appealBy = (name: string, product: string) =>
+  appealsIn(org).find((appeal) => appeal.starter.stuName === name && appeal.product.name === product)!.id

@@ -207,8 +207,9 @@ export const health: TemplateSeed[] = [
         },
         {
           name: '亲友同学急救课',
-          brief: '三人成团，家里多一个会救命的人',
+          brief: '两人成团，家里多一个会救命的人',
           soldAs: 'group',
+          groupSize: 2,
           price: 69,
           originalPrice: 129,
           teachers: ['周以宁'],

@@ -1,0 +1,95 @@
+import { expect, globel, test, type App } from '../support/app'
+import { appealBy, productNamed } from '../support/school'
+
+const pages = '/pagesCourse/pages'
+const SALE = `${pages}/puzzlePiece/puzzlePieceDetail`
+const GROUP = `${pages}/puzzlePiece/puzzlePieceRegiments`
+const BARGAIN = `${pages}/friendsHelp/friendsHelp`
+const RECORD = `${pages}/friendsHelp/friendsHelpDetails`
+const LEADER = `${pages}/puzzlePiece/commanderHelp`
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+async function order(app: App, wish: string) {
+  await button(app, wish).click()
+  await app.at(`${pages}/confirmOrder/confirmOrder`).getByRole('checkbox').check()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+}
+
+async function comeByLink(friend: App, link: string, account: 'learner2' | `1${number}`) {
+  await friend.page.goto(`${friend.address}/#/${link}`)
+  await friend.signIn(account)
+}
+
+async function expectInClasses(app: App, course: string) {
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await expect(app.text(course)).toBeVisible()
+}
+
+test('two learners complete a group between them, and both have the course', async ({ app }) => {
+  const { id, name } = productNamed('亲友同学急救课')
+  await app.startAs('learner')
+  await app.open(SALE, { id })
+  await app.top.getByRole('button', { name: '请发起拼团抢占第一名' }).click()
+  await order(app, '我要开团')
+  await app.open(GROUP, { activityId: id })
+  await expect(button(app, '邀请好友来参团')).toBeVisible()
+  const link = await app.share()
+
+  const friend = await app.friend()
+  await comeByLink(friend, link, 'learner2')
+  await expect(friend.at(GROUP).getByText('团长')).toBeVisible()
+  await order(friend, '我要参团')
+  await friend.open(GROUP, { activityId: id })
+  await button(friend, '前往学习').click()
+  await expect(friend.text(name)).toBeVisible()
+  await expectInClasses(app, name)
+})
+
+test('friends who come by its link help with a bargain until the course is free', async ({ app }) => {
+  const { id, name } = productNamed('心电图两人助力课')
+  await app.startAs('learner')
+  await app.open(BARGAIN, { id })
+  await button(app, '好友助力').click()
+  await expect(app.at(RECORD).getByText('已助力0人,还差2人')).toBeVisible()
+  const link = await app.share()
+
+  for (const account of ['learner2', '13800000108'] as const) {
+    const friend = await app.friend()
+    await comeByLink(friend, link, account)
+    await button(friend, '帮好友助力一下').click()
+    await expect(friend.toast('助力成功')).toBeVisible()
+    await expect(button(friend, '帮好友助力一下')).toBeHidden()
+  }
+  await expectInClasses(app, name)
+})
+
+test('help that is refused leaves its list, and can be given again', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open(RECORD, { activityId: appealBy('林知夏', '护理英语晨读营') })
+  await expect(app.top.getByRole('listitem')).toHaveCount(10)
+  await app.answer({ path: globel.addHelp, msg: '网络繁忙，请稍后再试', times: 1 })
+  app.expectedFaults.push(/addHelperNum/)
+  await button(app, '帮好友助力一下').click()
+  await expect(app.toast('网络繁忙')).toBeVisible()
+  await expect(app.top.getByRole('listitem')).toHaveCount(10)
+  await button(app, '帮好友助力一下').click()
+  await expect(app.text('已助力25人,还差5人')).toBeVisible()
+})
+
+test('a leader whom enough friends have helped has the money back once', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open(LEADER, { activityId: appealBy('沈泽川', '内科&外科双科拼团') })
+  await button(app, '申请返还').click()
+  await expect(app.text('已返还')).toBeVisible()
+  await expect(button(app, '申请返还')).toBeHidden()
+})
+
+test('a visitor begins no bargain: the login page comes first', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(BARGAIN, { id: productNamed('心电图两人助力课').id })
+  await button(app, '好友助力').click()
+  await app.at('/pages/login/login').waitFor()
+  expect(await app.requests(globel.startHelp)).toEqual([])
+})
