@@ -10,11 +10,14 @@ const LEADER = `${pages}/puzzlePiece/commanderHelp`
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-async function order(app: App, wish: string) {
+/** WeChat asks for leave once, with a learner's first payment. */
+async function order(app: App, wish: string, isFirstPayment = false) {
   await button(app, wish).click()
   await app.at(`${pages}/confirmOrder/confirmOrder`).getByRole('checkbox').check()
   await button(app, '立即支付').click()
+  if (isFirstPayment) await app.page.getByRole('button', { name: '允许' }).click()
   await app.page.getByRole('button', { name: '支付成功' }).click()
+  await expect(app.at(`${pages}/confirmOrder/confirmOrder`)).toBeHidden()
 }
 
 async function comeByLink(friend: App, link: string, account: 'learner2' | `1${number}`) {
@@ -32,7 +35,7 @@ test('two learners complete a group between them, and both have the course', asy
   await app.startAs('learner')
   await app.open(SALE, { id })
   await app.top.getByRole('button', { name: '请发起拼团抢占第一名' }).click()
-  await order(app, '我要开团')
+  await order(app, '我要开团', true)
   await app.open(GROUP, { activityId: id })
   await expect(button(app, '邀请好友来参团')).toBeVisible()
   const link = await app.share()
@@ -92,4 +95,19 @@ test('a visitor begins no bargain: the login page comes first', async ({ app }) 
   await button(app, '好友助力').click()
   await app.at('/pages/login/login').waitFor()
   expect(await app.requests(globel.startHelp)).toEqual([])
+})
+
+test('a bargain runs out while the phone sleeps: the page says so when it wakes', async ({ app }) => {
+  const now = new Date().toISOString()
+  const later = new Date(Date.now() + 3 * 24 * 3_600_000).toISOString()
+  await app.setTime(now)
+  await app.startAs('learner')
+  await app.open(RECORD, { activityId: appealBy('林知夏', '护理英语晨读营') })
+  await expect(app.text('已助力24人,还差6人')).toBeVisible()
+
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later } })
+  await app.page.clock.setSystemTime(later)
+  await expect(app.toast('活动结束!')).toBeVisible()
+  await expect(app.text('很遗憾！助力好友失败')).toBeVisible()
+  expect(await app.requests(globel.getHelp)).toHaveLength(2)
 })

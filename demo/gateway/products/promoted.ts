@@ -1,14 +1,18 @@
 import type { Call } from '../../lib/gateway'
+import { saleOf } from '../../school/flashSales'
 import type { Product } from '../../school/products'
-import { instant, now } from '../../school/time'
 import { productRecord } from '../products'
 
+/** What the pages of all promotions read. */
 export function saleRecord(call: Call, product: Product) {
-  const { startTime = '', endTime } = product.period ?? {}
+  const { isStarted, end } = saleOf(product)
+  const isShipped = product.isShipped ? '1' : '0'
   return {
     ...productRecord(call, product),
-    isStart: startTime <= now() ? '1' : '0',
-    leftTime: endTime && instant(endTime),
+    isStart: isStarted ? '1' : '0',
+    leftTime: end,
     wxAddGroup: 1,
+    delivery: isShipped,
+    issue: isShipped,
   }
 }

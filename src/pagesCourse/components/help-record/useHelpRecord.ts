@@ -1,10 +1,10 @@
-import { ref } from 'vue'
 import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import { usePage } from '@/kernel_module/tools/page'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { usePageList } from '@/kernel_module/tools/pageList'
+import { useSending } from '@/kernel_module/tools/sending'
 import { showToast } from '@/phone/screen'
 
 /** What somebody is helped with, who has helped, and what moves it on. */
@@ -13,19 +13,14 @@ export function useHelpRecord(id: string) {
   const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
   usePage({ loads: [record, helps] })
 
-  const isSending = ref(false)
+  const { isSending, run } = useSending()
 
-  async function send(path: Path | string, thanks: string) {
-    if (isSending.value) return
-    isSending.value = true
-    try {
+  const send = (path: Path | string, thanks: string) =>
+    run(async () => {
       await underOverlay(getAction(path, { id }))
       showToast({ title: thanks })
       await Promise.all([record.refresh(), helps.restart()])
-    } finally {
-      isSending.value = false
-    }
-  }
+    })
 
   return {
     record,
