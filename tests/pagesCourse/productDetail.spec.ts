@@ -2,6 +2,7 @@ import { expect, globel, test, withId } from '../support/app'
 import { productNamed } from '../support/school'
 
 const PRODUCT = '/pagesCourse/pages/shopDetails/shopDetails'
+const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 const LOGIN = '/pages/login/login'
 const course = productNamed('护考全程系统班')
 
@@ -20,7 +21,8 @@ test('a visitor finds a course, signs in for its free lesson, and is back on it 
   const opened = (await app.openPages()).map(({ route }) => `/${route}`)
   expect(opened).toEqual(['/pages/pageHome/pageHome', PRODUCT])
   await page.getByRole('button', { name: '免费试听' }).click()
-  await expect(app.at('/pagesCourse/pages/openClassList/openClassList')).toBeVisible()
+  await app.at('/pagesCourse/pages/openClassList/openClassList').getByText('护理程序：从评估到评价').click()
+  await expect(app.at(PLAYER)).toBeVisible()
 })
 
 test('pictures that come late move nothing of what is being read', async ({ app }) => {
@@ -69,4 +71,59 @@ test('two hundred comments are read to their end, left and come back to without 
   await expect.poll(async () => (await app.requests(globel.getmktComment)).length).toBe(10)
   await app.settled()
   expect(await place()).toEqual(before)
+})
+
+test('a member activates a course for nothing, once, and it stands among the classes', async ({ app }) => {
+  const wanted = productNamed('易混知识点辨析')
+  await app.startAs('learner')
+  await app.open('/pagesCourse/pages/courseDetail/courseDetail', { id: wanted.id })
+  const activate = app.top.getByRole('button', { name: '会员免费激活' })
+  await app.answer({ path: globel.getWeChatPay, code: 0, msg: '系统繁忙', times: 1 })
+  await activate.click()
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await expect(app.toast('系统繁忙')).toBeVisible()
+  app.expectedFaults.push(/getWeChatPay → 200, code 0/)
+  await activate.click()
+  await expect(app.toast('激活成功')).toBeVisible()
+  await expect(activate).toBeHidden()
+  await expect(app.top.getByRole('button', { name: '立即评论' })).toBeVisible()
+  await app.top.getByRole('button', { name: '前往学习中心' }).click()
+  await expect(app.text(wanted.name)).toBeVisible()
+})
+
+test('an activity that ends while its page is open takes no more sign-ups', async ({ app }) => {
+  const activity = productNamed('临床操作体验日')
+  const { endTime } = activity.period!
+  await app.setTime(endTime.replace('17:00:00', '16:59:50'))
+  await app.startAs('learner')
+  await app.open('/pagesCourse/pages/productDetails/productDetails', { id: activity.id })
+  const signUp = app.top.getByRole('button', { name: '立即报名' })
+  await expect(signUp).toBeEnabled()
+  await app.page.clock.fastForward(20_000)
+  await expect(signUp).toBeDisabled()
+})
+
+test('what is opened, shared and left is reported, and the link says who shared it', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open('/pages/pageHome/pageHome')
+  await app.goto('ShopDetails', { id: course.id })
+  await app.top.locator('header').getByRole('button', { name: '分享' }).click()
+  await app.page.getByText('发送给微信好友').click()
+  await app.page.getByRole('button', { name: '发送', exact: true }).click()
+  const [{ link }] = await app.page.evaluate(() => window.handedOut!)
+  const fields = Object.fromEntries(new URLSearchParams(link!.split('?')[1]))
+  const { recommendId } = fields
+  expect(recommendId).toMatch(/./)
+  expect(JSON.parse(fields.query)).toEqual({ id: course.id, recommendId, shareStuId: recommendId })
+
+  await app.back()
+  const reports = async () => (await app.requests(globel.insertBak)).map(({ body }) => body)
+  const ofProduct = async () => (await reports()).filter(({ proid }) => proid === course.id)
+  await expect
+    .poll(async () => (await ofProduct()).map(({ event }) => event))
+    .toEqual(['pro_watch', 'pro_share', 'pro_duration'])
+  expect((await ofProduct())[2]).toMatchObject({
+    proname: course.name,
+    duration: expect.stringMatching(/^\d+$/),
+  })
 })
