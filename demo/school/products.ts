@@ -67,7 +67,8 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     ...seed,
     id: id(`product${org.ocode}${seed.name}`, 1),
     type: SOLD_AS[soldAs],
-    cover: picture('cover', template.name, seed.name),
+    // As image hosts hand them out, in the size that is asked for.
+    cover: `${picture('cover', template.name, seed.name)}?w=750&q=80`,
     sold: 86 + hash(seed.name, 2900),
     teachers: teachers.map((name) => teacher(org, name)),
     board: template.board,

@@ -1,6 +1,6 @@
 /** Learners talk in their class group: from the plan-class home, by taps. */
 import { globel } from '../../src/kernel_module/api/globel'
-import { App, expect, test } from '../support/app'
+import { type App, expect, test } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -18,13 +18,8 @@ async function write(app: App, text: string) {
 
 const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
-test('two learners read each other, once each, and markup stays text', async ({ app, browser }) => {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  })
-  const other = new App(await context.newPage(), app.address)
+test('two learners read each other, once each, and markup stays text', async ({ app }) => {
+  const other = await app.friend()
   await app.startAs('learner')
   await other.startAs('learner2')
   await enterGroup(app)
@@ -36,7 +31,6 @@ test('two learners read each other, once each, and markup stays text', async ({ 
     await expect(said(phone, '第 3 题').getByAltText('微笑')).toBeVisible()
     await expect(said(phone, '选 C，体温 > 38℃')).toHaveCount(1)
   }
-  await context.close()
 })
 
 test('a text that is refused stands in the field again; a teacher is mentioned by name', async ({ app }) => {

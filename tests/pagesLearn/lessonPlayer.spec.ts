@@ -1,6 +1,5 @@
-import type { Browser } from '@playwright/test'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { App, expect, globel, test } from '../support/app'
+import { type App, expect, globel, test } from '../support/app'
 import { lessonNamed } from '../support/school'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
@@ -118,13 +117,8 @@ test('a lesson takes itself up again after the line broke, and its exercises kno
 const LIVE = '静脉输液与输血'
 
 /** Another phone in the same lesson. */
-async function classmate(app: App, browser: Browser) {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  })
-  const other = new App(await context.newPage(), app.address)
+async function classmate(app: App) {
+  const other = await app.friend()
   await other.startAs('learner2')
   await other.open(PLAYER, queryOf(LIVE))
   await isPlaying(other)
@@ -143,12 +137,11 @@ const flowers = (app: App) => app.top.locator('.lesson-bar span').first().innerT
 
 test('a class watches live, talks, answers a quiz, and finds itself again after the line broke', async ({
   app,
-  browser,
 }) => {
   test.slow()
   await app.open(PLAYER, queryOf(LIVE))
   await isPlaying(app)
-  const other = await classmate(app, browser)
+  const other = await classmate(app)
   await write(app, '老师好')
   await write(other, '大家好')
   for (const phone of [app, other]) {

@@ -3,7 +3,7 @@ import { groupIdOf } from '../../demo/school/chats'
 import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
 import { globel } from '../../src/kernel_module/api/globel'
-import { App, expect, test } from '../support/app'
+import { type App, expect, test } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const teacher = teacherId('zhixing', 0)
@@ -42,10 +42,8 @@ test('the head teacher writes: the learner sees how often, also after the line b
 
 test('two phones in one group lose their lines: what was written meanwhile stands once in each', async ({
   app,
-  browser,
 }) => {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  const other = new App(await context.newPage(), app.address)
+  const other = await app.friend()
   const plan = id('planzhixing', 1)
   const phones = [
     [app, 'learner', '我这边断了一下'],
@@ -66,7 +64,6 @@ test('two phones in one group lose their lines: what was written meanwhile stand
   await bad.end()
   for (const [phone] of phones)
     for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
-  await context.close()
 })
 
 test('staff can be written to while they are signed in as teachers', async ({ app }) => {

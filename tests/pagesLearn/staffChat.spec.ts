@@ -1,5 +1,5 @@
 /** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
-import { App, expect, test } from '../support/app'
+import { type App, expect, test } from '../support/app'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -13,22 +13,10 @@ async function asTeacher(app: App) {
   await app.top.getByRole('button', { name: '首页' }).click()
 }
 
-async function other(
-  app: App,
-  browser: { newContext: (options: object) => Promise<{ newPage: () => Promise<App['page']> }> },
-) {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-  })
-  return new App(await context.newPage(), app.address)
-}
-
 const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
-test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app, browser }) => {
-  const learner = await other(app, browser)
+test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app }) => {
+  const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
   await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -51,7 +39,7 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
 })
 
-test('a teacher answers a student, and takes a message back for both', async ({ app, browser }) => {
+test('a teacher answers a student, and takes a message back for both', async ({ app }) => {
   await asTeacher(app)
   await app.top.getByRole('tab', { name: '学员' }).click()
   await app.top.getByRole('button', { name: /林知夏/ }).click()
@@ -59,7 +47,7 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(said(app, '明天来办公室一趟')).toHaveCount(1)
 
-  const learner = await other(app, browser)
+  const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
   await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -73,8 +61,8 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
 })
 
-test('who is muted learns why a text is refused, and keeps it', async ({ app, browser }) => {
-  const learner = await other(app, browser)
+test('who is muted learns why a text is refused, and keeps it', async ({ app }) => {
+  const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
   await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -117,8 +105,8 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app, br
   await expect(app.top.getByRole('article').filter({ hasText: '林知夏' }).first()).toBeVisible()
 })
 
-test('the staff see who has opened a notice, by lesson and by student', async ({ app, browser }) => {
-  const learner = await other(app, browser)
+test('the staff see who has opened a notice, by lesson and by student', async ({ app }) => {
+  const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
   await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()

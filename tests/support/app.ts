@@ -1,5 +1,5 @@
 /** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
-import { test as base, expect, type Locator, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, expect, type Locator, type Page } from '@playwright/test'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
 import { fits, patternOf } from '../../demo/lib/patterns'
@@ -36,6 +36,7 @@ const SHOWN = '.page:not([inert], .page-pop-leave-active, .page-replace-leave-ac
 export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
+  private readonly friends: BrowserContext[] = []
   private readonly onTheirWay = new Set<Promise<unknown>>()
 
   constructor(
@@ -54,11 +55,16 @@ export class App {
     })
   }
 
-  /** Somebody else's phone, on the same platform. */
+  /** Somebody else's phone, on the same platform, for as long as the journey. */
   async friend(): Promise<App> {
     const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
     const context = await this.page.context().browser()!.newContext(phone)
+    this.friends.push(context)
     return new App(await context.newPage(), this.address)
+  }
+
+  async sendFriendsHome(): Promise<void> {
+    await Promise.all(this.friends.map((context) => context.close()))
   }
 
   /** Shares the page on top with a chat, and answers the link that its card opens. */
@@ -276,6 +282,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
       if (message.type() === 'error') note(message.text())
     })
     await use(app)
+    await app.sendFriendsHome()
     const expected = [...app.expectedFaults]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
