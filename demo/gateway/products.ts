@@ -57,6 +57,8 @@ export default gateway({
   getmktCatalog: (call) =>
     (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
       .flatMap(({ courses }) => courses)
+      // What has run out is not for sale.
+      .filter(({ terms }) => terms.status !== 2)
       .map((course) => ({
         ...courseCard(course, call.user),
         haveFreeSchedule: course.lessons.some(({ isTrial }) => isTrial) ? '1' : '0',
