@@ -73,7 +73,9 @@ test('two hundred comments are read to their end, left and come back to without 
   expect(await place()).toEqual(before)
 })
 
-test('a member activates a course for nothing, once, and it stands among the classes', async ({ app }) => {
+test('a member activates a course for nothing, says what it is worth, and has it among the classes', async ({
+  app,
+}) => {
   const wanted = productNamed('易混知识点辨析')
   await app.startAs('learner')
   await app.open('/pagesCourse/pages/courseDetail/courseDetail', { id: wanted.id })
@@ -86,7 +88,14 @@ test('a member activates a course for nothing, once, and it stands among the cla
   await activate.click()
   await expect(app.toast('激活成功')).toBeVisible()
   await expect(activate).toBeHidden()
-  await expect(app.top.getByRole('button', { name: '立即评论' })).toBeVisible()
+
+  const comment = app.top.getByRole('button', { name: '立即评论' })
+  await comment.click()
+  await app.top.getByPlaceholder('课程满足你的期待吗').fill('四类休克终于分得清了')
+  await app.top.getByRole('button', { name: '发布', exact: true }).click()
+  await app.top.getByRole('tab', { name: '评论' }).click()
+  await expect(app.top.getByText('四类休克终于分得清了')).toHaveCount(1)
+  await expect(comment).toBeHidden()
   await app.top.getByRole('button', { name: '前往学习中心' }).click()
   await expect(app.text(wanted.name)).toBeVisible()
 })

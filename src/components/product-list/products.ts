@@ -1,5 +1,6 @@
 import { REG_TYPE_ROUTER } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
 
 interface WayOfSelling {
   /** what stands on the product's cover */
@@ -29,4 +30,21 @@ export function openProduct({
 }): void {
   const page = SOLD_AS[relationType] && REG_TYPE_ROUTER[relationType]
   if (page) $mRouter.push({ route: page.router, query: { [page.idName]: relationId } })
+}
+
+interface Bought {
+  id: string
+  name?: string
+  cover?: string
+  type?: number | string
+  /** what was paid; where that is not known, the price counts */
+  payMoney?: number | string
+  originalPrice?: number | string
+  discountPrice?: number | string
+}
+
+/** Opens the form in which a buyer says what they think. */
+export function openCommentForm({ name = '', cover = '', ...product }: Bought): void {
+  const [title, img] = [name, cover].map(encodeURIComponent)
+  $mRouter.push({ route: $mRoutesConfig.POSTCOMENT, query: { ...product, title, img } })
 }
