@@ -136,3 +136,14 @@ test('what is opened, shared and left is reported, and the link says who shared 
     duration: expect.stringMatching(/^\d+$/),
   })
 })
+
+test('a video among the pictures plays over the page until "back"', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(PRODUCT, { id: productNamed('易混知识点辨析').id })
+  await app.top.getByRole('button', { name: '开始播放' }).click()
+  const video = app.top.locator('video')
+  await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.currentTime)).toBeGreaterThan(0)
+  await app.back()
+  await expect(video).toHaveCount(0)
+  await expect(app.at(PRODUCT)).toBeVisible()
+})
