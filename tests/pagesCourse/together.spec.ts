@@ -36,7 +36,10 @@ test('two learners complete a group between them, and both have the course', asy
   await app.open(SALE, { id })
   await app.top.getByRole('button', { name: '请发起拼团抢占第一名' }).click()
   await order(app, '我要开团', true)
-  await app.open(GROUP, { activityId: id })
+  for (const page of ['confirmOrder/confirmOrder', 'puzzlePiece/puzzlePieceRegiments']) {
+    await app.back()
+    await app.at(`${pages}/${page}`).waitFor()
+  }
   await expect(button(app, '邀请好友来参团')).toBeVisible()
   const link = await app.share()
 
