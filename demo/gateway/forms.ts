@@ -2,6 +2,7 @@ import type { FormAnswerRecord } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { answersIn, componentsOf, formRecord, formsOf, partOf, targetOf } from '../school/forms'
 import { couponsIn, holds } from '../school/coupons'
+import { completeTask } from '../school/pointTasks'
 import { productOf } from '../school/products'
 import { day, now } from '../school/time'
 import { buyersOf } from './mall/buyers'
@@ -62,6 +63,7 @@ export default gateway({
     const answers = json<FormAnswerRecord[]>()
     const form = formsOf(org).find(({ id }) => id === answers[0]?.formId) ?? fail(0, '问卷不存在或已结束')
     answersIn(org).unshift({ by, answers, time: now() })
+    completeTask(by, org, 'form')
     return { relationId: form.soldWith?.id }
   },
 

@@ -1,6 +1,7 @@
 /** What all question components have in common. */
 import { computed, ref, watch, type WritableComputedRef } from 'vue'
-import type { Code, ExamQuestion, UserAnswer } from '@/kernel_module/exam/records'
+import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
+import type { ExamQuestion, UserAnswer } from '@/kernel_module/exam/records'
 
 export interface QuestionProps {
   /** The answer is written into this very record. */
@@ -13,23 +14,13 @@ export interface QuestionProps {
   isPunch?: boolean
 }
 
-/** What a punch card hands in of one question. */
-export interface PunchAnswer {
-  isRight: boolean
-  id: string
-  type: Code
-  content?: string
-  score?: number
-  userAnswer: string
-}
-
 /** What a question component tells of an answer. */
 export interface Answered {
   index: number
   userAnswer?: unknown
   /** the blank or line that was changed */
   userAnswerIndex?: number
-  userAnswerData?: PunchAnswer
+  userAnswerData?: PunchAnswerRecord
 }
 
 /** The learner's answer: in the question's record, or beside it where that holds the key. */
@@ -52,7 +43,7 @@ export function useAnswer(props: QuestionProps): WritableComputedRef<UserAnswer>
 export const lettersIn = (answer: unknown): string[] =>
   typeof answer === 'string' && answer ? answer.split(',') : []
 
-export function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswer {
+export function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswerRecord {
   const { id, type, content, score } = question
   return { isRight: userAnswer === question.userAnswer, id, type, content, score, userAnswer }
 }

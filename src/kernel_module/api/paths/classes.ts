@@ -328,7 +328,6 @@ export const getStuPlanClassesList = '/b/classes/wxapp/home/getStuPlanClassesLis
 export const getPlanclassesMemo = '/b/classes/wxapp/home/memo/'
 export const getTodaySchedule = '/b/classes/wxapp/home/memo/schedule/'
 export const getLive = '/b/classes/wxapp/home/memo/schedule/getLive' as Path<LiveLesson[]>
-export const getThemeListById = '/b/classes/wxapp/home/memo/theme/'
 export const getStuPlanClasses = '/b/classes/wxapp/home/planclasses' as Path<BoardItem[]>
 export const getPlanclassedAssistant = '/b/classes/wxapp/home/planclasses/assistant/'
 export const getCheckPlanclassesIdList = '/b/classes/wxapp/message/checkPlanclassesIdList'

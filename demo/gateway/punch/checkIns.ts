@@ -1,0 +1,118 @@
+import type { PunchAnswerRecord } from '../../../src/kernel_module/api/paths'
+import { hash } from '../../lib/hash'
+import { kept } from '../../lib/state'
+import { id } from '../../school/ids'
+import type { Org } from '../../school/orgs'
+import type { User } from '../../school/people'
+import { peopleOf, personNamed } from '../../school/school'
+import { now, today } from '../../school/time'
+import { quizOf } from './quizzes'
+import { type Task, type Theme, themesOf } from './themes'
+
+/** Somebody has answered a day's questions. */
+export interface CheckIn {
+  id: string
+  by: User
+  task: Task
+  answers: PunchAnswerRecord[]
+  /** in seconds */
+  times: number
+  createTime: string
+  likedBy: Set<User>
+  comments: { by: User; content: string }[]
+  /** Whose link brought them here. */
+  sharerId?: string
+}
+
+/** The days on which a task can still be answered, its own among them. */
+const OPEN_DAYS = 3
+
+export const isOverDue = ({ day }: Task) => (Date.parse(today()) - Date.parse(day)) / 86_400_000 >= OPEN_DAYS
+
+/** What somebody answered in the past: most of it right. */
+const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
+  quizOf(task).questions.flatMap(({ id, type, content, score, userAnswer, list }, at) => {
+    if (typeof userAnswer !== 'string') return []
+    const isRight = hash(`${by.id}${task.id}${at}`, 10) > 1
+    const others = (list as { letter: string }[]).map(({ letter }) => letter)
+    const wrong = others.find((letter) => !userAnswer.includes(letter)) ?? ''
+    return [{ id, type, content, score, isRight, userAnswer: isRight ? userAnswer : wrong }]
+  })
+
+/** Learners who came before today. The school's best known one keeps three themes going, and has finished others. */
+function pastOf(org: Org): CheckIn[] {
+  const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
+  const [keen] = learners
+  const themes = themesOf(org)
+  const keeps = (by: User, task: Task) => {
+    const place = themes.indexOf(task.theme)
+    if (by !== keen) return task.day === today() ? place < 2 : hash(`${by.id}${task.id}`, 10) < 4
+    const isKept = place < 3 || task.theme.endDay < today()
+    return isKept && task.day < today() && hash(task.id, 8) > 0
+  }
+  return themes
+    .flatMap(({ tasks }) => tasks)
+    .filter(({ day }) => day <= today())
+    .flatMap((task) => learners.filter((by) => keeps(by, task)).map((by) => ({ by, task })))
+    .map(({ by, task }, at) => ({
+      id: id(`checkIn${org.ocode}`, at + 1),
+      by,
+      task,
+      answers: answersOf(by, task),
+      times: 40 + hash(`${by.id}${task.id}`, 260),
+      createTime: `${task.day} 0${6 + (at % 3)}:${10 + (at % 49)}:00`,
+      likedBy: new Set(
+        learners.filter((one) => one !== by && hash(`${one.id}${by.id}${task.day}`, 14) === 0),
+      ),
+      comments: [],
+      sharerId: hash(by.id, 5) === 0 ? personNamed(org, learners[hash(by.id, 4)].stuName).id : undefined,
+    }))
+    .sort((a, b) => b.createTime.localeCompare(a.createTime))
+}
+
+/** All check-ins of a school, the newest first. */
+export const checkInsIn = kept((org: Org): CheckIn[] => pastOf(org))
+
+export const checkInOf = (org: Org, by: User, task: Task) =>
+  checkInsIn(org).find((one) => one.by === by && one.task === task)
+
+export const daysOf = (org: Org, by: User, theme: Theme) =>
+  checkInsIn(org).filter((one) => one.by === by && one.task.theme === theme)
+
+export const scoreOf = ({ answers }: CheckIn) =>
+  answers.reduce((sum, { isRight, score }) => sum + (isRight ? Number(score) : 0), 0)
+
+export function checkIn(org: Org, fields: Pick<CheckIn, 'by' | 'task' | 'answers' | 'times' | 'sharerId'>) {
+  const made: CheckIn = {
+    ...fields,
+    id: id(`checkIn${org.ocode}`, checkInsIn(org).length + 1),
+    createTime: now(),
+    likedBy: new Set(),
+    comments: [],
+  }
+  checkInsIn(org).unshift(made)
+  return made
+}
+
+/** The days that bring a certificate. */
+const MILESTONES = [21, 7, 3]
+
+export interface Achievement {
+  id: string
+  name: string
+  theme: Theme
+  dayNum: number
+  endTime: string
+}
+
+export const achievementsOf = (org: Org, by: User): Achievement[] =>
+  themesOf(org).flatMap((theme) => {
+    const mine = daysOf(org, by, theme).toReversed()
+    return MILESTONES.filter((days) => mine.length >= days).map((dayNum) => ({
+      id: id(`achievement${theme.id}`, dayNum),
+      name: `${theme.name} · 坚持 ${dayNum} 天`,
+      theme,
+      dayNum,
+      endTime: mine[dayNum - 1].createTime,
+    }))
+  })
