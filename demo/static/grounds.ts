@@ -189,7 +189,7 @@ const grounds: Record<string, Ground> = {
   'disb-wallet': { size: [690, 300], draw: wave(EMBER) },
   rectangle: { size: [480, 64], draw: paper('#fff1e8', '#f2583a') },
   'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
-  'certificate-bg': { size: [750, 1060], draw: framed(GOLD, 0.03, 28) },
+  'certificate-bg': { size: [750, 1334], draw: framed(GOLD, 0.03, 28) },
   month_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },
   month_bg_unlocked: { size: [340, 264], draw: paper('#e6f0ff', '#1f6fe0') },
   week_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },

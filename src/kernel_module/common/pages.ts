@@ -254,6 +254,7 @@ export const pages = {
     'punchList/planclassesPunchList': ['', '每日一练'],
     'punchList/punchHistoryList': ['PUNCHHISTORYLIST', '历史打卡', 'pullDown'],
     'punchList/punchList': ['PUNCHLIST', '每日打卡', 'pullDown'],
+    'punchLst/planclassesPunchList': ['PLANCLASSESPUNCHLIST', '每日一练'],
     'rankList/rankList': ['RANKLIST', '排行榜'],
   },
   '/pagesForm/pages/': {

@@ -71,9 +71,6 @@ const otherNames = {
     DISCUSSDETAIL: 'discuss/discussDetail',
     MARKETINGCALENDER: 'marketingCalendar/marketingCalendar',
   },
-  '/pagesPunch/pages/': {
-    PLANCLASSESPUNCHLIST: 'punchLst/planclassesPunchList',
-  },
   '/pagesTimChat/pages/': {
     TIMCHOOSECLASSES: 'chat/modules/chooseCourse/index',
     CLASSTIME: 'chat/modules/classTimeModel/index',

@@ -16,7 +16,8 @@ const PATIENCE = 30_000
 /** An address comes as it is or encoded for a query. Decoding one that is not encoded would break its "%2B". */
 const plainAddress = (address: string) => (/^https?:\/\//.test(address) ? address : decodeText(address))
 
-async function fetchDocument<T extends object>(address: string): Promise<T> {
+/** A document as it stands. */
+export async function fetchDocument<T extends object>(address: string): Promise<T> {
   const { statusCode, data } = await request<T>({
     url: plainAddress(address),
     header: { 'content-type': 'application/x-www-form-urlencoded;charset=UTF-8' },

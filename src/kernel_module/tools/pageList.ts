@@ -10,6 +10,13 @@ export interface PageQuery {
   size: number
 }
 
+/**
+ * Some lists begin with a page twice as long as the others, which are counted as if it were two:
+ * `usePageList((at) => getAction(globel.X, afterLongFirst(at)), { size: 5 })`
+ */
+export const afterLongFirst = ({ current, size }: PageQuery): PageQuery =>
+  current === 1 ? { current, size: 2 * size } : { current: current + 1, size }
+
 /** Some services answer the rows alone, some nothing at all where there are none. */
 type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | undefined
 

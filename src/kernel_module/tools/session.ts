@@ -28,6 +28,8 @@ export interface UserInfo {
   studentHandleUserId?: string
   virtualHandleUserId?: string
   recommendId?: string
+  /** Who shared a punch theme with them; in memory only. */
+  shareStuId?: string
   /** The organisations that the account belongs to. */
   busOptions?: { oid: string; ocode: string; shortOrgName?: string }[]
   /** Set for staff. */

@@ -5,7 +5,7 @@ import { hideLoading, showLoading, showModal, showToast } from '@/phone/screen'
 import { log } from '../tools/log'
 
 /** Saves a drawn picture to the album; whoever has closed the album to the app is shown where to open it. */
-export async function savePicture(filePath: string): Promise<void> {
+export async function savePicture(filePath: string, thanks = '保存成功'): Promise<void> {
   if (!filePath) return showToast({ title: '保存失败' })
   if (!(await askPermission('writePhotosAlbum'))) {
     const { confirm } = await showModal({
@@ -19,5 +19,5 @@ export async function savePicture(filePath: string): Promise<void> {
     (error) => log.warn('picture not saved', error),
   )
   hideLoading()
-  showToast(isSaved ? { title: '保存成功', icon: 'success' } : { title: '保存失败' })
+  showToast(isSaved ? { title: thanks, icon: 'success' } : { title: '保存失败' })
 }

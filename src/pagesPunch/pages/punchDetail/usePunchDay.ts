@@ -1,0 +1,44 @@
+import { computed, ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { afterLongFirst, usePageList } from '@/kernel_module/tools/pageList'
+import { formatDay } from '@/kernel_module/utils/util'
+import { usePageRecord } from '@/phone/pages'
+
+const isSet = (flag: unknown) => !!flag && String(flag) !== '0'
+
+/** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
+export function usePunchDay(themeId: string) {
+  const page = usePageRecord()
+  const today = () => formatDay(new Date())
+  const day = ref(page.options.punchDay || today())
+
+  const asked = () => ({ themeId, punchDay: day.value })
+  const theme = usePageContent(() => getAction(globel.punchGetThemeRecord, asked()), { empty: {} })
+  const own = usePageContent(() => getAction(globel.getMyThemeRecord, asked()), { empty: {} })
+  const others = usePageList(
+    (at) => getAction(globel.getThemeRecordByPunchDayPage, { ...asked(), ...afterLongFirst(at) }),
+    { size: 5 },
+  )
+  const contents = [theme, own, others]
+
+  /** Another day's records must not stand under this one. */
+  function show(wanted: string) {
+    const isSame = day.value === wanted
+    day.value = wanted
+    return Promise.all(contents.map((content) => (isSame ? content.refresh() : content.restart())))
+  }
+
+  /** The calendar puts the day that was picked there among the page's options. */
+  const load = () => show(page.options.punchDay || today())
+
+  const state = computed(() => {
+    const { nowThemePunchVo, isThemePunchRecord, isOverDue } = theme.data.value ?? {}
+    if (!nowThemePunchVo) return 'free'
+    if (isSet(isThemePunchRecord)) return 'done'
+    return isSet(isOverDue) ? 'over' : 'open'
+  })
+
+  return { day, theme, own, others, state, show, load, isToday: () => day.value === today() }
+}
