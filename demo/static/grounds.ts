@@ -52,6 +52,13 @@ const picturesque =
   (width, height) =>
     `${wave(colours)(width, height)}${circle(width / 2, height * 0.2, width * 0.2, '#fff', 0.8)}${glyph(sign, width * 0.38, height * 0.2 - width * 0.12, width * 0.24, ink)}`
 
+/** Such a sheet with a mark of honour at its head. */
+const honoured =
+  (colours: string[], title: string): Draw =>
+  (width, height) =>
+    `${framed(colours, 0.03, 28)(width, height)}${glyph('award', width / 2 - 70, 100, 140, colours[1])}
+${letters(title, { x: width / 2, y: 320, size: 58, fill: '#945F24', bold: true, anchor: 'middle', serif: true })}`
+
 /** A coupon that can be torn off at a third of its width. On a `ground` only that third has the colour. */
 const ticket =
   (colours: string[], ground?: string): Draw =>
@@ -189,7 +196,7 @@ const grounds: Record<string, Ground> = {
   'disb-wallet': { size: [690, 300], draw: wave(EMBER) },
   rectangle: { size: [480, 64], draw: paper('#fff1e8', '#f2583a') },
   'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
-  'certificate-bg': { size: [750, 1334], draw: framed(GOLD, 0.03, 28) },
+  'certificate-bg': { size: [750, 1334], draw: honoured(GOLD, '打卡证书') },
   month_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },
   month_bg_unlocked: { size: [340, 264], draw: paper('#e6f0ff', '#1f6fe0') },
   week_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },

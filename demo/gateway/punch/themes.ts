@@ -109,12 +109,12 @@ const explained = [
 ]
 
 /** Now a line, now more than fits at first; one was pasted together with a script of its page. */
-function contentFor(topic: string, at: number): string {
+function contentFor(at: number): string {
   const count = 1 + (at % explained.length)
   const paragraphs = explained.slice(0, count).map((text) => `<p>${text}</p>`)
   const pasted =
     at % 5 === 2 ? '<script>document.title = "打卡"</script><img src="x" onerror="alert(1)">' : ''
-  return `<p><strong>${topic}</strong></p>${paragraphs.join('')}${pasted}`
+  return paragraphs.join('') + pasted
 }
 
 function makeTheme(org: Org, seed: ThemeSeed, count: number): Theme {
@@ -136,7 +136,7 @@ function makeTheme(org: Org, seed: ThemeSeed, count: number): Theme {
         theme,
         day: date(from + at),
         name,
-        content: contentFor(name, at),
+        content: contentFor(at),
       }
     })
   return theme

@@ -66,7 +66,7 @@ export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => v
   watch(
     () => props.activetyDays?.join(),
     () => {
-      anchor.value = today()
+      anchor.value = props.currentCheckedDay || today()
     },
   )
 

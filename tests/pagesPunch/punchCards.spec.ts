@@ -1,0 +1,134 @@
+/** A small task a day: answered, seen by others, and kept up. */
+import { themesOf } from '../../demo/gateway/punch/themes'
+import { expect, globel, test, type App } from '../support/app'
+import { org } from '../support/lesson'
+
+const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
+const QUIZ = '/pagesPunch/pages/answerDetail/answerDetail'
+const REPORT = '/pagesPunch/pages/answerResult/answerResult'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const day = (offset: number) =>
+  new Date(Date.now() + offset * 86_400_000 + 28_800_000).toISOString().slice(0, 10)
+
+/** Takes the first option everywhere; what can only be tried out is passed over. */
+async function answerAll(app: App) {
+  await app.at(QUIZ).waitFor()
+  await expect(app.top.locator('h1')).toHaveText(/^1.\d+$/)
+  const [, count] = (await app.top.locator('h1').innerText()).split('/')
+  for (let at = 1; at <= Number(count); at++) {
+    await expect(app.top.locator('h1')).toHaveText(`${at}/${count}`)
+    const option = app.top.locator('.swipe-pages > .active .question-option').first()
+    const type = await app.top.locator('.band .tag').innerText()
+    if (/单选|多选|判断/.test(type)) await option.click()
+    if (at < Number(count)) await button(app, '下一题').click()
+  }
+}
+
+async function handIn(app: App) {
+  await button(app, '交卷').click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+}
+
+test('a day is punched from the home screen, once, and shows everywhere; its points come', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/punchCard/)
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await app.goto('PUNCHLIST')
+  await button(app, /每天三个生命体征/).click()
+  const days = Number(await app.top.locator('.total b').innerText())
+  await button(app, '我要打卡').click()
+
+  await app.at(QUIZ).waitFor()
+  await button(app, '交卷').click()
+  await app.page.getByText('您还有未答完的题目哦！').waitFor()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await answerAll(app)
+
+  // A bad line: all answers still stand.
+  await app.answer({ path: globel.punchCard, code: 0, msg: '网络繁忙', times: 1 })
+  await handIn(app)
+  await expect(app.toast('网络繁忙')).toBeVisible()
+  await handIn(app)
+  await app.at(REPORT).waitFor()
+  await expect(app.top.locator('.bubble')).toContainText('3')
+  await expect(app.text('答案解析')).toBeVisible()
+
+  await button(app, '返回').click()
+  await expect(app.top.locator('.total b')).toHaveText(String(days + 1))
+  await expect(button(app, '您已打卡')).toBeDisabled()
+  await button(app, '打卡日历').click()
+  await expect(app.text('已打卡')).toBeVisible()
+  await app.back()
+  await button(app, '生成日签').click()
+  await expect(app.page.getByAltText(`我已坚持打卡${days + 1}天`)).toBeVisible()
+})
+
+test('a task is answered late as long as it is open, and a quiz of every kind can be handed in', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  // The eighth task of this theme has every kind of question, and was yesterday's.
+  const theme = themesOf(org).find(({ tasks }) => tasks[7]?.day === day(-1))!
+  await app.open(THEME, { themeId: theme.id, punchDay: day(-4) })
+  await expect(button(app, /答题已过期|您已打卡/)).toBeDisabled()
+
+  await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
+  await button(app, '我要打卡').click()
+  await answerAll(app)
+  await button(app, '查看答题卡').click()
+  await expect(app.page.getByRole('button', { name: /已作答/ })).toHaveCount(3)
+  await app.page.getByRole('button', { name: '第4题', exact: true }).click()
+  await handIn(app)
+  await app.at(REPORT).waitFor()
+  const [{ body }] = await app.requests(globel.punchCard)
+  expect(body.punchAnswerVos).toHaveLength(3)
+})
+
+test('a like is seen by whoever gets it, and given once', async ({ app }) => {
+  await app.startAs('learner2')
+  const [theme] = themesOf(org)
+  await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
+  const card = app.top.locator('article').filter({ hasText: '林知夏' })
+  const like = card.getByRole('button', { name: '点赞' })
+  await expect(async () => {
+    await app.scrollTo(100_000).catch(() => {})
+    await expect(like).toBeVisible({ timeout: 500 })
+  }).toPass()
+  const isLiked = await like.getAttribute('aria-pressed')
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', String(isLiked !== 'true'))
+  if (isLiked === 'true') await like.click()
+  await expect(card).toContainText('沈泽川')
+})
+
+test('the third day brings a certificate, which can be saved', async ({ app }) => {
+  test.slow()
+  await app.startAs('learner')
+  const theme = themesOf(org).find(({ name }) => name === '七天看懂配料表')!
+  const punch = async (punchDay: string) => {
+    await app.open(THEME, { themeId: theme.id, punchDay })
+    await button(app, '我要打卡').click()
+    await answerAll(app)
+    await handIn(app)
+    await app.at(REPORT).waitFor()
+  }
+  await punch(day(-1))
+  await punch(day(0))
+  await app.setTime(`${day(1)} 08:00:00`)
+  await punch(day(1))
+
+  await app.open('/pagesPunch/pages/achievement/achievement')
+  const earned = button(app, /七天看懂配料表 · 坚持 3 天/)
+  await expect(async () => {
+    await app.scrollTo(100_000).catch(() => {})
+    await expect(earned).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await earned.click()
+  await app.top.getByAltText('打卡证书').waitFor()
+  await button(app, '返回').click({ delay: 900 })
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.toast('图片已保存')).toBeVisible()
+})
