@@ -55,6 +55,7 @@ test('a form leads to its coupon, which then stands among the learner’s own', 
   await button(app, '立即领取').click()
   await expect(app.toast('领取成功')).toBeVisible()
   await app.at('/pagesSystem/pages/coupon/coupon').waitFor()
+  await expect(app.text('冲刺班专享')).toBeVisible()
   await app.back()
   await expect(app.text('已领取')).toBeVisible()
 })

@@ -94,7 +94,7 @@ test('a like is seen by whoever gets it, and given once', async ({ app }) => {
   const card = app.top.locator('article').filter({ hasText: '林知夏' })
   const like = card.getByRole('button', { name: '点赞' })
   await expect(async () => {
-    await app.scrollTo(100_000).catch(() => {})
+    await app.top.locator('article').last().scrollIntoViewIfNeeded()
     await expect(like).toBeVisible({ timeout: 500 })
   }).toPass()
   const isLiked = await like.getAttribute('aria-pressed')
@@ -105,7 +105,6 @@ test('a like is seen by whoever gets it, and given once', async ({ app }) => {
 })
 
 test('the third day brings a certificate, which can be saved', async ({ app }) => {
-  test.slow()
   await app.startAs('learner')
   const theme = themesOf(org).find(({ name }) => name === '七天看懂配料表')!
   const punch = async (punchDay: string) => {
@@ -123,12 +122,13 @@ test('the third day brings a certificate, which can be saved', async ({ app }) =
   await app.open('/pagesPunch/pages/achievement/achievement')
   const earned = button(app, /七天看懂配料表 · 坚持 3 天/)
   await expect(async () => {
-    await app.scrollTo(100_000).catch(() => {})
+    await app.top.locator('.page-list-row').last().scrollIntoViewIfNeeded()
     await expect(earned).toBeVisible({ timeout: 500 })
   }).toPass()
   await earned.click()
   await app.top.getByAltText('打卡证书').waitFor()
   await button(app, '返回').click({ delay: 900 })
   await app.page.getByRole('button', { name: '确定' }).click()
+  await app.page.getByRole('button', { name: '允许', exact: true }).click()
   await expect(app.toast('图片已保存')).toBeVisible()
 })
