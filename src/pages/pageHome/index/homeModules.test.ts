@@ -92,8 +92,8 @@ it('shows the tasks of the last visit until the new ones are there', async () =>
     ],
   }
   const first = await show('IntegralCenterRevision')
-  expect(first.findAll('.points-task button')).toHaveLength(1)
-  await first.get('.points-task button').trigger('click')
+  expect(first.findAll('.point-task button')).toHaveLength(1)
+  await first.get('.point-task button').trigger('click')
   await vi.waitFor(() =>
     expect(reLaunch).toHaveBeenCalledWith({ route: task.jumpUrl, query: { type: 'read' } }),
   )
