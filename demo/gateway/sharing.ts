@@ -32,7 +32,7 @@ export default gateway({
   buryingPoint: () => null,
   getWechatMiniQrcodeUrl: ({ body, user, school }) => {
     const pages = sharedPages(school)
-    const shareId = `share-${pages.length}`
+    const shareId = `s${pages.length}`
     pages.push({
       licenseCode: body.licenseCode || user.ocode,
       handUserId: body.handleUserId ?? '',

@@ -1,0 +1,149 @@
+/** What one learner shares as a picture, another one opens by the code that is on it. */
+import { $mRoutesConfig, type RouteKey } from '../src/kernel_module/common/routes'
+import { App, expect, globel, test } from './support/app'
+import { readCode } from './support/code'
+import { lessonQuery } from './support/lesson'
+import { productNamed } from './support/school'
+
+const POSTER = Math.trunc(0.7 * 390)
+const TABLE = 1366
+const WORKSHOP = '/development/sharing'
+
+const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
+const poster = (app: App) => app.top.getByRole('img', { name: '分享海报' })
+
+/** What has gone to WeChat last. */
+const handedOut = (app: App) => app.page.evaluate(() => window.handedOut!.at(-1)!)
+
+interface Shared {
+  what: string
+  open: (app: App) => Promise<void>
+  to: '分享给好友' | '分享朋友圈'
+  /** where the code is, in parts of the picture's width */
+  code: { left: number; fromEnd: number; size: number }
+  page: RouteKey
+  record: Record<string, unknown>
+}
+
+const product = productNamed('护考全程系统班')
+const { planclassesId } = lessonQuery
+
+const things: Shared[] = [
+  {
+    what: 'a product',
+    async open(app) {
+      await app.open($mRoutesConfig.ShopDetails, { id: product.id })
+      await app.top.locator('footer').getByRole('button', { name: '分享' }).click()
+      await tap(app, '分享到微信')
+    },
+    to: '分享给好友',
+    code: { left: 0.7, fromEnd: 75 / POSTER, size: 0.25 },
+    page: 'ShopDetails',
+    record: { id: product.id },
+  },
+  {
+    what: 'a job',
+    async open(app) {
+      await app.open(WORKSHOP)
+      await tap(app, 'positionSharePop')
+      await tap(app, '分享到朋友圈')
+      await poster(app).waitFor()
+      await app.top.getByRole('tab', { name: '职位图' }).click()
+      await app.settled()
+    },
+    to: '分享朋友圈',
+    code: { left: 0.7, fromEnd: 80 / POSTER, size: 0.25 },
+    page: 'JOBDETAIL',
+    record: { id: expect.stringMatching(/^\d+$/) },
+  },
+  {
+    what: 'a week of lessons',
+    async open(app) {
+      await app.open($mRoutesConfig.CLASSTIMETABLE, { planclassesId })
+      await tap(app, '分享')
+      await tap(app, '分享到朋友圈')
+    },
+    to: '分享朋友圈',
+    code: { left: 1 - 391.5 / TABLE, fromEnd: 391.5 / TABLE, size: 0.25 },
+    page: 'CLASSTIMETABLE',
+    record: { planclassesId },
+  },
+]
+
+for (const { what, open, to, code, page, record } of things)
+  test(`${what}: shared as a picture, opened by its code`, async ({ app, address, browser }) => {
+    await app.startAs('learner')
+    await open(app)
+    await poster(app).waitFor()
+    await tap(app, to)
+    await app.page.getByRole('button', { name: /^(发送|发表)$/ }).waitFor()
+    const { picture, scene } = await handedOut(app)
+    expect(scene).toBe(to === '分享给好友' ? 'WXSceneSession' : 'WXSenceTimeline')
+    const link = await readCode(app.page, picture, code)
+    await app.page.getByRole('button', { name: /^(发送|发表)$/ }).click()
+    await expect(app.toast('分享成功')).toBeVisible()
+
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+    const friend = new App(await context.newPage(), address)
+    await friend.startAs('learner2')
+    await friend.page.goto(link)
+    await expect(friend.at($mRoutesConfig[page])).toBeVisible()
+    expect(await friend.openOptions()).toMatchObject(record)
+    const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
+    const sharer = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id)
+    expect(body.recommendId).toBe(sharer)
+    await context.close()
+  })
+
+test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
+  await app.startAs('learner')
+  await app.page.addInitScript(() => {
+    const user = JSON.parse(localStorage.getItem('userInfo') ?? '{}')
+    localStorage.setItem('userInfo', JSON.stringify({ ...user, nickName: '' }))
+  })
+  await app.open(WORKSHOP)
+  await tap(app, 'disbSharePop')
+  await tap(app, '分享到朋友圈')
+  const answer = (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
+  await answer('授权')
+  await app.page.getByRole('dialog', { name: '微信授权' }).getByRole('button', { name: '取消' }).click()
+  expect(await app.requests(globel.MODIFYWEIXINUSERINFO), 'nothing empty is sent').toEqual([])
+  await answer('授权')
+  await answer('允许')
+  await expect(app.toast('更新成功')).toBeVisible()
+  await expect(poster(app)).toBeVisible()
+  const [{ body }] = await app.requests(globel.MODIFYWEIXINUSERINFO)
+  expect(body).toMatchObject({ nickName: '微信用户', photo: expect.stringContaining('image') })
+})
+
+test('each failure says so, and the same share works afterwards', async ({ app }) => {
+  app.expectedFaults.push(/→ 200, code 0/)
+  await app.startAs('learner')
+  await app.open(WORKSHOP)
+  const share = () => tap(app, '分享到朋友圈')
+  await tap(app, 'marketingSharePop')
+
+  await app.answer({ path: globel.getWechatMiniQrcodeUrl, code: 0, msg: '今天的码用完了', times: 1 })
+  await share()
+  await expect(app.toast('今天的码用完了')).toBeVisible()
+
+  await app.answer({ path: globel.getRanPoster, code: 0, msg: '海报正在更换', times: 1 })
+  await share()
+  await expect(app.toast('海报正在更换')).toBeVisible()
+  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+
+  await app.answer({ path: globel.getRanPoster, data: { posterUrl: '/cdn/gone.pdf' }, times: 1 })
+  await tap(app, 'marketingSharePop')
+  await share()
+  await expect(app.toast('暂无海报')).toBeVisible()
+
+  await tap(app, 'marketingSharePop')
+  await share()
+  await poster(app).waitFor()
+  await tap(app, '分享朋友圈')
+  await app.page.getByRole('button', { name: '发表' }).waitFor()
+  await app.back()
+  await expect(app.toast('分享失败')).toBeVisible()
+  await tap(app, '取消')
+  await expect(poster(app)).toHaveCount(0)
+})
