@@ -2,7 +2,6 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { gateway } from '../lib/gateway'
 import { dicts } from '../school/dicts'
 import { commissionOf } from '../school/earnings'
-import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
 import { productsOf } from '../school/products'
 import { picture } from '../static/pictures'
@@ -13,20 +12,7 @@ import { bannerFor, mallOf } from './mall/shelves'
 import { articlesOf } from './reading/articles'
 import { ebooksOf } from './reading/books'
 import { documentsOf } from './reading/documents'
-
-/** The start page as the organisation put it together. */
-const modules = [
-  { itemType: 'ActivityBannerRevision', title: '本周活动' },
-  { itemType: 'Recommend', title: '为你推荐' },
-  { itemType: 'MatListRevision', title: '新鲜好文' },
-  { itemType: 'JobLiveListRevision', title: '名企直播间' },
-  { itemType: 'JobListRevision', title: '今日内推' },
-  { itemType: 'actSkip', title: '开学第一课' },
-  { itemType: 'JobStoreListRevision', title: '资料下载' },
-  { itemType: 'EbookListRevision', title: '一起听书' },
-  { itemType: 'IntegralCenterRevision', title: '学币中心' },
-  { itemType: 'StuWallet', title: '我的钱包' },
-]
+import { modulesOf } from './startPage/modules'
 
 /** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
@@ -54,8 +40,7 @@ export default gateway({
     ]
   },
 
-  getOrgCardItems: ({ org }) =>
-    modules.map((module, at) => ({ id: id(`homeItem${org.ocode}`, at + 1), ...module, userId: '' })),
+  getOrgCardItems: ({ org }) => modulesOf(org),
   'getModuleContent/getCommonBanners/:id': ({ org }) => ({
     commonBannerVos: [
       ...mallOf(org)

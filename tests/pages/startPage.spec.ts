@@ -23,7 +23,7 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
   await expect(app.at($mRoutesConfig.ShopDetails)).toBeVisible()
   await app.back()
   await app.scrollTo(10)
-  await expect(modules(app)).toHaveCount(10)
+  await expect(modules(app)).toHaveCount(13)
 })
 
 for (const [who, first] of [
@@ -77,11 +77,8 @@ test('what stands in the modules opens', async ({ app }) => {
     ['新鲜好文', /护士资格考试报名前/, 'JOB_RECRUITREADDETAIL'],
     ['名企直播间', /护士长带你看病房/, 'LIVEROOMDETAIL'],
     ['今日内推', /病房护士/, 'JOBDETAIL'],
-    ['开学第一课', '活动图片', 'PUBLICCLASS'],
     ['资料下载', /护理岗位简历模板/, 'JOBINFORMATIONDETAILS'],
     ['一起听书', /病房里的第一年/, 'BOOKDETAIL'],
-    ['学币中心', '学币账单', 'INTEGRALCENTER'],
-    ['我的钱包', '钱包账单', 'STSTEMWALLET'],
   ]
   await app.startAs('learner')
   await app.open()

@@ -1,0 +1,51 @@
+import { ref, shallowRef, type Ref } from 'vue'
+import { useLatest } from '@/kernel_module/tools/latest'
+import { useBus } from '@/phone/bus'
+import { getStorage, setStorage } from '@/phone/storage'
+
+export interface ModuleContent<T> {
+  /** undefined until it is there, null where the organisation has put nothing */
+  answer: Ref<T | null | undefined>
+  failed: Ref<boolean>
+  load: () => Promise<void>
+}
+
+interface ContentOptions {
+  /** asks again when the learner pulls the page down */
+  isRefreshed?: boolean
+  /** stands on the organisation's website, which has a refresh of its own; else on the start page */
+  isOrg?: boolean
+  /** where the last answer is kept, to be shown until the next one is there */
+  storageKey?: string
+}
+
+/** Asks for a module's content as soon as the module is there. Without an answer it keeps what it showed. */
+export function useModuleContent<T>(
+  fetch: () => Promise<T | null>,
+  { isRefreshed = false, isOrg = false, storageKey }: ContentOptions = {},
+): ModuleContent<T> {
+  const begin = useLatest()
+  const answer = shallowRef<T | null | undefined>((storageKey && getStorage<T>(storageKey)) || undefined)
+  const failed = ref(false)
+
+  async function load() {
+    const isLatest = begin()
+    failed.value = false
+    try {
+      const content = await fetch()
+      if (!isLatest()) return
+      answer.value = content
+      if (storageKey) setStorage(storageKey, content)
+    } catch {
+      if (isLatest()) failed.value = true
+    }
+  }
+
+  // One that failed would otherwise stay empty until the app is started anew.
+  useBus(isOrg ? 'orgUpdataIndex' : 'updataIndex', () => {
+    if (isRefreshed || failed.value) void load()
+  })
+  void load()
+
+  return { answer, failed, load }
+}
