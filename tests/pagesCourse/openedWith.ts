@@ -10,6 +10,11 @@ const ordered = ({ id, name, price, cover, type }: ReturnType<typeof productName
   issue: '1',
 })
 
+const shared = (name: string) => {
+  const { id, cover } = productNamed(name)
+  return { item: encodeURIComponent(JSON.stringify({ id, name, cover, regType: 7 })) }
+}
+
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesCourse/pages/courseDetail/courseDetail': { id: productNamed('易混知识点辨析').id },
@@ -27,5 +32,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesCourse/pages/puzzlePiece/puzzlePieceDetail': { id: productNamed('基础护理三人同行').id },
   '/pagesCourse/pages/puzzlePiece/puzzlePieceRegiments': { activityId: productNamed('基础护理三人同行').id },
   '/pagesCourse/pages/puzzlePiece/commanderHelp': { activityId: appealBy('林知夏', '内科&外科双科拼团') },
+  '/pagesCourse/pages/poster/activityDetailPoster': shared('内科高频考点限时购'),
+  '/pagesCourse/pages/poster/shopDetailPoster': shared('护考全程系统班'),
   '/pagesCourse/pages/distribution/distribution': { id: productNamed('护考真题会员').id },
 }

@@ -17,7 +17,7 @@ export interface DrawnPoster {
 
 export type DrawPoster<Data> = (data: Data, page: PageBox) => Promise<DrawnPoster>
 
-/** There is no picture that could give the poster its size: nothing to try again. */
+/** Nothing gives the poster its size, or there is no code to put on it: another try would change nothing. */
 export class NoPoster extends Error {}
 
 interface Needed {
@@ -31,12 +31,13 @@ export async function posterPictures<Name extends string = never>(
   needed: Needed,
   others = {} as Record<Name, string | undefined>,
 ): Promise<Record<keyof Needed, HTMLImageElement> & Pictures<Name>> {
+  if (!needed.code) throw new NoPoster('The poster has no code.')
   const groundLoaded = loadImage(needed.ground ?? '').catch((error) => {
     throw new NoPoster('The poster has no size.', { cause: error })
   })
   const [ground, code, pictures] = await Promise.all([
     groundLoaded,
-    loadImage(needed.code ?? ''),
+    loadImage(needed.code),
     loadImages(others),
   ])
   return { ...pictures, ground, code }

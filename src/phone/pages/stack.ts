@@ -180,9 +180,14 @@ export function pressBack(): void {
   if (!isBackTaken(topPage.value)) navigateBack()
 }
 
-/** With one page open, the browser could only leave the app: what "back" closes first gets an entry of its own. */
-watch([topPage, () => (pages.length === 1 ? countLayers(topPage.value) : 0)], ([, layers]) =>
-  pageHistory.layer(layers > 0),
+/**
+ * With one page open, the browser could only leave the app: what "back" closes first gets an entry of its own. It stays
+ * where one layer makes room for another in the same moment: hence after the drawing.
+ */
+watch(
+  [topPage, () => (pages.length === 1 ? countLayers(topPage.value) : 0)],
+  ([, layers]) => pageHistory.layer(layers > 0),
+  { flush: 'post' },
 )
 
 /** Where an address leads: the page itself, or the one that has to come before it. */
