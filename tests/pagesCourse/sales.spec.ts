@@ -46,3 +46,50 @@ test('a flash sale begins, runs out and ends while its page is open', async ({ a
   const watched = (await app.requests(globel.insertBak)).filter(({ body }) => body.event === 'pro_watch')
   expect(watched, 'looking again is not another visit').toHaveLength(1)
 })
+
+test('a visitor signs in for a free course, and has it with one more tap', async ({ app }) => {
+  const { id, name } = productNamed('七步洗手公开课')
+  await app.startAs('visitor')
+  await app.open($mRoutesConfig.DISTRIBUTION, { id })
+  await button(app, '激活课程').click()
+  await app.signIn('learner2')
+  await app.at($mRoutesConfig.DISTRIBUTION).waitFor()
+  expect(await app.requests(globel.getWeChatPay), 'nothing in the name of nobody').toEqual([])
+
+  await button(app, '激活课程').click()
+  await expect(app.toast('激活成功')).toBeVisible()
+  await expect(app.text(name)).toBeVisible()
+})
+
+test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {
+  const { name } = productNamed('护考真题会员')
+  const balance = async () => Number(await app.top.locator('.account .number').textContent())
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
+  await button(app, '关闭').click()
+  const before = await balance()
+
+  const code = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
+  await app.top.getByRole('searchbox').fill(name)
+  await button(app, '搜索').click()
+  await app.top.getByRole('article').getByRole('button', { name: '分享' }).click()
+  await button(app, '分享到微信').click()
+  const { shareId } = (await (await code).json()).data
+
+  const friend = await app.friend()
+  await friend.page.goto(`${app.address}/#/pages/share/share?scene=${shareId}`)
+  await friend.signIn('learner2')
+  await button(friend, '立即购买').click()
+  await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
+  await button(friend, '立即支付').click()
+  await friend.page.getByRole('button', { name: '支付成功' }).click()
+  await friend.at($mRoutesConfig.shopSuccess).waitFor()
+
+  await app.open()
+  await app.goto('DISTRIBUTIONLIST')
+  await expect.poll(balance).toBeCloseTo(before + 40)
+  await button(app, '立即提现').click()
+  await expect(app.top.locator('.bonus').first()).toContainText(
+    new RegExp(`沈泽川.*购买【${name}】.*40.00元`),
+  )
+})
