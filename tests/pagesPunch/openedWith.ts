@@ -15,5 +15,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesPunch/pages/answerResult/answerResult': asked,
   '/pagesPunch/pages/punchCalendar/punchCalendar': { themeId: theme.id },
   '/pagesPunch/pages/punchDetail/punchDetail': { themeId: theme.id },
+  '/pagesPunch/pages/punchList/planclassesPunchList': { themeId: theme.id },
+  '/pagesPunch/pages/punchLst/planclassesPunchList': { themeId: theme.id },
   '/pagesPunch/pages/rankList/rankList': asked,
 }
