@@ -2,6 +2,7 @@ import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import type { Org } from './orgs'
 import type { User } from './people'
+import { completeTask } from './pointTasks'
 import { type Product, productsOf } from './products'
 import type { SoldAs } from './products/seeds'
 import type { Wish } from './purchases'
@@ -64,6 +65,7 @@ export function creditSharer({ org, buyer: from, product, sharerId }: Wish) {
   const cents = commissionOf(product) * 100
   if (!to || to === from || !cents) return
   earningsIn(org).unshift({ to, from, product, cents, createTime: now() })
+  completeTask(to, org, 'friend')
 }
 
 /** Money on its way to somebody's WeChat wallet, or back from there. */
