@@ -30,6 +30,25 @@ const advert = (frontType: string, name: string, relationUrl: string, relationId
   relationId: JSON.stringify(relationId),
 })
 
+const activities = (org: Org) => [
+  ...mallOf(org)
+    .modules.flatMap(({ templates }) => templates.slice(0, 1))
+    .slice(0, 2)
+    .map(({ categories }) => categories[0].products[0])
+    .map((product) => bannerFor(product, product.name)),
+  {
+    bannerUrl: picture('banner', '名企直播周', '护士长在线答疑'),
+    relationType: '2009',
+    relationId: JSON.stringify({ type: 'live' }),
+    relationUrl: $mRoutesConfig.JOB_INDEX,
+  },
+]
+
+/** Of the school itself: pictures to look at, which lead nowhere. */
+const views = ['自习室', '操作实训室', '图书角', '楼顶花园'].map((name) => ({
+  bannerUrl: picture('article', name),
+}))
+
 export default gateway({
   getAdvertisement: ({ org }) => {
     const flashSale = productsOf(org).find(({ soldAs }) => soldAs === 'flash')!
@@ -41,21 +60,10 @@ export default gateway({
   },
 
   getOrgCardItems: ({ org }) => modulesOf(org),
-  'getModuleContent/getCommonBanners/:id': ({ org }) => ({
-    commonBannerVos: [
-      ...mallOf(org)
-        .modules.flatMap(({ templates }) => templates.slice(0, 1))
-        .slice(0, 2)
-        .map(({ categories }) => categories[0].products[0])
-        .map((product) => bannerFor(product, product.name)),
-      {
-        bannerUrl: picture('banner', '名企直播周', '护士长在线答疑'),
-        relationType: '2009',
-        relationId: JSON.stringify({ type: 'live' }),
-        relationUrl: $mRoutesConfig.JOB_INDEX,
-      },
-    ],
-  }),
+  'getModuleContent/getCommonBanners/:id': ({ org, params }) => {
+    const module = modulesOf(org).find(({ id }) => id === params.id)
+    return { commonBannerVos: module?.itemType === 'OffcialBannerRevision' ? views : activities(org) }
+  },
   'getModuleContent/getRecommendOld/:id': ({ org }) => ({
     matMarketingProductVos: recommended(org).map((product) => productItem(org, product)),
   }),

@@ -13,12 +13,15 @@ export interface Teacher {
   position: string
   labelList: string
   intro: string
+  /** The recorded introduction, and its length in seconds. */
+  voice: string
+  voiceLength: number
   mobile: string
   wechat: string
 }
 
 export const teachersOf = kept((org: Org): Teacher[] =>
-  teacherSeeds[org.ocode].map(({ name, sex, position, labels, intro }, at) => ({
+  teacherSeeds[org.ocode].map(({ name, sex, position, labels, intro, voiceLength = 0 }, at) => ({
     id: teacherId(org.ocode, at),
     name,
     sex,
@@ -26,6 +29,8 @@ export const teachersOf = kept((org: Org): Teacher[] =>
     labelList: labels.join(','),
     photo: portrait({ name, sex }, 'teacher'),
     intro: introduction(name, sex, intro),
+    voice: voiceLength ? `/cdn/data/voice/${encodeURIComponent(name)}-${voiceLength}s.mp3` : '',
+    voiceLength,
     mobile: teacherPhone(org.ocode, at),
     wechat: `${org.ocode}-teacher${at + 1}`,
   })),

@@ -2,10 +2,11 @@ import { hash } from '../lib/hash'
 
 const RATE = 8000
 
-/** A short, soft melody; its notes depend on the name. */
+/** A short, soft melody; its notes depend on the name, which can end with its length ("-12s"). */
 export function soundFile(name: string): Buffer {
   const scale = [262, 294, 330, 392, 440, 523]
-  const notes = Array.from({ length: 80 }, (_, at) => scale[hash(`${name}${at}`, scale.length)])
+  const seconds = Number(/-(\d+)s$/.exec(name)?.[1] ?? 40)
+  const notes = Array.from({ length: seconds * 2 }, (_, at) => scale[hash(`${name}${at}`, scale.length)])
   const length = Math.round(RATE * 0.5)
   const sound = Buffer.alloc(44 + notes.length * length, 128)
   sound.write('RIFF', 0)

@@ -7,6 +7,8 @@ export interface TeacherSeed {
   labels: string[]
   /** A paragraph each. */
   intro: string[]
+  /** Of the recorded introduction, in seconds; without it there is none. */
+  voiceLength?: number
   /** Only for accounts that people are told of; the others get one by their place. */
   telphone?: string
 }
@@ -18,6 +20,7 @@ export const teacherSeeds: Record<string, TeacherSeed[]> = {
       name: '苏听澜',
       sex: 'woman',
       telphone: '13800000009',
+      voiceLength: 35,
       position: '首席学服老师',
       labels: ['耐心细致', '有问必答', '十年护考辅导'],
       intro: [
@@ -28,6 +31,7 @@ export const teacherSeeds: Record<string, TeacherSeed[]> = {
     {
       name: '顾行舟',
       sex: 'man',
+      voiceLength: 12,
       position: '基础护理学主讲',
       labels: ['临床出身', '板书控', '操作满分'],
       intro: [
@@ -92,6 +96,7 @@ export const teacherSeeds: Record<string, TeacherSeed[]> = {
     {
       name: '沈怀瑾',
       sex: 'man',
+      voiceLength: 24,
       position: '行测主讲',
       labels: ['速算', '图形推理', '稳'],
       intro: ['十二年行测教学，主张“先放弃，再拿分”。'],
@@ -99,6 +104,7 @@ export const teacherSeeds: Record<string, TeacherSeed[]> = {
     {
       name: '林叙白',
       sex: 'man',
+      voiceLength: 48,
       position: '申论主讲',
       labels: ['文字干净', '逐句批改', '机关经历'],
       intro: ['在机关写了七年材料，现在教大家把话说清楚。'],

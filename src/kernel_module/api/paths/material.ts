@@ -44,7 +44,7 @@ export interface Earnings {
   accountAllNum: number | string
 }
 
-/** A module as the organisation placed it on its start page. */
+/** A module as the organisation placed it on its start page or its website. */
 export interface HomeModuleRecord {
   id: string
   /** a name of the renderer's table */
@@ -122,6 +122,54 @@ export interface TeacherCard {
   address?: string
 }
 
+/** What the organisation's website and start page say of it and of its teachers. */
+export interface OrgHonor {
+  photo?: string
+  intro?: string
+}
+
+export interface OrgContact {
+  hotLine?: string
+  address?: string
+}
+
+export interface WebsiteTeacher {
+  photo?: string
+  name?: string
+  position?: string
+  /** formatted text */
+  intro?: string
+}
+
+export interface OrgIntroduction {
+  orgId?: string
+  orgName?: string
+  orgLogo?: string
+  orgLabelList?: { orgLabel: string }[]
+  /** formatted text */
+  orgInfoText?: string
+  videoLink?: { url?: string }[]
+}
+
+export interface TeacherLabel {
+  labelId: string
+  label: string
+  /** 1: the learner likes it */
+  likeStatus?: number
+  likeNumber?: number
+}
+
+export interface TeacherIntroduction {
+  teacherPhoto?: string
+  /** the voice introduction, and its length in seconds */
+  resources?: string
+  resourcesDate?: number
+  /** formatted text */
+  intro?: string
+  labelList?: TeacherLabel[]
+  evaluationList?: { userPhoto?: string; userName?: string; evaluationTest?: string }[]
+}
+
 // Home modules, articles, help and the organisation's own pages
 export const getCitys = '/b/material/baseArea/city'
 export const getDict = '/b/material/dict/parent' as Path<Labels>
@@ -176,11 +224,11 @@ export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo' as P
   orgEvaluationPage?: Paged<OrgEvaluation>
 }>
 export const getOrgDynamicList = '/b/material/wxapp/home/getOrgDynamicList'
-export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro'
+export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro' as Path<OrgIntroduction>
 export const getOrgSysUserInfoById = '/b/material/wxapp/home/getOrgSysUserInfoById' as Path<TeacherCard>
 export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew'
 export const getReadList = '/b/material/wxapp/home/getReadList'
-export const getTeacherIntro = '/b/material/wxapp/home/getTeacherIntroNew'
+export const getTeacherIntro = '/b/material/wxapp/home/getTeacherIntroNew' as Path<TeacherIntroduction>
 export const getUserTypes = '/b/material/wxapp/home/getUserTypes'
 export const getComCardItemMap = '/b/material/wxapp/homeBySid/getComCardItemMapNew' as Path<ItemsByBoard>
 export const getModuleClassificationList =
@@ -200,12 +248,14 @@ export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeSt
 export const matEbookStuHistory = '/b/material/wxapp/matEbookStuHistory'
 export const matEbookStuHistoryDelete = '/b/material/wxapp/matEbookStuHistory/delete'
 export const getMatNavigation = '/b/material/wxapp/matNavigation' as Path<NavigationItem[]>
-export const getOrgBanner = '/b/material/wxapp/org/orgInfo/banner'
-export const getOrgContact = '/b/material/wxapp/org/orgInfo/contact'
-export const getOrgInfo = '/b/material/wxapp/org/orgInfo/info'
-export const getOrgItem = '/b/material/wxapp/org/orgInfo/item'
-export const getOrgHonor = '/b/material/wxapp/org/orgInfo/orgHonor'
-export const getOrgTeacherList = '/b/material/wxapp/org/orgInfo/orgTeacherList'
+export const getOrgBanner = '/b/material/wxapp/org/orgInfo/banner' as Path<{ image?: string }[]>
+export const getOrgContact = '/b/material/wxapp/org/orgInfo/contact' as Path<OrgContact>
+export const getOrgInfo = '/b/material/wxapp/org/orgInfo/info' as Path<{ info?: string }>
+export const getOrgItem = '/b/material/wxapp/org/orgInfo/item' as Path<{
+  comCardItemList?: HomeModuleRecord[]
+}>
+export const getOrgHonor = '/b/material/wxapp/org/orgInfo/orgHonor' as Path<OrgHonor[]>
+export const getOrgTeacherList = '/b/material/wxapp/org/orgInfo/orgTeacherList' as Path<WebsiteTeacher[]>
 export const getAstrictModuleList = '/b/material/wxapp/orgAstrictModule/getAstrictModuleList' as Path<
   AstrictModule[]
 >
