@@ -5,7 +5,7 @@
  */
 import { platformBrand, type Brand } from '../brand'
 
-export type AgreementKey = 'protocol' | 'Protection' | 'privacy'
+export type AgreementKey = 'protocol' | 'Protection' | 'privacy' | 'membership'
 
 export interface AgreementDocument {
   title: string
@@ -86,6 +86,10 @@ function documentsOf(party: Party): Documents {
     privacy: {
       title: `${party.appName}隐私指引`,
       content: writtenFor(() => import('./privacyGuide.txt?raw')),
+    },
+    membership: {
+      title: '会员服务协议',
+      content: writtenFor(() => import('./membershipAgreement.txt?raw')),
     },
   }
 }

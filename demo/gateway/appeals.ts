@@ -15,7 +15,7 @@ import {
   targetOfAppeal,
 } from '../school/appeals'
 import { couponsIn, holds } from '../school/coupons'
-import { isRunning, membershipsOf } from '../school/memberships'
+import { hasFetchedPrize, membershipOptionsOf } from '../school/membershipSales'
 import { type Product, productOf } from '../school/products'
 import type { RewardSeed } from '../school/products/seeds'
 import { instant, stateOfSlot } from '../school/time'
@@ -24,7 +24,6 @@ import { saleRecord } from './products/promoted'
 
 const YUAN = '20061'
 const PEOPLE = '20063'
-const MEMBERSHIP_PRICE = 98
 
 const asked = ({ org, query, fail }: Call): Appeal => appealNamed(org, query.id) ?? fail(0, '助力活动不存在')
 
@@ -39,12 +38,12 @@ const stateOf = (appeal: Appeal) => {
 function reward(appeal: Appeal, { likes, coupon: name }: RewardSeed): HelpReward {
   const { org, starter } = appeal
   const coupon = couponsIn(org).find((one) => one.name === name)
-  const isClaimed = coupon ? holds(starter, coupon) : isRunning(membershipsOf(starter).learning)
+  const isClaimed = coupon ? holds(starter, coupon) : hasFetchedPrize(starter)
   const claimable = isClaimed ? '1' : '2'
   return {
     subRelationName: `集满 ${likes} 个赞`,
     getState: reached(appeal) < likes ? '0' : claimable,
-    price: coupon?.discountPrice ?? MEMBERSHIP_PRICE,
+    price: coupon?.discountPrice ?? membershipOptionsOf(org)[0].price,
     relationName: coupon?.name ?? '学习会员',
     type: coupon?.type ?? 'VIP',
     relationId: coupon?.id,

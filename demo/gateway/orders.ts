@@ -1,7 +1,13 @@
-import { type Fields, gateway, paged, raw } from '../lib/gateway'
+import { type Call, type Fields, gateway, paged, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { addressesOf } from '../school/addresses'
 import { couponsIn, couponsOf, fits, giveCoupon, type HeldCoupon, holds, isTimeOut } from '../school/coupons'
+import {
+  beginMembership,
+  membershipOptionsOf,
+  orderMembership,
+  whyNoMembership,
+} from '../school/membershipSales'
 import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf } from '../school/orders'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
@@ -11,8 +17,15 @@ import type { School } from '../school/school'
 import { ticketsOf } from '../school/tickets'
 import { shown } from '../school/time'
 
-/** Orders by the number that the payment service is given. */
-const awaited = kept((_school: School) => new Map<string, Order>())
+interface Sale {
+  order: Order
+  isFree: boolean
+  /** what follows once it is paid for */
+  complete: () => void
+}
+
+/** What waits for its payment, by the number that the payment service is given. */
+const awaited = kept((_school: School) => new Map<string, Sale>())
 
 function wishOf(org: Org, buyer: User, body: Fields): Wish | undefined {
   const product = productOf(org, body.productId)
@@ -29,6 +42,23 @@ function wishOf(org: Org, buyer: User, body: Fields): Wish | undefined {
     isOriginal: body.isOriginal === '1',
     isFree: body.isFree === '0',
   }
+}
+
+function sellProduct({ org, user, body, fail }: Call): Sale {
+  const wish = wishOf(org, user, body) ?? fail(0, '商品已下架')
+  const refusal = refusalOf(wish)
+  if (refusal) return fail(0, refusal)
+  const order = placeOrder(wish)
+  return { order, isFree: priceOf(wish) === 0, complete: () => completeOrder(order) }
+}
+
+function sellMembership({ org, user, body, fail }: Call): Sale {
+  const option = membershipOptionsOf(org).find(({ id }) => id === body.productId) ?? fail(0, '会员套餐已下架')
+  const isFree = body.isFree === '0'
+  const refusal = whyNoMembership(org, user, option, isFree)
+  if (refusal) return fail(0, refusal)
+  const order = orderMembership(org, user, option, isFree ? 0 : option.price)
+  return { order, isFree, complete: () => beginMembership(user, order, option) }
 }
 
 const heldRow = ({ id, isUsed, coupon }: HeldCoupon) => ({
@@ -59,25 +89,24 @@ const orderRow = (order: Order) => ({
 })
 
 export default gateway({
-  getWeChatPay: ({ body, headers, org, user, school, fail }) => {
-    const wish = wishOf(org, user, body) ?? fail(0, '商品已下架')
-    const refusal = refusalOf(wish)
-    if (refusal) return fail(0, refusal)
-    const order = placeOrder(wish)
-    if (priceOf(wish) === 0) {
-      completeOrder(order)
+  getWeChatPay: (call) => {
+    const sale = call.body.orderType === 'VIP' ? sellMembership(call) : sellProduct(call)
+    const { order, isFree, complete } = sale
+    if (isFree) {
+      complete()
       return { orderId: order.id }
     }
-    awaited(school).set(order.id, order)
+    awaited(call.school).set(order.id, sale)
     return {
       orderId: order.id,
       subject: order.product.name,
       amount: order.amount,
-      notifyUrl: `http://${headers.host}/pay/notify/${order.id}`,
+      notifyUrl: `http://${call.headers.host}/pay/notify/${order.id}`,
     }
   },
   '/pay/notify/:id': ({ params, school, fail }) => {
-    completeOrder(awaited(school).get(params.id) ?? fail(0, '订单不存在'))
+    const sale = awaited(school).get(params.id) ?? fail(0, '订单不存在')
+    sale.complete()
     return raw('success', 'text/plain')
   },
 

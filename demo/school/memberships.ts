@@ -1,7 +1,9 @@
 import dayjs from 'dayjs'
 import { kept } from '../lib/state'
 import { id } from './ids'
+import type { Org } from './orgs'
 import type { User } from './people'
+import { type Product, productsOf } from './products'
 import { day, now } from './time'
 
 export interface Membership {
@@ -33,3 +35,11 @@ export function extendMembership(user: User, kind: MembershipKind, months: numbe
   const expireTime = dayjs(from).add(months, 'month').format('YYYY-MM-DD HH:mm:ss')
   own[kind] = { id: own[kind]?.id ?? id(`member${user.id}${kind}`, 1), expireTime }
 }
+
+const SMALL_PRICE = 100
+
+/** Members have every small course for nothing. */
+export const isFreeForMembers = ({ soldAs, price }: Product) =>
+  soldAs === 'single' && price > 0 && price < SMALL_PRICE
+
+export const memberCoursesOf = (org: Org) => productsOf(org).filter(isFreeForMembers)

@@ -9,6 +9,7 @@ import { luxi } from './products/luxi'
 import { nursing } from './products/nursing'
 import { type ModuleSeed, type ProductSeed, SOLD_AS, type SoldAs, type TemplateSeed } from './products/seeds'
 import { forATime } from './products/forATime'
+import { shortCourses } from './products/short'
 import { teaching } from './products/teaching'
 import { offersInNews, together } from './products/together'
 import { type Teacher, teacher } from './teachers'
@@ -26,7 +27,7 @@ export const catalogues: Record<string, ModuleSeed[]> = {
 }
 
 /** What the mall does not show: other pages lead there. */
-const unlisted: Record<string, TemplateSeed[]> = { zhixing: [offersInNews] }
+const unlisted: Record<string, TemplateSeed[]> = { zhixing: [offersInNews, ...shortCourses] }
 
 export interface Product extends Omit<ProductSeed, 'teachers'> {
   id: string

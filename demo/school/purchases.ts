@@ -4,7 +4,7 @@ import { fits, type HeldCoupon } from './coupons'
 import { creditSharer } from './earnings'
 import { takePlace, whyNotNow } from './flashSales'
 import { joinGroup, whyNotTogether } from './groups'
-import { isRunning, membershipsOf } from './memberships'
+import { isFreeForMembers, isRunning, membershipsOf } from './memberships'
 import { isBoughtBy, makeOrder, type Order, ORDER_STATE, ordersOf } from './orders'
 import { agreementOf } from './orders/agreement'
 import type { Org } from './orgs'
@@ -49,6 +49,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ product: { soldAs, period } }) =>
     soldAs === 'offline' && !!period && period.endTime < now() && '活动已结束',
   ({ product }) => whyNotNow(product),
+  ({ isFree, product }) => isFree && !isFreeForMembers(product) && '这件商品不在会员免费课程里',
   ({ isFree, buyer }) => isFree && !isRunning(membershipsOf(buyer).learning) && '开通会员后可以免费激活',
   ({ org, buyer, product, groupId }) => whyNotTogether(org, buyer, product, groupId),
   ({ buyer, product, ticket }) =>

@@ -101,6 +101,7 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   taskList: ['task', '#f2994a'],
   'member-privilege': ['vip-crown', '#d9a441'],
   'member-icom': ['vip-crown', '#d9a441'],
+  'member-none': ['vip-crown', '#a9b2bf'],
   answer_hot: ['fire', '#f2684a'],
   answer_new: ['sparkling', '#3e8ef7'],
   'answer-questions': ['question-answer', '#3e8ef7'],

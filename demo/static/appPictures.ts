@@ -31,7 +31,7 @@ export function appPicture(path: string): string {
 
   if (path.includes('/emoji/')) return emojiPicture(Number(name))
   if (/loading|live-ing|live-state|live\.gif|audio_play|plat-icon/.test(file)) return moving(name)
-  if (/no_data|nodata|member-none/.test(name)) return nothing()
+  if (/no_data|nodata/.test(name)) return nothing()
   if (name === 'error') return lost()
   if (/ic_woman/.test(name)) return portrait(`woman-${name}`)
   if (/Photo|head_/.test(name)) return portrait(name)

@@ -18,6 +18,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesSystem/pages/myOrder/myOrderDetail': { id: id(`pastOrder${learner.id}`, 3) },
   '/pagesSystem/pages/integralCenter/commodityDetails': { id: good.id },
   '/pagesSystem/pages/integralCenter/orderConfirmation': ordered,
+  '/pagesSystem/pages/member/courseList': { jurisdictionId: id('memberCourses', 2) },
   '/pagesSystem/pages/user/resourcesdetail': { resourceId: id('package', 1) },
   '/pagesSystem/pages/user/selectSuit': { weburl: encodeURIComponent(packages) },
 }

@@ -7,17 +7,24 @@ import type { Membership } from './types'
 /** Membership for reading, at the same address as the other one. */
 const READING = 10
 
-async function load(query: { type?: number }, keep: (membership: Membership) => void) {
+/** True when the answer says that the user is a member. */
+async function load(query: { type?: number }, keep: (membership: Membership) => void): Promise<boolean> {
   try {
     const record = await inSession(getAction(globel.getMemberInfo, query))
-    keep(record && String(record.state) === '1' ? record : {})
+    const isMember = String(record?.state) === '1'
+    keep(isMember && record ? record : {})
+    return isMember
   } catch {
     // The last answer stands until there is a new one.
+    return false
   }
 }
 
+/** Asks again after the membership has been paid for. */
+export const refreshMembership = () => load({}, $store.user.SET_MEMBERINFO_TYPE)
+
 /** Asks whether the user who has just signed in is a member. Nobody waits for it. */
 export function loadMemberships(): void {
-  void load({}, $store.user.SET_MEMBERINFO_TYPE)
+  void refreshMembership()
   void load({ type: READING }, $store.user.SET_STUDYVIP_TYPE)
 }

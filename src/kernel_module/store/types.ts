@@ -46,6 +46,7 @@ export interface TeacherInfo {
 
 /** `state` 1 or "1" marks a current member. */
 export interface Membership {
+  id?: string
   state?: string | number
 }
 

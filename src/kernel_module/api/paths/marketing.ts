@@ -1,4 +1,4 @@
-import type { Advert, Membership } from '../../store/types'
+import type { Advert } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { PaymentParams } from '@/phone/payment'
@@ -155,10 +155,6 @@ export const getItemCouponList = '/b/marketing/wxapp/item/market/getItemCouponLi
 export const getItemCategoryNew = '/b/marketing/wxapp/itemCategory/list'
 export const getItemCategoryProductList = '/b/marketing/wxapp/itemCategoryProduct'
 export const getProActListPage = '/b/marketing/wxapp/itemCategoryProduct'
-export const getDetailbyStuId = '/b/marketing/wxapp/memberStudent/getDetailbyStuId'
-export const getMoreProduct = '/b/marketing/wxapp/memberStudent/getMoreProduct'
-export const getMemberInfo = '/b/marketing/wxapp/memberStudent/myMember' as Path<Membership>
-export const getMyMemberByTime = '/b/marketing/wxapp/memberStudent/myMemberByTime'
 export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead'
 export const getPointKinds = '/b/base/dict/parent/pointKind' as Path<Labels>
 export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind' as Path<

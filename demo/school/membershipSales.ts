@@ -1,0 +1,76 @@
+import { kept } from '../lib/state'
+import { picture } from '../static/pictures'
+import { appealsIn, reached } from './appeals'
+import { id } from './ids'
+import { extendMembership } from './memberships'
+import { makeOrder, type Order, ORDER_STATE, ordersOf, type Ware } from './orders'
+import type { Org } from './orgs'
+import type { User } from './people'
+import { GOOD_KIND } from './pointGoods'
+
+export interface MembershipOption extends Ware {
+  months: number
+  price: number
+}
+
+const offers: [months: number, price: number][] = [
+  [1, 38],
+  [3, 98],
+  [12, 298],
+]
+
+/** The shortest first. It is the one that can be won. */
+export const membershipOptionsOf = kept((org: Org): MembershipOption[] =>
+  offers.map(([months, price], at) => {
+    const name = `学习会员 ${months} 个月`
+    const cover = picture('cover', '会员中心', name)
+    return {
+      id: id(`memberOption${org.ocode}`, at + 1),
+      name,
+      cover,
+      type: GOOD_KIND.membership,
+      months,
+      price,
+    }
+  }),
+)
+
+/** Friends have given the likes that bring it. */
+const hasWon = (org: Org, user: User) =>
+  appealsIn(org).some(
+    (appeal) =>
+      appeal.starter === user &&
+      appeal.product.rewards?.some(({ coupon, likes }) => !coupon && reached(appeal) >= likes),
+  )
+
+const hasStood = ({ kind, state }: Order) => kind === 'VIP' && state === ORDER_STATE.done
+
+export const hasFetchedPrize = (user: User) =>
+  ordersOf(user).some((order) => hasStood(order) && order.amount === 0)
+
+/** Why not; a membership that is asked for as a prize has to be one. */
+export function whyNoMembership(org: Org, user: User, option: MembershipOption, isPrize: boolean) {
+  if (!user.registered) return '请先登录'
+  if (!isPrize) return undefined
+  if (!hasWon(org, user)) return '集满好友的赞，才能免费开通会员'
+  if (hasFetchedPrize(user)) return '您已经领取过了'
+  const [prize] = membershipOptionsOf(org)
+  return option === prize ? undefined : `免费开通的是 ${prize.months} 个月的会员`
+}
+
+export function orderMembership(org: Org, user: User, option: MembershipOption, amount: number): Order {
+  const waiting = ordersOf(user).find(
+    ({ product, state }) => product.id === option.id && state === ORDER_STATE.paying,
+  )
+  if (waiting) return Object.assign(waiting, { amount })
+  const order = makeOrder(org, { kind: 'VIP', product: option, amount, state: ORDER_STATE.paying })
+  ordersOf(user).unshift(order)
+  return order
+}
+
+/** Once, however often the payment service tells of it. */
+export function beginMembership(user: User, order: Order, { months }: MembershipOption): void {
+  if (order.state !== ORDER_STATE.paying) return
+  order.state = ORDER_STATE.done
+  extendMembership(user, 'learning', months)
+}

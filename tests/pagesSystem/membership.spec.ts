@@ -1,0 +1,55 @@
+/** Memberships: paid for once, renewed, used, and won. */
+import dayjs from 'dayjs'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { type App, expect, globel, test } from '../support/app'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
+
+test('a membership is opened, renewed and used: one of its courses stands among the classes', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await app.open()
+  await app.goto('MEMBEROPEN')
+  await expect(app.text('开通会员尊享更多会员权益')).toBeVisible()
+  await app.top.getByRole('radio', { name: '3个月' }).click()
+  await button(app, '马上开通').dblclick()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
+  await expect(app.text(inMonths(3))).toBeVisible()
+
+  await button(app, '续费会员').click()
+  await expect(app.text(inMonths(3))).toBeVisible()
+  await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await expect(app.text(dayjs().add(3, 'month').add(1, 'month').format('有效期至YYYY-MM-DD'))).toBeVisible()
+
+  await button(app, '查看更多').click()
+  const courses = app.top.locator('.member-course')
+  await expect(courses).toHaveCount(10)
+  await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+  await app.top.getByRole('button', { name: '夜班第一小时' }).click()
+  await button(app, '会员免费激活').click()
+  await expect(app.toast('激活成功')).toBeVisible()
+  await button(app, '前往学习中心').click()
+  await expect(app.text('夜班第一小时')).toBeVisible()
+})
+
+test('who has won a membership opens it without paying, once, and comes back to "我的"', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open()
+  await app.goto('MEMBEROPEN', { isFree: 1 })
+  await button(app, '马上开通').click()
+  await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
+  await expect(app.text(inMonths(1))).toBeVisible()
+  await button(app, '返回').click()
+  await expect(app.at($mRoutesConfig.PAGE_HOME)).toBeVisible()
+  expect((await app.openPages()).map(({ options }) => options.index)).toEqual(['user'])
+
+  app.expectedFaults.push(/getWeChatPay → 200, code 0/)
+  await app.goto('MEMBEROPEN', { isFree: 1 })
+  await button(app, '马上开通').click()
+  await expect(app.toast('您已经领取过了')).toBeVisible()
+})
