@@ -96,11 +96,9 @@ for (const { what, open, to, code, page, record } of things)
   })
 
 test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
-  await app.startAs('learner')
-  await app.page.addInitScript(() => {
-    const user = JSON.parse(localStorage.getItem('userInfo') ?? '{}')
-    localStorage.setItem('userInfo', JSON.stringify({ ...user, nickName: '' }))
-  })
+  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
+  await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
+  await app.startAs('15500000000')
   await app.open(WORKSHOP)
   await tap(app, 'disbSharePop')
   await tap(app, '分享到朋友圈')

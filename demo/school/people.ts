@@ -103,11 +103,19 @@ const teacherAccounts = () =>
 
 export const makeAccounts = () => [...learners.map(learnerAccount), ...teacherAccounts()]
 
-/** Someone who signs in with a number nobody has used before gets an account, as the login page promises. */
+/** Whoever has been advised by several: the one for classes, the one online, and who brought them here. */
+const CONSULTANTS = { studentHandleUserId: 1, virtualHandleUserId: 2, handleUserId: 0 }
+
+/** A number with this end belongs to somebody without a nickname, whom three teachers have advised. */
+const isNameless = (telphone: string) => telphone.endsWith('0000')
+
+/**
+ * Someone who signs in with a number nobody has used before gets an account, as the login page promises.
+ */
 export const newAccount = (telphone: string, org: string): Account => ({
   id: id(`user${telphone.slice(0, 3)}`, Number(telphone.slice(3))),
   telphone,
-  nickName: `学员${telphone.slice(-4)}`,
+  nickName: isNameless(telphone) ? '' : `学员${telphone.slice(-4)}`,
   stuName: '',
   photo: '',
   password: PASSWORD,
@@ -115,8 +123,10 @@ export const newAccount = (telphone: string, org: string): Account => ({
 })
 
 export function makeUser(account: Account, org: Org, orgs: Org[]): User {
+  const advised = Object.entries(CONSULTANTS).map(([field, at]) => [field, teacherId(org.ocode, at)])
   return {
     ...personIn(org),
+    ...(isNameless(account.telphone) && Object.fromEntries(advised)),
     id: account.id,
     stuId: account.id,
     onlyId: account.id,
