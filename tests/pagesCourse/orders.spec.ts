@@ -1,4 +1,6 @@
+import { formNamed } from '../../demo/school/forms'
 import { expect, globel, test, type App } from '../support/app'
+import { org } from '../support/lesson'
 import { productNamed } from '../support/school'
 
 const DETAIL = '/pagesCourse/pages/distribution/distribution'
@@ -95,6 +97,35 @@ test('a name and an identity number are asked for, checked and sent before the o
   await pay(app, '支付成功')
   await expect(app.text('您已成功购买')).toBeVisible()
   expect(await app.requests(globel.saveStuIdMsg)).toMatchObject([{ query: { idName: '沈泽川' } }])
+})
+
+test('what is asked after paying belongs to the order, and keeps nobody back', async ({ app }) => {
+  const order = (name: string, formId = '0') => ({
+    id: productNamed(name).id,
+    name: '1',
+    discountPrice: '49',
+    ...{ isSpecialForm: '1', formId, recordId: '77' },
+  })
+  const { id: formId } = formNamed(org, '意见反馈')!
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner2')
+  await app.open(ORDER, order('中医护理小课'))
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await pay(app, '支付成功')
+  await button(app, '继续').click()
+  await expect(app.text('您已成功购买')).toBeVisible()
+
+  await app.goto('CONFIRMORDER', order('易混知识点辨析', formId))
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await pay(app, '支付成功')
+  await app.text('课程内容').click()
+  await app.top.locator('textarea').fill('讲义很好')
+  await button(app, '提交反馈').click()
+  await expect(app.text('您已成功购买')).toBeVisible()
+  const [{ body }] = await app.requests(globel.saveStuQuestionnaire)
+  expect(Object.values(body)).toMatchObject([{ recordId: '77' }, { recordId: '77' }])
 })
 
 test('a ticket is chosen and paid, and the activity has one guest more', async ({ app }) => {

@@ -49,18 +49,24 @@ export function useSubmission(target: () => FormButtonRecord | undefined, orderI
     }
   }
 
-  async function submit() {
-    if (isSending.value) return
+  /** Whether it has arrived. */
+  async function submit(): Promise<boolean> {
+    if (isSending.value) return false
     const answers = completeAnswers()
-    if (!answers) return showToast({ title: '请填写完整问卷' })
+    if (!answers) {
+      showToast({ title: '请填写完整问卷' })
+      return false
+    }
     isSending.value = true
     try {
       bus.emit('submitComment')
       const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
       const saved = await underOverlay(postJson(globel.saveStuQuestionnaire, records))
       await leadOn(saved?.relationId)
+      return true
     } catch (reason) {
       if (!isTold(reason)) log.error('questionnaire not sent', reason)
+      return false
     } finally {
       isSending.value = false
     }
