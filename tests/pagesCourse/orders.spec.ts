@@ -53,6 +53,11 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text('您已成功购买')).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
 
+  // What brings a commission is offered to be shared, over the page.
+  await expect(app.page.getByRole('dialog', { name: '分享' })).toBeVisible()
+  await app.back()
+  await expect(app.page.getByRole('dialog', { name: '分享' })).toBeHidden()
+
   // Whichever way the learner goes back, nothing is offered twice.
   await app.back()
   await expect(app.at(ORDER).getByText('支付成功')).toBeVisible()
@@ -104,7 +109,9 @@ test('what is asked after paying belongs to the order, and keeps nobody back', a
     id: productNamed(name).id,
     name: '1',
     discountPrice: '49',
-    ...{ isSpecialForm: '1', formId, recordId: '77' },
+    isSpecialForm: '1',
+    formId,
+    recordId: '77',
   })
   const { id: formId } = formNamed(org, '意见反馈')!
   app.expectedFaults.push(/code 0/)
