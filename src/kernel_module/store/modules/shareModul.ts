@@ -90,9 +90,10 @@ export const useShareModulStore = personal(
       async getCanvasData({ type }: { type?: TemplateType } = {}): Promise<void> {
         const wanted = type || this.currentTab
         if (!wanted) return
+        const { params } = this
         const isLatest = begin()
         const { fetchCanvasInfo, loaders } = await import('../../utils/share/posterRecords')
-        const record = await loaders[wanted](this.params)
+        const record = await loaders[wanted](params)
         if (!isLatest()) return
         const layout = await fetchCanvasInfo(record.posterUrl).catch((error) => {
           if (isLatest()) showToast({ title: '暂无海报', duration: 1000 })
