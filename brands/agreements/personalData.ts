@@ -195,6 +195,15 @@ export const dataUses: DataUse[] = [
     partners: ['school'],
   },
   {
+    feature: '预约成绩查询',
+    data: '姓名、身份证号码、报考省市',
+    purpose: '在成绩公布后查到您的成绩并通知您',
+    without: '您仍可以在考试机构的网站自行查询',
+    kept: '至该次考试的成绩查询结束',
+    partners: ['school'],
+    isSensitive: true,
+  },
+  {
     feature: '提出意见和建议',
     data: '用户编号、您写下的内容',
     purpose: '了解问题并加以改进',

@@ -16,6 +16,11 @@ const ordered = {
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesSystem/pages/myOrder/myOrderDetail': { id: id(`pastOrder${learner.id}`, 3) },
+  '/pagesSystem/pages/find/findDetail': { id: id('scoreLookup', 2) },
+  '/pagesSystem/pages/find/findForm': { id: id('scoreLookup', 1) },
+  '/pagesSystem/pages/find/findIndex': { id: id('scoreLookup', 1) },
+  '/pagesSystem/pages/find/findInquire': { id: id('scoreLookup', 4) },
+  '/pagesSystem/pages/helpCentre/helpCentreDetails': { id: id('helpstudent', 1) },
   '/pagesSystem/pages/integralCenter/commodityDetails': { id: good.id },
   '/pagesSystem/pages/integralCenter/orderConfirmation': ordered,
   '/pagesSystem/pages/member/courseList': { jurisdictionId: id('memberCourses', 2) },

@@ -209,12 +209,6 @@ export const comCardItemHomeList = '/b/material/wxapp/comCardItemHome/list'
 export const punchGetSubjectTypeList = '/b/material/wxapp/common/getSubjectTypeList'
 export const getSubjectTypeListBySids =
   '/b/material/wxapp/common/getSubjectTypeListBySids' as Path<PunchSubjects>
-export const getHelpQuestionClassificationList =
-  '/b/material/wxapp/helpQuestionCenter/getHelpQuestionClassificationList'
-export const getHelpQuestionPageByTitle = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionPageByTitle'
-export const getHelpQuestionRelationPagea = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionRelationPage'
-export const getHelpQuestionVo = '/b/material/wxapp/helpQuestionCenter/getHelpQuestionVo'
-export const getRelatedList = '/b/material/wxapp/helpQuestionCenter/getRelatedList'
 export const getCardList = '/b/material/wxapp/home/getCardListByProduct'
 export const getCardListNew = '/b/material/wxapp/home/getCardListNew'
 export const getHomeRecommendProducts = '/b/material/wxapp/home/getHomeRecommendProducts'

@@ -1,0 +1,23 @@
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import type { ScoreLookup } from '@/kernel_module/api/paths'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageOptions } from '@/phone/pages'
+import { onShareCampaign } from '../../components/campaigns/onShareCampaign'
+
+/** Nobody has booked it yet who reads this record. */
+export const isUnbooked = ({ isAppointed }: ScoreLookup) => String(isAppointed) === '0'
+
+/** The exam that the page was opened with. */
+export function useLookup() {
+  const { id } = usePageOptions()
+  return { id, lookup: usePageContent(() => getAction(withId(globel.getScoreLookup, id))) }
+}
+
+/** The same for pages that can be shared. */
+export function useSharedLookup() {
+  const found = useLookup()
+  onShareCampaign(() => found.lookup.data.value)
+  return found
+}
