@@ -1,5 +1,6 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { areas, areasBelow } from '../school/areas'
+import { cities } from '../school/cities'
 import { applicationsOf, expectationOf } from './careers/applications'
 import { type Job, jobsOf, pastJobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
@@ -14,7 +15,7 @@ const inArea = (jobs: Job[], { query }: Call) =>
   )
 
 export default gateway({
-  getCitys: () => areas.flatMap(({ children }) => children).map(({ id, areaName }) => ({ id, areaName })),
+  getCitys: () => cities.map((name) => ({ name })),
   geoArea: ({ query }) => areasBelow(query.parentId),
   getGeoArea: ({ query }) => areasBelow(query.id).map(({ id, areaName }) => ({ id, areaName })),
 

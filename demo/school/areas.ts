@@ -63,6 +63,3 @@ export function areasBelow(parentId?: string): Area[] {
   const all = areas.flatMap((province) => [province, ...province.children])
   return all.find(({ id }) => id === parentId)?.children ?? []
 }
-
-export const provinceOf = (city: string) =>
-  areas.find(({ children }) => children.some(({ areaName }) => areaName === city))?.areaName ?? ''

@@ -1,5 +1,5 @@
 import { kept } from '../../lib/state'
-import { provinceOf } from '../../school/areas'
+import { provinceOf } from '../../school/cities'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 

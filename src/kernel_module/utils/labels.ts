@@ -1,7 +1,7 @@
 import { getStorage, setStorage } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
-import { withId } from '../api/path'
+import { withId, type AnswerOf } from '../api/path'
 import { log } from '../tools/log'
 import { together } from '../tools/together'
 
@@ -11,7 +11,8 @@ const sources = {
   storage_experYear: withId(globel.getDict, 'experYear'),
   storage_education: withId(globel.getDict, 'education'),
 }
-type Key = keyof typeof sources
+type Sources = typeof sources
+type Key = keyof Sources
 
 const isFilled = (value: unknown) => !!value && Object.keys(value).length > 0
 
@@ -29,6 +30,6 @@ async function fill(key: Key): Promise<unknown> {
 }
 
 /** The phone's copy, which the platform fills where there is none. Without an answer there is nothing, and the next one asks again. */
-export const keptDictionary = together(fill, (key) => key) as <Answer>(
-  key: Key,
-) => Promise<Answer | undefined>
+export const keptDictionary = together(fill, (key) => key) as <Asked extends Key>(
+  key: Asked,
+) => Promise<AnswerOf<Sources[Asked]> | undefined>

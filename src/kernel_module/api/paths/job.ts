@@ -1,6 +1,9 @@
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
+/** Yes or no, as one service or another writes it. */
+export type Flag = boolean | number | string
+
 export interface DocumentGroup {
   id: string
   groupName: string
@@ -92,12 +95,6 @@ export interface JobSubscription {
   cityId?: string
 }
 
-/** How well the learner fits a position: a score, and one for each skill. */
-export interface StationMatch {
-  score?: number
-  stuDataList?: { tagName: string; score: number }[]
-}
-
 export interface JobEntry {
   stationId: string
   jobName: string
@@ -108,20 +105,97 @@ export interface JobEntry {
   originType?: string
 }
 
-// Jobs, résumés and career questions
+/** What is said of one job. Salary and education are codes of their dictionaries. */
+export interface JobRecord {
+  id: string
+  jobName?: string
+  companyName?: string
+  salary?: number | string
+  city?: string
+  education?: number | string
+  confContent?: string
+  /** formatted texts: duties, demands, benefits, and the company's own introduction */
+  stationRespon?: string
+  jobDetail?: string
+  benefits?: string
+  introduction?: string
+  /** the learner has applied, and has a test to take */
+  applyState?: Flag
+  existTest?: Flag
+}
+
+/** Whoever advises the learner about jobs. */
+export interface Consultant {
+  photo?: string
+  teacherPhoto?: string
+  name?: string
+  position?: string
+  wechatNumber?: string
+  mobile?: string
+  teacherId?: string
+  teacherName?: string
+  orgId?: string
+  orgName?: string
+}
+
+export interface JobApplication {
+  stuStationId: string
+  /** as it is shown, as is the salary */
+  creatTime?: string
+  salary?: string
+  teacherPhoto?: string
+  teacherName?: string
+  jobName?: string
+  companyName?: string
+  /** a code of the dictionary "stationProgress" */
+  stationProgress?: number | string
+}
+
+export interface ApplicationSteps {
+  stuApplyStationVo?: Omit<JobApplication, 'stuStationId' | 'stationProgress'>
+  /** "1": the step has been reached */
+  stationProgressVo?: { state?: number | string }[]
+}
+
+/** A post that somebody may look for. */
+export interface StationTag {
+  id: string
+  tagName: string
+}
+
+export interface StationTagGroup {
+  /** a code of the dictionary "tagType" */
+  tagType: number | string
+  stationList?: StationTag[]
+}
+
+/** What work the learner looks for. */
+export interface Expectation {
+  id?: string
+  stationTag?: StationTag[]
+  city?: string
+  experYear?: number | string
+  education?: number | string
+}
+
+/** What jobs are modelled on when staff post one. */
+export interface JobModel {
+  id: string
+  modelName: string
+}
+
+// Jobs and career questions
 export const getCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/report'
 export const judgeCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/{stationId}'
-export const educationInfo = '/b/job/wxapp/educationInfo'
 export const saveExpectation = '/b/job/wxapp/expectation'
-export const baseInfoSave = '/b/job/wxapp/expectation/baseInfo/save'
-export const getStationTags = '/b/job/wxapp/expectation/group'
-export const isBaseInfo = '/b/job/wxapp/expectation/isBaseInfo'
+export const getStationTags = '/b/job/wxapp/expectation/group' as Path<StationTagGroup[]>
 export const isNewExpectation = '/b/job/wxapp/expectation/isNew' as Path<boolean>
-export const getExpectation = '/b/job/wxapp/expectation/student'
+export const getExpectation = '/b/job/wxapp/expectation/student' as Path<Expectation>
 export const updateExpectation = '/b/job/wxapp/expectation/{id}/update'
 export const getJobDetail_gzh = '/b/job/wxapp/jobDetail'
-export const isExistTest = '/b/job/wxapp/jobDetail/isExistTest'
-export const getJobDetail = '/b/job/wxapp/jobDetail/{id}'
+export const getConsultant = '/b/job/wxapp/jobDetail/cardUserInfo' as Path<Consultant>
+export const isExistTest = '/b/job/wxapp/jobDetail/isExistTest' as Path<Flag>
+export const getJobDetail = '/b/job/wxapp/jobDetail/{id}' as Path<JobRecord>
 export const stationApply = '/b/job/wxapp/jobDetail/{id}/apply'
 export const stationCollection = '/b/job/wxapp/jobDetail/{id}/collection'
 export const getJobStore = '/b/job/wxapp/jobStore' as Path<Paged<DocumentEntry>>
@@ -129,26 +203,19 @@ export const getJobStoreDownload = '/b/job/wxapp/jobStore/download'
 export const getJobStoreGroupList = '/b/job/wxapp/jobStoreGroup/list' as Path<DocumentGroup[]>
 export const getJobStoreSubject = '/b/job/wxapp/jobStoreSubject/options'
 export const jobGetQuestionTypeList = '/b/job/wxapp/questionType'
-export const basicInfor = '/b/job/wxapp/resume/baseInfo'
-export const preview = '/b/job/wxapp/resume/baseInfo/preview'
-export const resumeTrainInfo = '/b/job/wxapp/resumeTrainInfo'
-export const resumeWorkInfo = '/b/job/wxapp/resumeWorkInfo'
 export const applyCount = '/b/job/wxapp/station/applyCount' as Path<{ applicationCount?: number }>
-export const getFlows = '/b/job/wxapp/station/getFlows/'
-export const getMoreInnerStation = '/b/job/wxapp/station/getMoreInnerStation'
+export const getMoreInnerStation = '/b/job/wxapp/station/getMoreInnerStation' as Path<JobEntry[]>
 export const getPosterBg = '/b/job/wxapp/station/getPoster'
 export const getInnerPushList = '/b/job/wxapp/station/innerPush' as Path<Paged<JobEntry>>
-export const becomeMyStation = '/b/job/wxapp/station/isBecomeMyStation'
-export const isTeacher = '/b/job/wxapp/station/isTeacher'
+export const becomeMyStation = '/b/job/wxapp/station/isBecomeMyStation' as Path<{ userId?: string }>
+export const isTeacher = '/b/job/wxapp/station/isTeacher' as Path<Flag>
 export const issueSave = '/b/job/wxapp/station/issue'
 export const getNewestJobList = '/b/job/wxapp/station/latest'
 export const orgSubscribe = '/b/job/wxapp/station/orgSubscribe' as Path<JobSubscription>
 export const getPastJobList = '/b/job/wxapp/station/past' as Path<Paged<JobEntry>>
 export const getPoster = '/b/job/wxapp/station/poster' as Path<JobPoster>
-export const commitQuestion = '/b/job/wxapp/stationMatch/commitStuQuestion'
-export const getObsTest = '/b/job/wxapp/stationMatch/getObsTest/'
-export const stationMatch = '/b/job/wxapp/stationMatch/{stationId}'
-export const studentStation = '/b/job/wxapp/studentStation'
+export const studentStation = '/b/job/wxapp/studentStation' as Path<JobApplication[]>
+export const getApplicationSteps = '/b/job/wxapp/studentStation/{id}' as Path<ApplicationSteps>
 export const jobGetCommentList = '/b/job/wxapp/vocation/{id}/getCommentList'
 export const jobLike = '/b/job/wxapp/vocation/{id}/like'
 export const jobComment = '/b/job/wxapp/vocation/{joinId}/comment'
@@ -165,13 +232,7 @@ export const putQuestion = '/b/job/wxapp/vocationQuestion/save'
 export const jobSaveQuestionImageSource = '/b/job/wxapp/vocationQuestion/saveSource'
 export const getQuestionDetail = '/b/job/wxapp/vocationQuestion/{questionId}'
 
-// Position tests and live rooms
-export const commitStuTest = '/b/job/studentTest/commitStuTest'
-export const getStationMatchReport = '/b/job/studentTest/getStationMatchReport/' as Path<StationMatch>
-export const getStudentTest = '/b/job/studentTest/getStudentTest/{id}'
-export const studentTestFlow = '/b/job/studentTestFlow'
-export const checkIsFinish = '/b/job/studentTestFlow/checkIsFinish/'
-export const getListStationModels = '/b/job/web/station/listStationModels'
+export const getListStationModels = '/b/job/web/station/listStationModels' as Path<JobModel[]>
 export const getLiveChats = '/b/job/wxappLive/getChats' as Path<LiveCommentRecord[]>
 export const getDirectBroadcastingList = '/b/job/wxappLive/getDirectBroadcastingList' as Path<
   Paged<LiveRoomEntry>

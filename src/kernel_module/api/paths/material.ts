@@ -33,6 +33,10 @@ export interface PunchSubjects {
 /** Code to label. */
 export type Labels = Record<string, string>
 
+export interface City {
+  name: string
+}
+
 export interface LinkedPicture {
   bannerUrl?: string
   relationUrl?: string
@@ -171,7 +175,7 @@ export interface TeacherIntroduction {
 }
 
 // Home modules, articles, help and the organisation's own pages
-export const getCitys = '/b/material/baseArea/city'
+export const getCitys = '/b/material/baseArea/city' as Path<City[]>
 export const getDict = '/b/material/dict/parent' as Path<Labels>
 export const getSysUser = '/b/material/web/sysUser'
 export const changeModel = '/b/material/web/wxapp/user/changeS'

@@ -61,8 +61,8 @@ const getJob =
     const [job, salaries, educations, experiences] = await Promise.all([
       getAction(globel.getPoster, { type, stationId: jobId }),
       getAction(globel.getSalaryDict, {}, { isSilent: true }).catch(() => undefined),
-      keptDictionary<Labels>('storage_education'),
-      keptDictionary<Labels>('storage_experYear'),
+      keptDictionary('storage_education'),
+      keptDictionary('storage_experYear'),
     ])
     const { city = '', confContent = '', ...rest }: Partial<JobPoster> = job ?? {}
     const education = labelOf(educations, rest.education)

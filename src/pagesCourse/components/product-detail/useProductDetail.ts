@@ -40,8 +40,7 @@ export interface ProductDetailState<T extends ProductDetail> {
   comments: PageList<ProductComment>
 }
 
-/** The gateway sends flags as numbers, texts and truth values: only these say yes. */
-export const isSet = (flag: unknown): boolean => ['1', 'true'].includes(String(flag))
+export { isSet } from '@/kernel_module/utils/util'
 
 const trackedOf = ({ type, id, name, domain, originalPrice }: ProductDetail) => ({
   protype: type,
