@@ -35,7 +35,7 @@ export const partners = {
   },
   wechat: {
     name: '微信（深圳市腾讯计算机系统有限公司）',
-    role: '提供登录、分享和小程序，由微信客户端在您操作时接收',
+    role: '提供登录、支付、分享和小程序，由微信客户端在您操作时接收',
   },
   map: {
     name: '腾讯位置服务（深圳市腾讯计算机系统有限公司）',
@@ -167,6 +167,14 @@ export const dataUses: DataUse[] = [
     without: '不影响学习',
     kept: '至您删除该内容或者注销账号',
     partners: ['school'],
+  },
+  {
+    feature: '购买课程和报名活动',
+    data: '微信用户标识，购买的商品和门票、金额、优惠券、下单和支付时间',
+    purpose: '创建订单，完成支付，为您开通课程或者保留名额',
+    without: '无法购买，您仍可以学习免费课程',
+    kept: '至交易完成后三年',
+    partners: ['school', 'wechat'],
   },
   {
     feature: '邮寄购买或兑换的商品',
