@@ -159,6 +159,29 @@ test('a question opens for whoever gets its link', async ({ app }) => {
   await expect(app.at('/pagesLearn/pages/answer/detail/index').getByText('那是第 2 组质控结果')).toBeVisible()
 })
 
+test('an answer is shared as a poster as often as one likes; its code leads to the school', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/answer/search/index')
+  await app.top.getByPlaceholder('搜索问题').fill('血糖仪')
+  await app.page.keyboard.press('Enter')
+  await button(app, '分享').click()
+  const made = app.page.waitForResponse(/getWechatMiniQrcodeUrl/)
+  await app.page.getByRole('button', { name: '分享到微信' }).click()
+  const { data } = await (await made).json()
+  const poster = app.page.getByRole('dialog', { name: '海报' })
+  for (let times = 0; times < 2; times++) {
+    await poster.getByRole('button', { name: '分享给好友' }).click()
+    await app.page.getByRole('button', { name: '发送', exact: true }).click()
+    await expect(app.toast('分享成功')).toBeVisible()
+  }
+  const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
+  await app.open('/pages/share/share', { scene: data.shareId })
+  await app.at('/pages/pageHome/pageHome').waitFor()
+  expect(await app.openOptions()).toMatchObject({ shareStuId: body.recommendId })
+})
+
 test('an interview question is answered, and later reviewed', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/interview/interviewIndex')

@@ -1,0 +1,112 @@
+import { expect, globel, STATUS_LINE, test, type App } from './support/app'
+
+const poster = (app: App) => app.page.getByRole('dialog', { name: '海报' })
+const choice = (app: App, name: string) => app.page.getByRole('button', { name })
+
+async function openPop(app: App, name: string) {
+  await app.startAs('learner')
+  await app.open('/development/sharing')
+  await app.text(name).click()
+}
+
+/** What went to WeChat or into the album, with the size of each picture. */
+const handedOut = (app: App) =>
+  app.page.evaluate(() =>
+    Promise.all(
+      (window.handedOut ?? []).map(async ({ scene, picture }) => {
+        const image = new Image()
+        image.src = picture
+        await image.decode()
+        return [scene, image.width] as const
+      }),
+    ),
+  )
+
+test('every pop-up leads to its poster, and closing it leads back to the page', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/development/sharing')
+  const pops = {
+    examSharePop: '海报图片',
+    FormSharePop: '分享到微信',
+    punchSharePop: '分享到微信',
+    liveRoomSharePop: '分享到朋友圈',
+    ebookSharePop: '分享到微信',
+    cardSharePop: '分享到微信',
+    orgDynamicSharePop: '分享到微信',
+    punchPoster: '分享到微信',
+    articlePoster: '分享到微信',
+    puzzlePoster: '分享到微信',
+  }
+  for (const [name, way] of Object.entries(pops)) {
+    await app.text(name).click()
+    await choice(app, way).click()
+    await expect(poster(app).getByRole('img'), name).toBeVisible()
+    // The next sheet has the same buttons.
+    await expect(choice(app, way)).toBeHidden()
+    await app.back()
+    await expect(poster(app), name).toBeHidden()
+  }
+})
+
+test('a poster that WeChat did not take stays, and goes out with the next try', async ({ app }) => {
+  await openPop(app, 'ebookSharePop')
+  await choice(app, '分享到微信').click()
+  const share = poster(app).getByRole('button', { name: '分享给好友' })
+  await share.click()
+  await expect(app.page.getByRole('button', { name: '发送', exact: true })).toBeVisible()
+  await app.back()
+  await expect(app.toast('分享失败')).toBeVisible()
+
+  await share.click()
+  await app.page.getByRole('button', { name: '发送', exact: true }).click()
+  await expect(app.toast('分享成功')).toBeVisible()
+  await expect(poster(app)).toBeHidden()
+  // Four fifths of the page's width, as sharp as the screen.
+  expect(await handedOut(app)).toEqual([
+    ['WXSceneSession', 624],
+    ['WXSceneSession', 624],
+  ])
+})
+
+test('a refused code leaves the choices; a code that does not come can be asked for again', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/, /getWechatMiniQrcodeUrl → 200, code 0/)
+  await openPop(app, 'punchSharePop')
+  await app.answer({ path: globel.getWechatMiniQrcodeUrl, code: 0, msg: '今天的分享次数已用完', times: 1 })
+  await choice(app, '分享到朋友圈').click()
+  await expect(app.toast('今天的分享次数已用完')).toBeVisible()
+
+  await app.page.route('**/cdn/qrcode/*', (route) => route.abort(), { times: 1 })
+  await choice(app, '分享到朋友圈').click()
+  await poster(app).getByRole('button', { name: '重新加载' }).click()
+  await expect(poster(app).getByRole('button', { name: '分享朋友圈' })).toBeVisible()
+})
+
+test('without its cover there is no poster, and the page can share again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/)
+  await openPop(app, 'orgDynamicSharePop')
+  await app.page.route('**/img/article/*', (route) => route.abort(), { times: 1 })
+  await choice(app, '分享到微信').click()
+  await expect(app.toast('暂无海报')).toBeVisible()
+  await expect(poster(app)).toBeHidden()
+
+  await app.text('orgDynamicSharePop').click()
+  await choice(app, '分享到微信').click()
+  await expect(poster(app).getByRole('img')).toBeVisible()
+})
+
+test('a live room is saved once the album is open to the app', async ({ app }) => {
+  await openPop(app, 'liveRoomSharePop')
+  await choice(app, '分享到朋友圈').click()
+  const save = poster(app).getByRole('button', { name: '保存图片' })
+  await save.click()
+  await app.page.getByRole('button', { name: '不允许' }).click()
+  await expect(app.page.getByText(/需要保存图片或视频的权限/)).toBeVisible()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.page.getByRole('switch', { name: '保存到相册' }).click()
+  await choice(app, '完成').click()
+  await save.click()
+  await expect(app.toast('保存成功')).toBeVisible()
+  expect(await handedOut(app)).toEqual([['album', 546]])
+})
