@@ -1,7 +1,6 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { areas, areasBelow } from '../school/areas'
 import { cities } from '../school/cities'
-import { applicationsOf, expectationOf } from './careers/applications'
 import { type Job, jobsOf, pastJobsOf } from './careers/jobs'
 import { liveRoomsOf, roomFor } from './careers/liveRooms'
 
@@ -31,7 +30,6 @@ export default gateway({
       cityId: city.id,
     }
   },
-  applyCount: ({ user }) => ({ applicationCount: applicationsOf(user).length }),
   /** The learner's skills don't change from one position to the next; what counts there does. */
   'getStationMatchReport/:id': ({ params }) => {
     const weight = Number(params.id.slice(-2)) % 7
@@ -41,7 +39,6 @@ export default gateway({
     }))
     return { stuDataList, score: Math.round(stuDataList.reduce((sum, { score }) => sum + score, 0) / 5) }
   },
-  isNewExpectation: ({ user }) => expectationOf(user).isSet,
   getInnerPushList: (call) => inArea(jobsOf(call.org), call),
   getPastJobList: (call) => inArea(pastJobsOf(call.org), call),
 

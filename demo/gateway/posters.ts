@@ -8,7 +8,7 @@ import type { School } from '../school/school'
 import { teachersOf } from '../school/teachers'
 import { today } from '../school/time'
 import { picture } from '../static/pictures'
-import { jobsOf, pastJobsOf } from './careers/jobs'
+import { jobOf } from './careers/jobs'
 
 const turns = kept((_school: School) => new Map<string, number>())
 
@@ -57,18 +57,16 @@ export default gateway({
   },
 
   getPoster: ({ query, org, school, fail }): JobPoster => {
-    const jobs = [...jobsOf(org), ...pastJobsOf(org)]
-    const at = jobs.findIndex(({ stationId }) => stationId === query.stationId)
-    const job = jobs[at] ?? fail(0, '职位已下架')
-    const { name, photo, position } = teachersOf(org)[at % teachersOf(org).length]
+    const job = jobOf(org, query.stationId) ?? fail(0, '职位已下架')
+    const { name, photo, position } = job.teacher
     return {
       posterUrl: picture('backdrop', query.type, String(turn(school, job.stationId, 3) + 1)),
       jobName: job.jobName,
       salary: job.salary,
-      education: 4,
-      experYear: 4,
+      education: job.education,
+      experYear: job.experience,
       city: job.jobName === ANYWHERE ? undefined : job.city,
-      confContent: '有责任心，愿意倾听',
+      confContent: job.condition,
       curDate: today(),
       posterContent: '好职位|在等你|一起来看看',
       orgTeacherVo: job.jobName === NOBODYS ? undefined : { name, photo, position },

@@ -122,7 +122,7 @@ function nursingTalk({ org, subject }: Place): Line[] {
       {
         type: 'Job',
         title: `${job.companyName}在招${job.jobName}，看看你的匹配度。`,
-        linkUrl: `/pagesRecruit/pages/recommend/jobDetail/jobDetail?stationId=${job.stationId}`,
+        linkUrl: `/pagesJob/pages/recommend/jobDetail/jobDetail?stationId=${job.stationId}`,
       },
     ],
     ['许愿', 2 * DAY - 210, '应届可以投吗？'],

@@ -1,0 +1,122 @@
+/** Jobs, those who apply for them, and those who post them. */
+import type { Expectation, JobApplication } from '../../src/kernel_module/api/paths'
+import { type Call, gateway } from '../lib/gateway'
+import { dicts } from '../school/dicts'
+import { id } from '../school/ids'
+import { teachersOf } from '../school/teachers'
+import { shown } from '../school/time'
+import {
+  type Application,
+  applicationFor,
+  applicationsOf,
+  apply,
+  expectationOf,
+  hasOpenTest,
+  postGroups,
+  progressOf,
+} from './careers/applications'
+import { jobModels, jobOf, postJob, relativesOf, textsOf } from './careers/jobs'
+
+const found = ({ org, fail }: Call, stationId: string | undefined) =>
+  jobOf(org, stationId) ?? fail(0, '职位已下架')
+
+function cardOf(application: Application): JobApplication {
+  const { jobName, companyName, salary, teacher } = application.job
+  return {
+    stuStationId: application.id,
+    jobName,
+    companyName,
+    salary: dicts.salary[salary],
+    creatTime: shown(application.since),
+    teacherName: teacher.name,
+    teacherPhoto: teacher.photo,
+    stationProgress: progressOf(application),
+  }
+}
+
+function expected(call: Call): Expectation {
+  const { stationTag, city, experYear, education } = call.json<Expectation>()
+  return { stationTag, city, experYear, education }
+}
+
+export default gateway({
+  getJobDetail: (call) => {
+    const job = found(call, call.params.id)
+    const { stationId, jobName, companyName, salary, city, education, condition } = job
+    return {
+      id: stationId,
+      jobName,
+      companyName,
+      salary,
+      city,
+      education,
+      confContent: condition,
+      ...textsOf(job),
+      applyState: !!applicationFor(call.user, job),
+      existTest: hasOpenTest(call.user, job),
+    }
+  },
+  getMoreInnerStation: (call) => relativesOf(call.org, found(call, call.query.stationId)),
+  isTeacher: (call) => call.user.teacher && found(call, call.query.stationId).teacher.id === call.user.id,
+  becomeMyStation: ({ user }) => ({ userId: user.id }),
+  /** Asking is applying. */
+  'isExistTest/:id': (call) => {
+    const job = found(call, call.params.id)
+    apply(call.user, job)
+    return hasOpenTest(call.user, job)
+  },
+  getConsultant: ({ user, org }) => {
+    const teacher = teachersOf(org).find((one) => one.id === user.studentHandleUserId)
+    return (
+      teacher && {
+        teacherId: teacher.id,
+        teacherName: teacher.name,
+        name: teacher.name,
+        photo: teacher.photo,
+        position: teacher.position,
+        wechatNumber: teacher.wechat,
+        mobile: teacher.mobile,
+        orgId: org.oid,
+        orgName: org.oname,
+      }
+    )
+  },
+
+  studentStation: ({ user }) => applicationsOf(user).map(cardOf),
+  getApplicationSteps: ({ user, params, fail }) => {
+    const application = applicationsOf(user).find((one) => one.id === params.id) ?? fail(0, '没有这份申请')
+    const progress = progressOf(application)
+    return {
+      stuApplyStationVo: cardOf(application),
+      stationProgressVo: Object.keys(dicts.stationProgress).map((code) => ({
+        state: Number(code) <= progress ? '1' : '0',
+      })),
+    }
+  },
+  applyCount: ({ user }) => ({ applicationCount: applicationsOf(user).length }),
+
+  isNewExpectation: ({ user }) => !!expectationOf(user).id,
+  getExpectation: ({ user }) => expectationOf(user),
+  getStationTags: () => postGroups,
+  saveExpectation: (call) => {
+    Object.assign(expectationOf(call.user), expected(call), { id: id(`expectation${call.user.id}`, 1) })
+    return null
+  },
+  updateExpectation: (call) => {
+    const known = expectationOf(call.user)
+    if (known.id !== call.params.id) call.fail(0, '求职期望不存在')
+    Object.assign(known, expected(call))
+    return null
+  },
+
+  getListStationModels: () => jobModels,
+  issueSave: (call) => {
+    const { modelId, companyName, city, salary, education, experYear, jobDetail } = call.body
+    const teacher =
+      teachersOf(call.org).find((one) => one.id === call.user.id) ?? call.fail(0, '只有老师可以发布职位')
+    const model = jobModels.find((one) => one.id === modelId) ?? call.fail(0, '请选择职位类型')
+    const opening = { name: model.modelName, company: companyName, city, salary, education }
+    postJob(call.org, teacher, { ...opening, experience: experYear, field: 'posted', description: jobDetail })
+    return null
+  },
+})
