@@ -1,28 +1,11 @@
 /** What the school says of itself, and how its app is put together. */
 import { gateway, paged } from '../lib/gateway'
-import { commentsOf } from '../school/comments'
 import { id } from '../school/ids'
-import type { Org } from '../school/orgs'
-import { productsOf } from '../school/products'
 import { teachersOf } from '../school/teachers'
-import { shown } from '../school/time'
 import { picture } from '../static/pictures'
 import { schoolsIn } from './mall/schools'
 
 const APP_VERSION = 10064
-
-const verdicts = ['值得推荐', '老师很用心', '内容扎实', '学服有耐心', '环境安静']
-
-/** What people say of the school's post on its open day. */
-const evaluationsOf = (org: Org) =>
-  commentsOf(productsOf(org)[0]).map(({ stuPhoto, rate, createTime, content }, at) => ({
-    id: id(`evaluation${org.ocode}`, at + 1),
-    userPhoto: stuPhoto,
-    evaluationTest: verdicts[at % verdicts.length],
-    createTime: shown(createTime),
-    rate,
-    content,
-  }))
 
 export default gateway({
   GETAPPCHECKSTATUSVERSION: () => ({ version: APP_VERSION }),
@@ -65,6 +48,4 @@ export default gateway({
   },
   getOrgPageDetail: ({ query, school }) =>
     paged(schoolsIn(school.orgs, query.area || query.city || query.province, query.oname.trim()), query),
-  getOrgDynamicInfo: ({ org, body }) => ({ orgEvaluationPage: paged(evaluationsOf(org), body) }),
-  addOrgEvaluation: () => null,
 })

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { REG_TYPE } from '../../src/kernel_module/common/baseInfo'
 import { type Call, type Fields, gateway, raw } from '../lib/gateway'
 import { tokenFor } from '../lib/sessions'
 import type { Org } from '../school/orgs'
@@ -6,6 +7,8 @@ import type { User } from '../school/people'
 
 /** What every message says. */
 const CODE = '123456'
+
+const CARD = String(REG_TYPE.card)
 
 const session = (name: string, org: Org, user: User) => {
   const token = tokenFor(name, org)
@@ -46,7 +49,10 @@ function signIn({ body, school, fail }: Call, telphone: string) {
   const account = school.account(telphone, wanted && school.org(wanted).ocode)
   const org = school.org(wanted || account.orgs[0])
   if (!account.orgs.includes(org.ocode)) account.orgs.push(org.ocode)
-  return session(telphone, org, school.user(telphone, org))
+  const user = school.user(telphone, org)
+  // Whoever comes by a business card is looked after by its owner from then on.
+  if (body.regType === CARD && body.handleUserId) user.virtualHandleUserId = body.handleUserId
+  return session(telphone, org, user)
 }
 
 const nameOf = (user: User, headers: Fields) => user.telphone || tokenName(headers)

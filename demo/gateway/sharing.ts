@@ -1,9 +1,11 @@
 /** Codes and links that lead into the app. */
 import { create, toString as qrcode } from 'qrcode'
 import type { MiniShare } from '../../src/kernel_module/api/paths'
-import { gateway, raw } from '../lib/gateway'
+import { type Call, gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import type { School } from '../school/school'
+import { teachersOf } from '../school/teachers'
+import { businessCard } from '../static/businessCard'
 
 /** Posters show codes small: large dots rather than spare ones. */
 const LEVEL = { errorCorrectionLevel: 'L' } as const
@@ -28,28 +30,45 @@ function roundCode(address: string): Promise<string> {
   return qrcode(address, { ...LEVEL, type: 'svg', width: 300, margin: Math.ceil(size * 0.24) })
 }
 
+/** Keeps what a code leads to, and answers its name. */
+function keepPage({ body, user, school }: Call): string {
+  const pages = sharedPages(school)
+  const shareId = `s${pages.length}`
+  pages.push({
+    licenseCode: body.licenseCode || user.ocode,
+    handUserId: body.handleUserId ?? '',
+    recommendId: body.recommendId || user.id,
+    // Both come encoded, as in a share link.
+    route: body.route ?? '',
+    query: body.query ?? '',
+    regType: body.regType ?? '',
+    relationId: body.relationId ?? '',
+    shareId,
+  })
+  return shareId
+}
+
+const landingPage = (host: string, shareId: string) => `http://${host}/#/pages/share/share?scene=${shareId}`
+
 export default gateway({
   buryingPoint: () => null,
-  getWechatMiniQrcodeUrl: ({ body, user, school }) => {
-    const pages = sharedPages(school)
-    const shareId = `s${pages.length}`
-    pages.push({
-      licenseCode: body.licenseCode || user.ocode,
-      handUserId: body.handleUserId ?? '',
-      recommendId: body.recommendId || user.id,
-      // Both come encoded, as in a share link.
-      route: body.route ?? '',
-      query: body.query ?? '',
-      regType: body.regType ?? '',
-      relationId: body.relationId ?? '',
-      shareId,
-    })
+  getWechatMiniQrcodeUrl: (call) => {
+    const shareId = keepPage(call)
     return { qrcodeUrl: `/cdn/qrcode/${shareId}.png`, shareId }
+  },
+  getBusCard: (call) => `/cdn/card/${keepPage(call)}.png`,
+  '/cdn/card/:name': async ({ params, headers, school, fail }) => {
+    const shareId = params.name.replace('.png', '')
+    const page = sharedPages(school).find((one) => one.shareId === shareId) ?? fail(0, '名片已失效')
+    const org = school.org(page.licenseCode)
+    const teacher = teachersOf(org).find(({ id }) => id === page.relationId) ?? teachersOf(org)[0]
+    const code = await qrcode(landingPage(headers.host, shareId), { ...LEVEL, type: 'svg', width: 180 })
+    return raw(businessCard(org, teacher, code), 'image/svg+xml')
   },
   getWechatMiniShareInfo: ({ body, school, fail }) =>
     sharedPages(school).find(({ shareId }) => shareId === body.shareId) ?? fail(0, '分享已失效'),
   '/cdn/qrcode/:name': async ({ params, headers }) => {
-    const page = `http://${headers.host}/#/pages/share/share?scene=${params.name.replace('.png', '')}`
+    const page = landingPage(headers.host, params.name.replace('.png', ''))
     return raw(await roundCode(page), 'image/svg+xml')
   },
 })

@@ -12,7 +12,7 @@ import { bannerFor, mallOf } from './mall/shelves'
 import { articlesOf } from './reading/articles'
 import { ebooksOf } from './reading/books'
 import { documentsOf } from './reading/documents'
-import { modulesOf } from './startPage/modules'
+import { modulesFor, modulesOf } from './startPage/modules'
 
 /** One product of every kind, from the first and the last shelves in turn. */
 const recommended = (org: Org) =>
@@ -59,7 +59,7 @@ export default gateway({
     ]
   },
 
-  getOrgCardItems: ({ org }) => modulesOf(org),
+  getOrgCardItems: ({ org, query }) => modulesFor(org, query.virtualHandleUserId),
   'getModuleContent/getCommonBanners/:id': ({ org, params }) => {
     const module = modulesOf(org).find(({ id }) => id === params.id)
     return { commonBannerVos: module?.itemType === 'OffcialBannerRevision' ? views : activities(org) }

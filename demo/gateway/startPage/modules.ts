@@ -2,7 +2,7 @@ import type { HomeModuleRecord } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import { teacher } from '../../school/teachers'
+import { teacher, teachersOf } from '../../school/teachers'
 
 interface ModuleSeed {
   itemType: string
@@ -63,3 +63,11 @@ export const modulesOf = kept((org: Org): HomeModuleRecord[] =>
 /** Whom a module introduces: calls about it name it as `itemId`. */
 export const teacherIdIn = (org: Org, itemId: string) =>
   modulesOf(org).find(({ id }) => id === itemId)?.userId
+
+/** Whoever has a consultant of their own meets that one's card. */
+export function modulesFor(org: Org, consultantId?: string): HomeModuleRecord[] {
+  if (!teachersOf(org).some(({ id }) => id === consultantId)) return modulesOf(org)
+  return modulesOf(org).map((module) =>
+    module.itemType.startsWith('BizCard') ? { ...module, userId: consultantId } : module,
+  )
+}

@@ -2,6 +2,8 @@ import type { ExamDocument } from '../exam/records'
 /** Records that several parts of the app read; the fields named here are the ones it reads. */
 export type { OrgInfo } from '../common/appInfo'
 export type { UserInfo } from '../tools/session'
+/** Of the teacher whose business card the home page shows. */
+export type { TeacherInfo } from '../api/paths'
 
 /** A tab that the organisation has named itself: `navigationType` is the tab's key. */
 export interface NavigationItem {
@@ -32,16 +34,6 @@ export interface PlanClass {
   classesId?: string
   scheduleId?: string
   suitId?: string
-}
-
-/** The teacher whose business card the home page shows. */
-export interface TeacherInfo {
-  id?: string
-  orgName?: string
-  teacherName?: string
-  teacherPhoto?: string
-  imUserId?: string
-  imGroupId?: string
 }
 
 /** `state` 1 or "1" marks a current member. */

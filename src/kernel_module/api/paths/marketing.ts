@@ -133,8 +133,6 @@ export interface RandomPoster {
 
 // Mall, points, punch cards, forms and campaigns
 export const BUYSORTLIST = '/b/marketing/wxapp/activity/offline/buySortList'
-export const addlikeDetails = '/b/marketing/wxapp/cardLike/addLikeDetails'
-export const getCountLikes = '/b/marketing/wxapp/cardLike/countLikes'
 export const curStuCountLikes = '/b/marketing/wxapp/cardLike/curStuCountLikes'
 export const receiveCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'
 export const saveStuCoupon = '/b/marketing/wxapp/coupon/saveStuCoupon'

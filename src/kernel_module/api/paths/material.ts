@@ -103,29 +103,6 @@ export interface TeacherRecord {
   intro?: string
 }
 
-/** What somebody says of one of the organisation's posts. */
-export interface OrgEvaluation {
-  id?: string
-  userPhoto?: string
-  /** the verdict, in a word or two */
-  evaluationTest?: string
-  createTime?: string
-  rate?: number | string
-  content?: string
-}
-
-/** What a teacher's business card says. */
-export interface TeacherCard {
-  orgLogo?: string
-  orgName?: string
-  orgSchoolName?: string
-  teacherName?: string
-  teacherPhoto?: string
-  position?: string
-  telphone?: string
-  address?: string
-}
-
 /** What the organisation's website and start page say of it and of its teachers. */
 export interface OrgHonor {
   photo?: string
@@ -218,13 +195,7 @@ export const getCardListNew = '/b/material/wxapp/home/getCardListNew'
 export const getHomeRecommendProducts = '/b/material/wxapp/home/getHomeRecommendProducts'
 export const getOrgCourseItemsBySids = '/b/material/wxapp/home/getOrgCardItemList' as Path<ItemsByBoard>
 export const getOrgCardItemsBySids = '/b/material/wxapp/home/getOrgCardItemsBySids' as Path<ItemsByBoard>
-export const getOrgDynamicInfo = '/b/material/wxapp/home/getOrgDynamicInfo' as Path<{
-  orgEvaluationPage?: Paged<OrgEvaluation>
-}>
-export const getOrgDynamicList = '/b/material/wxapp/home/getOrgDynamicList'
 export const getOrgNameAndLabel = '/b/material/wxapp/home/getOrgIntro' as Path<OrgIntroduction>
-export const getOrgSysUserInfoById = '/b/material/wxapp/home/getOrgSysUserInfoById' as Path<TeacherCard>
-export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew'
 export const getReadList = '/b/material/wxapp/home/getReadList'
 export const getTeacherIntro = '/b/material/wxapp/home/getTeacherIntroNew' as Path<TeacherIntroduction>
 export const getUserTypes = '/b/material/wxapp/home/getUserTypes'

@@ -1,0 +1,178 @@
+/** Consultants' business cards: on the start page, in the learner's holder, and as their owners write them. */
+import type { ConsultantProfile, TeacherInfo } from '../../src/kernel_module/api/paths'
+import { type Call, gateway, paged } from '../lib/gateway'
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import { id } from '../school/ids'
+import { hasLiked, like, likesOf, photosOf } from '../school/likes'
+import type { Org } from '../school/orgs'
+import { portrait, type Sex } from '../school/people'
+import type { School } from '../school/school'
+import { type Teacher, teachersOf } from '../school/teachers'
+import { likesOfNews, newsOf } from './news/records'
+import { teacherIdIn } from './startPage/modules'
+
+/** What a consultant adds to the likes of the own card. */
+const addedLikes = kept((_teacher: Teacher) => ({ count: 0 }))
+
+const likesOfCard = (org: Org, teacherId: string) => likesOf(org, teacherId, 12 + hash(teacherId, 30))
+
+/** Whoever came by a consultant's card meets that consultant on the start page. */
+function cardOwner({ org, user, query }: Call): Teacher {
+  const teachers = teachersOf(org)
+  const named = (wanted?: string) => teachers.find(({ id }) => id === wanted)
+  return named(user.virtualHandleUserId) ?? named(teacherIdIn(org, query.itemId)) ?? teachers[0]
+}
+
+function cardFor(call: Call): TeacherInfo {
+  const { org, user } = call
+  const teacher = cardOwner(call)
+  const likes = likesOfCard(org, teacher.id)
+  return {
+    teacherId: teacher.id,
+    teacherName: teacher.name,
+    teacherPhoto: teacher.photo,
+    position: teacher.position,
+    telphone: teacher.mobile,
+    wechatNumber: teacher.wechat,
+    address: org.address,
+    orgId: org.id,
+    orgName: org.oname,
+    orgLogo: org.logo,
+    orgSchoolName: org.ocode === 'luxi' ? '' : `${org.shortName}总校`,
+    likesNumber: likes.length + addedLikes(teacher).count,
+    likeStatus: Number(hasLiked(likes, user)),
+    browseLogs: photosOf(likes),
+    imUserId: `agent-${teacher.id}`,
+    imGroupId: `advice-${org.ocode}`,
+  }
+}
+
+const ownCard = ({ org, user, fail }: Call): Teacher =>
+  teachersOf(org).find(({ id }) => id === user.id) ?? fail(0, '您还不是咨询师')
+
+const profileOf = (org: Org, teacher: Teacher): ConsultantProfile & { id: string } => ({
+  id: teacher.id,
+  photo: teacher.photo,
+  realName: teacher.name,
+  position: teacher.position,
+  telphone: teacher.mobile,
+  wechatNumber: teacher.wechat,
+  virtualLikeCount: addedLikes(teacher).count,
+  address: org.address,
+  labelList: teacher.labelList.split(',').filter(Boolean),
+  intro: teacher.intro,
+  resources: teacher.voice,
+  resourcesDate: teacher.voiceLength,
+})
+
+/** Consultants of the schools' other branches: they are met at fairs, not in the app. */
+const MET_AT_FAIRS: [name: string, sex: Sex][] = [
+  ['陆青川', 'man'],
+  ['文晚枝', 'woman'],
+  ['贺兰亭', 'man'],
+  ['姜半夏', 'woman'],
+  ['骆明灯', 'man'],
+  ['季月白', 'woman'],
+  ['穆春山', 'man'],
+  ['秦小蛮', 'woman'],
+  ['裴不语', 'man'],
+]
+
+type Giver = Pick<Teacher, 'id' | 'name' | 'photo' | 'mobile'>
+
+interface HeldCard {
+  id: string
+  org: Org
+  from: Giver
+}
+
+const giversOf = (org: Org, at: number): Giver[] =>
+  MET_AT_FAIRS.slice(at * 3, at * 3 + 3).map(([name, sex], place) => ({
+    id: id(`branch${org.ocode}`, place + 1),
+    name,
+    photo: portrait({ name, sex }, 'teacher'),
+    mobile: String(13700000100 + at * 10 + place),
+  }))
+
+/** A learner's cards are the same in all their schools. */
+const cardsIn = kept((_school: School) => new Map<string, HeldCard[]>())
+
+function cardsOf({ school, user }: Call): HeldCard[] {
+  const all = cardsIn(school)
+  const known = all.get(user.id)
+  if (known) return known
+  const met = school.orgs.flatMap((org, at) =>
+    [...teachersOf(org), ...giversOf(org, at)].map((from) => ({ org, from })),
+  )
+  // The other schools' cards lie among those of the learner's own.
+  const sorted = met.toSorted((one, other) => hash(one.from.id, 97) - hash(other.from.id, 97))
+  const cards = sorted.map((card, at) => ({ id: id(`card${user.id}`, at + 1), ...card }))
+  all.set(user.id, cards)
+  return cards
+}
+
+/** Of a card from before the schools had ids, only the code is known. */
+const schoolOf = ({ ocode, oid }: Org) =>
+  ocode === 'luxi' ? { licenseCode: ocode } : { oid, sid: '', licenseCode: ocode }
+
+const NEWS = '4'
+
+export default gateway({
+  getOrgTeacherInfo: cardFor,
+  getStuCard: (call) =>
+    paged(
+      cardsOf(call).map(({ id, org, from }) => ({
+        id,
+        userId: from.id,
+        ...schoolOf(org),
+        orgName: org.oname,
+        photo: from.photo,
+        realName: from.name,
+        telphone: from.mobile,
+      })),
+      call.query,
+    ),
+  deleteCard: (call) => {
+    const cards = cardsOf(call)
+    const at = cards.findIndex(({ from }) => from.id === call.query.userId)
+    if (at < 0) return call.fail(0, '名片不存在')
+    cards.splice(at, 1)
+    return null
+  },
+
+  getOwnCard: (call) => profileOf(call.org, ownCard(call)),
+  updateOwnCard: (call) => {
+    const teacher = ownCard(call)
+    const profile = call.json<ConsultantProfile>()
+    if (!/^[\d-]{5,20}$/.test(profile.telphone ?? '')) return call.fail(0, '手机号码格式不正确')
+    Object.assign(teacher, {
+      photo: profile.photo,
+      name: profile.realName,
+      position: profile.position,
+      mobile: profile.telphone,
+      wechat: profile.wechatNumber,
+      labelList: [profile.labelList].flat().join(','),
+      intro: profile.intro,
+      voice: profile.resources,
+      voiceLength: profile.resourcesDate,
+    })
+    addedLikes(teacher).count = Number(profile.virtualLikeCount) || 0
+    return profileOf(call.org, teacher)
+  },
+
+  addlikeDetails: ({ body, org, user, fail }) => {
+    const news = newsOf(org).find(({ id }) => id === body.id)
+    if (body.type === NEWS && !news) return fail(0, '动态已删除')
+    like(news ? likesOfNews(org, news) : likesOfCard(org, body.id), user)
+    return null
+  },
+  getCountLikes: ({ body, org }) => {
+    const news = newsOf(org).find(({ id }) => id === body.joinId)
+    const likes = news ? likesOfNews(org, news) : likesOfCard(org, body.joinId)
+    return paged(
+      likes.map(({ stuName, stuPhoto, createTime }) => ({ stuName, stuPhoto, createTime })),
+      body,
+    )
+  },
+})

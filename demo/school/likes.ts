@@ -1,0 +1,53 @@
+import { hash } from '../lib/hash'
+import { kept } from '../lib/state'
+import type { Org } from './orgs'
+import { portrait, type User } from './people'
+import { learners } from './people/learners'
+import { day, now, shown } from './time'
+
+/** Somebody who likes a consultant's card or a post. */
+export interface Like {
+  /** only of those who did it here */
+  by?: User
+  stuName: string
+  stuPhoto: string
+  createTime: string
+}
+
+const likesIn = kept((_org: Org) => new Map<string, Like[]>())
+
+const earlier = (about: string, at: number): Like => {
+  const learner = learners[(hash(about, learners.length) + at) % learners.length]
+  const time = `${String(8 + hash(`${about}${at}`, 14)).padStart(2, '0')}:${10 + hash(`${at}${about}`, 49)}`
+  return {
+    stuName: learner.nickName,
+    stuPhoto: portrait(learner),
+    createTime: shown(day(-1 - Math.floor(at / 3), time)),
+  }
+}
+
+/** The newest first. `before`: how many liked it before anybody looked. */
+export function likesOf(org: Org, about: string, before: number): Like[] {
+  const all = likesIn(org)
+  const known = all.get(about)
+  if (known) return known
+  const count = Math.min(before, learners.length)
+  const likes = Array.from({ length: count }, (_, at) => earlier(about, at))
+  all.set(about, likes)
+  return likes
+}
+
+export const hasLiked = (likes: Like[], user: User) => likes.some(({ by }) => by === user)
+
+export function like(likes: Like[], user: User): void {
+  if (hasLiked(likes, user)) return
+  likes.unshift({
+    by: user,
+    stuName: user.nickName,
+    stuPhoto: user.photo,
+    createTime: shown(now()),
+  })
+}
+
+/** The small photos beside the count. */
+export const photosOf = (likes: Like[]) => likes.slice(0, 5).map(({ stuPhoto }) => ({ stuPhoto }))

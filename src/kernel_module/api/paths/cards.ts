@@ -1,0 +1,80 @@
+import type { Path } from '../path'
+import type { Paged } from '../../utils/util'
+
+/** What a teacher's business card says. */
+export interface TeacherCard {
+  orgLogo?: string
+  orgName?: string
+  /** branch of the school */
+  orgSchoolName?: string
+  teacherName?: string
+  teacherPhoto?: string
+  position?: string
+  telphone?: string
+  address?: string
+}
+
+/** The card as the start page shows it, with what people think of it. */
+export interface TeacherInfo extends TeacherCard {
+  teacherId?: string
+  wechatNumber?: string
+  orgId?: string
+  likesNumber?: number | null
+  /** 1: the learner likes it */
+  likeStatus?: number | boolean
+  /** who has looked at it lately */
+  browseLogs?: { stuPhoto?: string }[]
+  /** the teacher and their group in the hosted customer service */
+  imUserId?: string
+  imGroupId?: string
+}
+
+/** A card that somebody has given the learner. */
+export interface KeptCard {
+  id: string
+  /** the consultant */
+  userId: string
+  /** of the card's school */
+  oid?: string
+  sid?: string
+  licenseCode?: string
+  orgName?: string
+  photo?: string
+  realName?: string
+  telphone?: string
+}
+
+/** A consultant's own card. It goes back as a whole, with fields that the app doesn't know. */
+export interface ConsultantProfile {
+  photo?: string
+  realName?: string
+  position?: string
+  telphone?: string
+  wechatNumber?: string
+  virtualLikeCount?: number | string | null
+  address?: string
+  labelList?: string[] | string
+  /** formatted text */
+  intro?: string
+  /** the voice introduction, and its length in seconds */
+  resources?: string
+  resourcesDate?: number
+}
+
+/** Somebody who likes a card or a piece of news. */
+export interface Liker {
+  stuPhoto?: string
+  stuName?: string
+  createTime?: string
+}
+
+// Consultants' business cards, and likes
+export const getOrgTeacherInfo = '/b/material/wxapp/home/getOrgTeacherInfoNew' as Path<TeacherInfo>
+export const getOrgSysUserInfoById = '/b/material/wxapp/home/getOrgSysUserInfoById' as Path<TeacherCard>
+export const getOwnCard = '/b/material/wxapp/orgTeacher/info' as Path<ConsultantProfile>
+export const updateOwnCard = '/b/material/wxapp/orgTeacher/update' as Path<ConsultantProfile>
+export const getStuCard = '/org/card' as Path<Paged<KeptCard>>
+export const deleteCard = '/org/card/delete'
+export const getBusCard = '/org/getBusCard' as Path<string>
+export const addlikeDetails = '/b/marketing/wxapp/cardLike/addLikeDetails'
+export const getCountLikes = '/b/marketing/wxapp/cardLike/countLikes' as Path<Paged<Liker>>
