@@ -80,6 +80,7 @@ export const makeResources = (lesson: Lesson, more: ResourceSeed[] = []): Resour
 /** One of each kind that a lesson can have. */
 export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSeed[] => [
   { resType: 'doc', title: '本章知识清单', files: slides('本章知识清单', 3) },
+  { resType: 'doc', title: '三基训练手册', files: slides('三基训练手册', 200) },
   { resType: 'exam', title: '课前摸底', type: 0, done: true, testTime: 0, examType: '1' },
   { resType: 'attach', title: '补充阅读（整理中）' },
   { resType: 'audio', title: '通勤路上听重点' },

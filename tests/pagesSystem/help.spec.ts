@@ -1,0 +1,63 @@
+/** Answers to what people ask about the app and the school. */
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+
+const TAB = '/pages/pageHome/pageHome'
+const { HELPCENTRE, HELPCENTREDETAILS, HELPSEEK } = $mRoutesConfig
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name })
+
+test('help is found by category and by words, which stay while an answer is read', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HELPCENTRE)
+  await app.top.getByRole('tab', { name: '订单支付' }).click()
+  await button(app, '可以退款吗？').click()
+  await expect(app.at(HELPCENTREDETAILS).getByText('开课前可以全额退款')).toBeVisible()
+  // Another question takes the place of this one.
+  await button(app, '怎样开发票？').click()
+  await expect(app.text('填写抬头和邮箱')).toBeVisible()
+  await button(app, '返回').click()
+  await expect(app.at(HELPCENTRE).getByRole('tab', { name: '订单支付', selected: true })).toBeVisible()
+
+  await button(app, '请输入问题关键字').click()
+  const words = app.at(HELPSEEK).getByRole('searchbox')
+  // The answer to the first letter comes after that to the whole word.
+  await app.answer({ path: globel.getHelpQuestionPageByTitle, delay: 600, times: 1 })
+  await words.pressSequentially('课程码')
+  const found = app.top.locator('.van-cell')
+  await expect(found).toHaveText(['课程码怎么用？', '提示“课程码已被使用”怎么办？'])
+  await app.settled()
+  await expect(found).toHaveCount(2)
+  await found.first().click()
+  await expect(app.text('课程码印在课程卡上')).toBeVisible()
+  await button(app, '返回').click()
+  await expect(words).toHaveValue('课程码')
+  await app.settled()
+  await expect(found).toHaveCount(2)
+})
+
+test('a question is shared, and a friend reads it', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HELPCENTRE)
+  await button(app, '错过了直播怎么办？').click()
+  await app.at(HELPCENTREDETAILS).locator('article').getByRole('button', { name: '分享' }).click()
+  const code = app.page.waitForResponse((answer) => answer.url().includes(globel.getWechatMiniQrcodeUrl))
+  await button(app, '分享到微信').click()
+  const { shareId } = (await (await code).json()).data
+
+  const friend = await app.friend()
+  await friend.page.goto(`${app.address}/#/pages/share/share?scene=${shareId}`)
+  await friend.signIn('learner2')
+  await expect(friend.at(HELPCENTREDETAILS).getByText('每节直播结束后两小时内会生成回放')).toBeVisible()
+})
+
+test('whoever belongs to two schools goes on in the other one', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HELPCENTRE)
+  await button(app, '切换机构').click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '澄湖书院' }).click()
+  await app.at(TAB).waitFor()
+  await app.settled()
+  expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('chenghu')
+  expect(await app.openPages()).toHaveLength(1)
+})
