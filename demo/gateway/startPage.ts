@@ -92,11 +92,6 @@ export default gateway({
         discountNum: commissionOf(product),
       })),
   }),
-  '/b/material/wxapp/estimateSubject/getBannerList': ({ org }) =>
-    mallOf(org)
-      .templates.slice(0, 2)
-      .map(({ categories }) => categories[0].products[0])
-      .map((product) => bannerFor(product, '考后估分-今晚八点出答案')),
   getCommonBannerByItemId: () => ({
     bannerUrl: picture('banner', '开学第一课', '写给新同学的一封信'),
     relationUrl: $mRoutesConfig.PUBLICCLASS,

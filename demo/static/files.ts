@@ -3,7 +3,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
 import { portrait } from './faces'
-import { backdrop, flyer } from './flyers'
+import { backdrop, flyer, lettering } from './flyers'
 import { pdfFile, soundFile } from './media'
 import { roomRecording } from './rooms'
 import * as scenes from './scenes'
@@ -20,6 +20,7 @@ export const painters = {
   cover: scenes.cover,
   document: scenes.sheet,
   flyer,
+  lettering,
   live: scenes.live,
   logo: scenes.logo,
   portrait,

@@ -24,3 +24,14 @@ export function backdrop(name: string) {
   const palette = paletteFor(name)
   return svg(556, 989, `${ground(556, 989, palette)}${shapes(name, 556, 989)}`)
 }
+
+/** White words alone, to lie over a ground: the last ones large. */
+export function lettering(name: string) {
+  const [title, ...rows] = name.split('-')
+  return svg(
+    750,
+    420,
+    `${letters(title, { x: 375, y: 150, size: 40, fill: '#fff', anchor: 'middle', opacity: 0.9 })}
+${rows.map((row, at) => letters(row, { x: 375, y: 250 + at * 96, size: 80, fill: '#fff', bold: true, anchor: 'middle' })).join('')}`,
+  )
+}

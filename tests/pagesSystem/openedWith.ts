@@ -16,6 +16,10 @@ const ordered = {
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesSystem/pages/myOrder/myOrderDetail': { id: id(`pastOrder${learner.id}`, 3) },
+  '/pagesSystem/pages/answer/answerEstimate': { estimateId: id('estimation', 1) },
+  '/pagesSystem/pages/answer/answerIndex': { estimateId: id('estimation', 1) },
+  '/pagesSystem/pages/answer/answerTime': { estimateId: id('estimation', 2) },
+  '/pagesSystem/pages/answer/estimateDetail': { estimateId: id('estimation', 1), version: '1' },
   '/pagesSystem/pages/find/findDetail': { id: id('scoreLookup', 2) },
   '/pagesSystem/pages/find/findForm': { id: id('scoreLookup', 1) },
   '/pagesSystem/pages/find/findIndex': { id: id('scoreLookup', 1) },

@@ -1,0 +1,13 @@
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageOptions } from '@/phone/pages'
+
+/** The exam that the page was opened with. */
+export function useCampaign() {
+  const { estimateId = '' } = usePageOptions()
+  return { estimateId, campaign: usePageContent(() => getAction(globel.getEstimate, { estimateId })) }
+}
+
+/** Whether it can be estimated already, and by how many it was. */
+export const loadState = (estimateId: string) => getAction(globel.getEstimateStuNum, { estimateId })

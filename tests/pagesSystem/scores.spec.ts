@@ -1,0 +1,120 @@
+/** The evenings after an exam: its score is estimated, and looked up when it is out. */
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+
+const { ANSWERESTIMATE, ANSWERINDEX, DISCOUNMORE, ESTIMATEDETAIL, FINDDETAIL, FINDINDEX, FINDLIST } =
+  $mRoutesConfig
+
+const ID_NUMBER = '33010619990816002X'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+
+test('a look-up is booked once; the number of the identity card goes nowhere else', async ({ app }) => {
+  const logged: string[] = []
+  app.page.on('console', (message) => logged.push(message.text()))
+  await app.startAs('learner')
+  await app.open(DISCOUNMORE)
+  await button(app, '成绩查询').click()
+  await button(app, /^2026 年护士/).click()
+  await expect(app.at(FINDINDEX).getByText('12860')).toBeVisible()
+  await button(app, '立即预约').click()
+
+  const book = app.top.locator('form').getByRole('button', { name: '确定' })
+  await book.click()
+  await expect(app.text('请选择省市')).toBeVisible()
+  await button(app, /您报考的省市/).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await app.top.getByLabel('姓名').fill('林知夏')
+  await app.top.getByLabel('身份证号码').fill(ID_NUMBER.slice(1))
+  await book.click()
+  await expect(app.text('请填写正确的身份证号码')).toBeVisible()
+  await app.top.getByLabel('身份证号码').fill(ID_NUMBER)
+  await book.click()
+
+  await expect(app.at(FINDDETAIL).getByText('预约成功')).toBeVisible()
+  await button(app, /成绩查询 - 入口/).click()
+  await expect(app.toast('查分入口暂未开启')).toBeVisible()
+  // Neither the form nor the page before it is in the way back.
+  await app.back()
+  await app.at(FINDLIST).waitFor()
+  const [{ body }] = await app.requests(globel.bookScoreLookup)
+  expect(body).toMatchObject({ province: '浙江省', city: '杭州市', stuIdNumber: ID_NUMBER })
+
+  const others = (await app.requests('/')).filter(({ path }) => path !== globel.bookScoreLookup)
+  const kept = await app.page.evaluate(() => JSON.stringify([localStorage, sessionStorage, history.state]))
+  expect(JSON.stringify([others, logged, kept])).not.toContain(ID_NUMBER)
+})
+
+test('scores are read when they are out; who has not booked is invited to', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(FINDLIST)
+  await button(app, /^2025 年护士/).click()
+  await button(app, '查询成绩').click()
+  await button(app, /成绩查询 - 入口/).click()
+  await expect(app.top.getByRole('row')).toHaveText([/科目名称/, /专业实务\s*3\d\d/, /实践能力\s*3\d\d/])
+  await app.back()
+  const { id } = (await app.openOptions())!
+
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await app.answer({ path: `${globel.getScoreLookup}${id}`, data: { id, name: '护考', isAppointed: 0 } })
+  await friend.open(FINDDETAIL, { id })
+  await expect(friend.at(FINDINDEX).getByRole('button', { name: '立即预约' })).toBeVisible()
+})
+
+test('an exam is estimated question by question, and its sheet fits the marks', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(DISCOUNMORE)
+  await button(app, '在线估分').click()
+  await button(app, /^2026 年护士/).click()
+  await button(app, '开始估分').click()
+  await app.at(ANSWERESTIMATE).waitFor()
+  const question = (at: number) =>
+    app.top.locator('article').filter({ has: app.page.getByRole('heading', { name: `第${at}题` }) })
+  const mark = (at: number, name: string, part = 0) =>
+    question(at).getByRole('button', { name }).nth(part).click()
+
+  await mark(1, '答对了')
+  await mark(2, '答对了')
+  // The last word counts.
+  await mark(2, '答错了')
+  await mark(3, '不是我的题')
+  await app.top.getByRole('tab', { name: '判断题' }).click()
+  await expect(app.top.getByRole('heading', { name: '判断题' })).toBeInViewport()
+
+  await app.top.getByRole('tab', { name: '实践能力' }).click()
+  await app.top.getByRole('tab', { name: '病例分析题' }).click()
+  await mark(13, '答对了', 0)
+  await mark(13, '答对了', 7)
+  await app.top.getByRole('tab', { name: '专业实务' }).click()
+  await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
+  await button(app, '查看总分').click()
+
+  const sheet = app.at(ESTIMATEDETAIL).locator('dl')
+  await expect(sheet.nth(0)).toContainText(/单选题\s*1.*判断题\s*0.*总题数\s*1/s)
+  await expect(sheet.nth(1)).toContainText(/单选题\s*0.*病例分析题\s*2.*总题数\s*2/s)
+  const [{ body }] = await app.requests(globel.addEstimateSubjectRecord)
+  const [practice, , notOpened] = Object.values(body) as { estimateSubjectQuesionVos?: object[] }[]
+  expect(practice.estimateSubjectQuesionVos).toHaveLength(4)
+  expect(notOpened).not.toHaveProperty('estimateSubjectQuesionVos')
+
+  await button(app, '再次估分').click()
+  await app.at(ANSWERESTIMATE).waitFor()
+  await expect(question(1)).toBeVisible()
+  await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
+})
+
+test('before the answers are out, the time until then runs', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.ANSWERLIST)
+  await button(app, /初级护师/).click()
+  await app.at(ANSWERINDEX).waitFor()
+  await app.settled()
+  await app.forgetRequests()
+  await button(app, '开始估分').click()
+  await expect(app.top.locator('.countdown')).toHaveText(/00时1[12]分\d\d秒/)
+  await button(app, '返回').click()
+  await app.at(ANSWERINDEX).waitFor()
+  await app.settled()
+  expect(await app.requests(globel.getEstimate)).toHaveLength(1)
+})
