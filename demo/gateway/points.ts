@@ -22,7 +22,7 @@ const taskRecord = ({ id, title, how, points, type, route = '', isDone }: Task) 
 
 const periodCode = { 0: '-1', 1: '0', 2: '1' }
 
-const goodRecord = (user: User, good: PointGood) => ({
+export const goodRecord = (user: User, good: PointGood) => ({
   id: good.id,
   name: good.name,
   scorePrice: good.price,

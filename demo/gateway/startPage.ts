@@ -31,6 +31,12 @@ const advert = (frontType: string, name: string, relationUrl: string, relationId
 })
 
 const activities = (org: Org) => [
+  {
+    bannerUrl: picture('banner', '限时七天', '学习狂欢节'),
+    relationType: '2009',
+    relationId: '{}',
+    relationUrl: $mRoutesConfig.DOUBLETWELEVE,
+  },
   ...mallOf(org)
     .modules.flatMap(({ templates }) => templates.slice(0, 1))
     .slice(0, 2)

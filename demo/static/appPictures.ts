@@ -1,4 +1,5 @@
 import { badges, signs } from './appIcons'
+import { campaignPicture } from './campaign'
 import { emblemFor } from './emblems'
 import { emojiPicture } from './emoji'
 import { portrait } from './faces'
@@ -30,6 +31,8 @@ export function appPicture(path: string): string {
   const name = file.replace(/\.\w+$/, '')
 
   if (path.includes('/emoji/')) return emojiPicture(Number(name))
+  const ofCampaign = path.includes('/dobuleTweleve/') && campaignPicture(name)
+  if (ofCampaign) return ofCampaign
   if (/loading|live-ing|live-state|live\.gif|audio_play|plat-icon/.test(file)) return moving(name)
   if (/no_data|nodata/.test(name)) return nothing()
   if (name === 'error') return lost()

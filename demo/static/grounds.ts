@@ -121,12 +121,6 @@ ${rows
   })
   .join('')}`
 
-/** A ribbon that carries a few letters, the app's or its own. */
-const plate =
-  (text = ''): Draw =>
-  (width, height) =>
-    `${gradient('w', ORANGE[0], ORANGE[1])}<path d="M0 0H${width}L${width - height / 2} ${height / 2} ${width} ${height}H0Z" fill="url(#w)"/>${letters(text, { x: width * 0.46, y: height * 0.68, size: height * 0.5, fill: '#fff', bold: true, anchor: 'middle' })}`
-
 interface Ground {
   size: [width: number, height: number]
   draw: Draw
@@ -206,9 +200,6 @@ const grounds: Record<string, Ground> = {
     draw: () => circle(20, 20, 18, ORANGE[1]) + glyph('check', 8, 8, 24, '#fff'),
   },
   'iocn-gray-bg': { size: [40, 40], draw: () => circle(20, 20, 18, GREY[0]) },
-  headerTitle: { size: [560, 110], draw: plate('开学季 · 好课集结') },
-  subTitle: { size: [640, 150], draw: plate() },
-  itemTitle: { size: [320, 72], draw: plate() },
 
   // Posters: calm where words and pictures are drawn over them.
   'disbu-share': {

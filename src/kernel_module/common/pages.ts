@@ -103,7 +103,7 @@ export const pages = {
     'answer/estimateDetail': ['ESTIMATEDETAIL', '在线估分'],
     'card/card': ['VISITINGCARD', '我的名片夹'],
     'coupon/coupon': ['DISCOUNTCOUPON', '我的优惠券', 'pullDown'],
-    'doubleTweleve/doubleTweleve': ['DOUBLETWELEVE', '活动', 'pullDown'],
+    'doubleTweleve/doubleTweleve': ['DOUBLETWELEVE', '', 'pullDown'],
     'find/findDetail': ['FINDDETAIL', '成绩查询'],
     'find/findForm': ['FINDFORM', '成绩查询'],
     'find/findIndex': ['FINDINDEX', '成绩查询'],

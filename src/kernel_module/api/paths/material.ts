@@ -179,14 +179,7 @@ export const getAccountAllNumVo = '/b/material/wxapp/comCardItemHome/getAccountA
 >
 export const getCommonBannerByItemId =
   '/b/material/wxapp/comCardItemHome/getCommonBannerByItemId' as Path<LinkedPicture>
-export const getCommonBanners = '/b/material/wxapp/comCardItemHome/getCommonBanners'
-export const getJobLiveList = '/b/material/wxapp/comCardItemHome/getDirectBroadcastingVos'
-export const getEbooks = '/b/material/wxapp/comCardItemHome/getEbooks'
-export const getIntegralGoods = '/b/material/wxapp/comCardItemHome/getIntegralGoods'
-export const getPositions = '/b/material/wxapp/comCardItemHome/getPositions'
-export const getProducts = '/b/material/wxapp/comCardItemHome/getProducts'
 export const getComCardItemHomeRelation = '/b/material/wxapp/comCardItemHome/getRelation'
-export const comCardItemHomeList = '/b/material/wxapp/comCardItemHome/list'
 export const punchGetSubjectTypeList = '/b/material/wxapp/common/getSubjectTypeList'
 export const getSubjectTypeListBySids =
   '/b/material/wxapp/common/getSubjectTypeListBySids' as Path<PunchSubjects>

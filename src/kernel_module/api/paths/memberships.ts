@@ -32,7 +32,7 @@ export const getDetailbyStuId = '/b/marketing/wxapp/memberStudent/getDetailbyStu
   memberJurisdictionVos?: MemberBenefit[]
 }>
 export const getMoreProduct = '/b/marketing/wxapp/memberStudent/getMoreProduct' as Path<
-  Paged<{ productVo: MemberCourse }>
+  Paged<{ productVo?: MemberCourse }>
 >
 export const getMemberInfo = '/b/marketing/wxapp/memberStudent/myMember' as Path<Membership>
 export const getMyMemberByTime = '/b/marketing/wxapp/memberStudent/myMemberByTime' as Path<{

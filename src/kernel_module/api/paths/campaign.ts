@@ -1,0 +1,55 @@
+import type { Path } from '../path'
+import type { JobEntry, LiveRoomEntry } from './job'
+import type { PointGood } from './marketing'
+import type { EbookEntry } from './material'
+
+/** A part of the campaign's page, as the organisation has put it there. */
+export interface CampaignBlockRecord {
+  id: string
+  /** a name of the renderer's table */
+  itemType: string
+  title: string
+}
+
+export interface CampaignBanner {
+  bannerUrl?: string
+  /** the kind of what it opens */
+  estimateId?: number | string
+  relationId?: string
+  /** the page, where no kind says so */
+  relationUrl?: string
+}
+
+export interface CampaignProduct {
+  id: string
+  name?: string
+  coverImgUrl?: string
+  coverUrl?: string
+  discountPrice?: number | string
+  orderNum?: number | string
+}
+
+export interface CampaignBanners {
+  commonBannerVos?: CampaignBanner[]
+}
+
+type BlockPath<Content> = Path<CampaignBanners & Content>
+
+// The campaign's page; what is in a block is asked for with its id
+export const comCardItemHomeList = '/b/material/wxapp/comCardItemHome/list' as Path<CampaignBlockRecord[]>
+export const getCommonBanners = '/b/material/wxapp/comCardItemHome/getCommonBanners' as Path<CampaignBanners>
+export const getJobLiveList = '/b/material/wxapp/comCardItemHome/getDirectBroadcastingVos' as BlockPath<{
+  directBroadcastingVos?: LiveRoomEntry[]
+}>
+export const getEbooks = '/b/material/wxapp/comCardItemHome/getEbooks' as BlockPath<{
+  matEbookVOs?: EbookEntry[]
+}>
+export const getIntegralGoods = '/b/material/wxapp/comCardItemHome/getIntegralGoods' as BlockPath<{
+  integralGoodVOS?: PointGood[]
+}>
+export const getPositions = '/b/material/wxapp/comCardItemHome/getPositions' as BlockPath<{
+  stationCompanyVOs?: JobEntry[]
+}>
+export const getProducts = '/b/material/wxapp/comCardItemHome/getProducts' as BlockPath<{
+  matMarketingProductVos?: CampaignProduct[]
+}>
