@@ -1,17 +1,11 @@
 import { openTest, question } from '../pagesLearn/openTest'
 import { expect, test } from '../support/app'
+import { workOf } from './work'
 
 test('a hundred questions swipe without dropping frames', async ({ app }) => {
   await openTest(app, '百题模拟考', '每月一考')
   await expect(app.text('1/100')).toBeVisible()
-  const session = await app.page.context().newCDPSession(app.page)
-  // The page's own work, however busy the machine is.
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
-  async function workDone() {
-    const { metrics } = await session.send('Performance.getMetrics')
-    const parts = metrics.filter(({ name }) => /^(Script|Layout|RecalcStyle)Duration$/.test(name))
-    return parts.reduce((sum, { value }) => sum + value * 1000, 0)
-  }
+  const workDone = await workOf(app)
   const SWIPES = 7
   await app.settled()
   const before = await workDone()
