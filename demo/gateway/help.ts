@@ -57,7 +57,7 @@ export default gateway({
     )
   },
   'getHelpQuestionVo/:id': ({ params, fail }) =>
-    all.find((article) => article.id === params.id) ?? fail(0, '这个问题已经下架'),
+    all.find((article) => article.id === params.id) ?? fail(0, '这个问题已下架'),
   getRelatedList: ({ json }) => {
     const { typeIds = [], id: asked } = json<{ typeIds?: string[]; id: string }>()
     const at = all.findIndex(({ id }) => id === asked)
