@@ -2,5 +2,8 @@ import { id } from '../../demo/school/ids'
 
 /** What pages must be told to have something to show. */
 export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesJob/pages/appliedDetails/appliedDetails': { id: id(`application${id('user', 1)}`, 4) },
+  '/pagesJob/pages/recommend/jobDetail/jobDetail': { id: id('jobzhixing', 1) },
+  '/pagesJob/pages/recommend/expect/expect': { isUpdate: 'true' },
   '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
 }

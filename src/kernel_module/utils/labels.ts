@@ -16,20 +16,22 @@ type Key = keyof Sources
 
 const isFilled = (value: unknown) => !!value && Object.keys(value).length > 0
 
-async function fill(key: Key): Promise<unknown> {
+async function read(key: Key): Promise<unknown> {
   const known = getStorage<object>(key)
   if (isFilled(known)) return known
-  try {
-    const answer = await getAction(sources[key], {}, { isSilent: true })
-    if (isFilled(answer)) setStorage(key, answer)
-    return answer ?? undefined
-  } catch (error) {
-    log.warn(`no dictionary ${key}`, error)
-    return undefined
-  }
+  const answer = await getAction(sources[key], {}, { isSilent: true })
+  if (isFilled(answer)) setStorage(key, answer)
+  return answer
 }
 
-/** The phone's copy, which the platform fills where there is none. Without an answer there is nothing, and the next one asks again. */
-export const keptDictionary = together(fill, (key) => key) as <Asked extends Key>(
+/** The phone's copy, which the platform fills where there is none. Rejects without an answer, and the next one asks again. */
+export const askedDictionary = together(read, (key) => key) as <Asked extends Key>(
   key: Asked,
-) => Promise<AnswerOf<Sources[Asked]> | undefined>
+) => Promise<AnswerOf<Sources[Asked]> | null>
+
+/** The same, for labels that a page can do without. */
+export const keptDictionary = <Asked extends Key>(key: Asked) =>
+  askedDictionary(key).catch((error: unknown) => {
+    log.warn(`no dictionary ${key}`, error)
+    return null
+  })

@@ -3,10 +3,11 @@ import type { RegionSelection } from '@/components/area-picker/region-picker.vue
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
-import type { JobEntry, JobSubscription, Labels } from '@/kernel_module/api/paths'
+import type { JobEntry, JobSubscription } from '@/kernel_module/api/paths'
 import { log } from '@/kernel_module/tools/log'
 import { usePageList, type PageList } from '@/kernel_module/tools/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
+import { useSalaries } from '@/kernel_module/utils/salaries'
 import { showToast } from '@/phone/screen'
 
 /** The jobs that the school passes on to its learners: those of now, and those of the past. */
@@ -26,16 +27,12 @@ export function useJobLists() {
     }
   }
 
-  const salaries = ref<Labels>()
-  async function loadSalaries() {
-    salaries.value ??=
-      (await getAction(globel.getSalaryDict, {}, { isSilent: true }).catch(() => null)) ?? undefined
-  }
+  const { load: loadSalaries, salaryOf } = useSalaries()
 
   /** The jobs name a code; how it reads may come later than they. */
   function withSalaries(list: PageList<JobEntry>): PageList<JobEntry> {
     const records = computed(() =>
-      list.records.value.map((job) => ({ ...job, salary: salaries.value?.[job.salary ?? ''] })),
+      list.records.value.map((job) => ({ ...job, salary: salaryOf(job.salary) })),
     )
     return { ...list, records } as PageList<JobEntry>
   }

@@ -1,0 +1,14 @@
+import { getAction } from '../api/api'
+import { globel } from '../api/globel'
+import { usePageContent } from '../tools/pageContent'
+
+/** How the codes of salaries read. Jobs don't wait for it: until the dictionary is there, they show none. */
+export function useSalaries() {
+  const labels = usePageContent(() => getAction(globel.getSalaryDict, {}, { isSilent: true }), { empty: {} })
+  return {
+    load: async () => {
+      if (!labels.data.value) await labels.refresh()
+    },
+    salaryOf: (code: number | string | undefined) => labels.data.value?.[String(code)],
+  }
+}

@@ -1,0 +1,15 @@
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { Consultant } from '@/kernel_module/api/paths'
+import { $store } from '@/kernel_module/store'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { validatenull } from '@/kernel_module/utils/util'
+
+/** Whoever advises the learner about jobs; where nobody does, the teacher whose card the home page shows. */
+export const useConsultant = () =>
+  usePageContent(async (): Promise<Consultant | null> => {
+    const consultant = await getAction(globel.getConsultant)
+    if (!validatenull(consultant)) return consultant
+    const { teacherInfo } = $store.user
+    return validatenull(teacherInfo) ? null : { ...teacherInfo, name: teacherInfo.teacherName }
+  })

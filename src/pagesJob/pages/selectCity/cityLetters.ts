@@ -1,0 +1,29 @@
+import type { City } from '@/kernel_module/api/paths'
+
+export interface CityGroup {
+  letter: string
+  cities: City[]
+}
+
+/** Where each letter begins among all characters, in the order of their sounds. No word begins with I, U or V. */
+const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
+const STARTS = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨它穵夕丫帀']
+
+/** Sounds that a character has in names of cities, but not in the order of all characters. */
+const OTHERWISE: Record<string, string> = { 长: 'C', 重: 'C', 厦: 'X' }
+
+const order = new Intl.Collator('zh-CN')
+
+function letterOf(name: string): string {
+  const [first] = name
+  if (!/\p{Script=Han}/u.test(first)) return '#'
+  return OTHERWISE[first] ?? LETTERS[STARTS.findLastIndex((start) => order.compare(start, first) <= 0)] ?? '#'
+}
+
+/** What has no letter stands at the end. */
+export function byLetters(cities: readonly City[]): CityGroup[] {
+  const groups = new Map([...LETTERS, '#'].map((letter): [string, City[]] => [letter, []]))
+  const sorted = [...cities].sort((one, other) => order.compare(one.name, other.name))
+  for (const city of sorted) groups.get(letterOf(city.name))?.push(city)
+  return [...groups].flatMap(([letter, members]) => (members.length ? { letter, cities: members } : []))
+}
