@@ -21,7 +21,7 @@ const colourOf = (name: string) => {
   if (/red|_click$|loved$|^islike$|zan_selected/.test(name)) return '#f2684a'
   if (/orange/.test(name)) return '#ff6100'
   if (/gray|un(selected|collect)|_dark/.test(name)) return GREY
-  if (/_click$|selected|checked|collect$|success/.test(name)) return '#3e8ef7'
+  if (/_click$|selected|checked|collect$|success|^good$/.test(name)) return '#3e8ef7'
   return INK
 }
 
@@ -33,6 +33,8 @@ export function appPicture(path: string): string {
   if (path.includes('/emoji/')) return emojiPicture(Number(name))
   const ofCampaign = path.includes('/dobuleTweleve/') && campaignPicture(name)
   if (ofCampaign) return ofCampaign
+  const wave = /^audio_([012])$/.exec(name)
+  if (wave) return voice(Number(wave[1]))
   if (/loading|live-ing|live-state|live\.gif|audio_play|plat-icon/.test(file)) return moving(name)
   if (/no_data|nodata/.test(name)) return nothing()
   if (name === 'error') return lost()
@@ -110,6 +112,19 @@ const lost = () =>
 <path d="M196 286a62 62 0 0 1 8-123 92 92 0 0 1 176-16 70 70 0 0 1 26 139Z" fill="#dbe8f8"/>
 ${circle(262, 212, 8, '#5b7fae')}${circle(340, 212, 8, '#5b7fae')}<path d="M280 250q21-16 42 0" fill="none" stroke="#5b7fae" stroke-width="7" stroke-linecap="round"/>
 <path d="M300 286v34m0 0h-60v24m60-24h70v18" fill="none" stroke="#8fb0d8" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>${box(226, 340, 28, 18, '#ffb454', 5)}${box(356, 334, 28, 18, '#ffb454', 5)}`,
+  )
+
+/** A voice that spreads: a dot, and as many waves as it has come. */
+const voice = (waves: number) =>
+  svg(
+    48,
+    48,
+    `${circle(10, 24, 4, '#1f6fe0')}${['M17 15q8 9 0 18', 'M25 9q13 15 0 30']
+      .slice(0, waves)
+      .map(
+        (wave) => `<path d="${wave}" fill="none" stroke="#1f6fe0" stroke-width="4" stroke-linecap="round"/>`,
+      )
+      .join('')}`,
   )
 
 /** Three bars that breathe: waiting, or sound. */

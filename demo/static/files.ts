@@ -30,6 +30,7 @@ export const painters = {
   slide: scenes.slide,
   sticker: scenes.sticker,
   tile: scenes.tile,
+  view: (name: string) => scenes.banner(name, { isLink: false }),
 } satisfies Record<string, (name: string) => string>
 
 /** "live.m3u8", "replay.m3u8" and the pieces that both name. */

@@ -3,10 +3,22 @@ import type { RouteKey } from '../../src/kernel_module/common/routes'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
+declare global {
+  interface Window {
+    /** what has moved without a touch */
+    jumps?: string[]
+  }
+}
+
 const HOME = '/pages/pageHome/pageHome'
 
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
+/** A module is drawn when it comes near. */
+async function bring(app: App, title: string) {
+  await module(app, title).scrollIntoViewIfNeeded()
+  return module(app, title)
+}
 const more = (app: App, title: string) => module(app, title).getByRole('button', { name: '查看更多' }).first()
 const modules = (app: App) => app.top.locator('.home-module:not([aria-hidden])')
 
@@ -72,23 +84,102 @@ test('modules lead to where there is more of them', async ({ app }) => {
   await expect(app.top.getByRole('tablist', { name: '课程分类' })).toBeVisible()
 })
 
-test('what stands in the modules opens', async ({ app }) => {
-  const doors: [title: string, name: string | RegExp, page: RouteKey][] = [
+/** The two schools show different modules. */
+const OF_CHENGHU = '13800000136'
+const doors: Record<string, [title: string, name: string | RegExp, page: RouteKey][]> = {
+  learner: [
+    ['认识知行岭', '进入官网', 'officialWebsite'],
     ['新鲜好文', /护士资格考试报名前/, 'JOB_RECRUITREADDETAIL'],
     ['名企直播间', /护士长带你看病房/, 'LIVEROOMDETAIL'],
     ['今日内推', /病房护士/, 'JOBDETAIL'],
     ['资料下载', /护理岗位简历模板/, 'JOBINFORMATIONDETAILS'],
     ['一起听书', /病房里的第一年/, 'BOOKDETAIL'],
-  ]
+  ],
+  [OF_CHENGHU]: [
+    ['关于书院', '进入官网', 'officialWebsite'],
+    ['开学第一课', '活动图片', 'PUBLICCLASS'],
+    ['学币中心', '学币账单', 'INTEGRALCENTER'],
+    ['我的钱包', '钱包账单', 'STSTEMWALLET'],
+  ],
+}
+
+for (const [who, wanted] of Object.entries(doors)) {
+  test(`what stands in the modules opens for ${who}`, async ({ app }) => {
+    await app.startAs(who as 'learner')
+    await app.open()
+    await app.scrollTo(10)
+    for (const [title, name, page] of wanted) {
+      await (await bring(app, title)).getByRole('button', { name }).click()
+      await expect(app.at($mRoutesConfig[page]), title).toBeVisible()
+      await app.back()
+      await app.at(HOME).waitFor()
+    }
+  })
+}
+
+test('what can be read stays in its place, however late an answer or a picture comes', async ({ app }) => {
+  await app.page.addInitScript(() => {
+    window.jumps = []
+    new PerformanceObserver((list) => {
+      for (const { sources } of list.getEntries() as (PerformanceEntry & { sources: { node?: Node }[] })[])
+        window.jumps!.push(...sources.map(({ node }) => node?.textContent?.trim().slice(0, 20) ?? ''))
+    }).observe({ type: 'layout-shift', buffered: true })
+  })
+  await app.startAs(OF_CHENGHU)
+  await app.answer({ path: globel.getOrgNameAndLabel, delay: 900 })
+  await app.answer({ path: globel.getTeacherIntro, delay: 300 })
+  await app.answer({ path: `${globel.getModuleContent}getRecommendOld/`, delay: 600 })
+  await app.page.route(/\/view\//, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 700))
+    await route.continue()
+  })
+  await app.open()
+  await expect(module(app, '关于书院')).toContainText('晚自习教室')
+  await app.page.mouse.move(195, 500)
+  for (const title of ['为你推荐', '名师团队', '来书院坐坐']) {
+    await expect(async () => {
+      await app.page.mouse.wheel(0, 240)
+      await expect(module(app, title)).toBeInViewport({ timeout: 60 })
+    }).toPass({ intervals: [60] })
+  }
+  await app.settled()
+  expect((await app.page.evaluate(() => window.jumps!)).filter(Boolean)).toEqual([])
+})
+
+test('one teacher speaks at a time, and falls silent when another page opens', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.scrollTo(10)
-  for (const [title, name, page] of doors) {
-    await module(app, title).getByRole('button', { name }).click()
-    await expect(app.at($mRoutesConfig[page]), title).toBeVisible()
-    await app.back()
-    await app.at(HOME).waitFor()
-  }
+  const first = await bring(app, '听老师说')
+  await first.getByRole('button', { name: '播放语音' }).click()
+  await expect(first.getByRole('button', { name: '停止播放语音' })).toBeVisible()
+  const second = await bring(app, '本月新课老师')
+  await second.getByRole('button', { name: '播放语音' }).click()
+  await expect(second.getByRole('button', { name: '停止播放语音' })).toBeVisible()
+  await expect(first.getByRole('button', { name: '播放语音', exact: true })).toBeVisible()
+  await app.goto('officialWebsite')
+  await app.at($mRoutesConfig.officialWebsite).waitFor()
+  await app.back()
+  await expect(second.getByRole('button', { name: '播放语音', exact: true })).toBeVisible()
+})
+
+test('a label of a teacher is liked, and the next tap takes it back', async ({ app }) => {
+  await app.startAs(OF_CHENGHU)
+  await app.open()
+  await app.scrollTo(10)
+  const label = (await bring(app, '主讲老师')).getByRole('button', { name: '文字干净' })
+  const count = async () => Number((await label.textContent())!.match(/\d+/)![0])
+  const before = await count()
+  await label.click()
+  await expect(label).toHaveAttribute('aria-pressed', 'true')
+  expect(await count()).toBe(before + 1)
+  await app.page.reload()
+  await app.scrollTo(10)
+  await bring(app, '主讲老师')
+  await expect(label).toHaveAttribute('aria-pressed', 'true')
+  await label.click()
+  await expect(label).toHaveAttribute('aria-pressed', 'false')
+  expect(await count()).toBe(before)
 })
 
 test('five modules are drawn at once, and a page too short to scroll shows all of them', async ({ app }) => {
@@ -113,8 +204,10 @@ test('a start page or a module that could not be loaded can be asked for again',
   await expect(app.top.locator('.empty-list')).toContainText('系统繁忙')
   await app.top.getByRole('button', { name: '重新加载' }).click()
 
-  await module(app, '新鲜好文').getByRole('button', { name: '加载失败，点击重试' }).click()
-  await expect(module(app, '新鲜好文')).toContainText('护士资格考试报名前')
+  await app.scrollTo(10)
+  const articles = await bring(app, '新鲜好文')
+  await articles.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(articles).toContainText('护士资格考试报名前')
 
   await app.answer({ path: globel.getCardItems, data: null })
   await app.page.reload()

@@ -69,13 +69,13 @@ export const websiteOf = ({ ocode }: Org) => websites[ocode]
 /** As editors write it: sections, a picture wider than any phone, and a script that no reader may run. */
 export const introductionOf = (org: Org) => {
   const [first, ...others] = websiteOf(org).intro.map((text) => `<p>${text}</p>`)
-  return `<section>${first}<p><img src="${picture('banner', org.shortName, '欢迎来坐坐')}" style="width:1500px"></p></section>
+  return `<section>${first}<p><img src="${picture('view', org.shortName, '欢迎来坐坐')}" style="width:1500px"></p></section>
 <section>${others.join('')}</section><script>document.title = '${org.oname}'</script>`
 }
 
 /** Of different shapes, as schools upload them. */
 export const bannersOf = (org: Org) => [
-  { image: picture('banner', org.shortName, websiteOf(org).labels[0]) },
+  { image: picture('view', org.shortName, websiteOf(org).labels[0]) },
   { image: picture('cover', org.shortName, '新学期') },
-  { image: picture('banner', org.shortName, '每周六开放日') },
+  { image: picture('view', org.shortName, '每周六开放日') },
 ]

@@ -1,11 +1,10 @@
-import { computed, defineAsyncComponent, h, shallowRef, type Component } from 'vue'
-import LoadFailed from '@/components/load-failed/load-failed.vue'
+import { computed, h, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
-import { recoverFile } from '@/phone/appFiles'
 import CourseTab from './course/course-tab.vue'
 import IndexTab from './index/index-tab.vue'
+import { laterPart } from './laterPart'
 import IconCourse from '~icons/ri/book-open-line'
 import IconCourseOn from '~icons/ri/book-open-fill'
 import IconHome from '~icons/ri/home-5-line'
@@ -35,25 +34,10 @@ export interface HomeBody {
   ReachBottom?: () => unknown
 }
 
-const circle = { class: 'page-circle page-waiting', role: 'status', 'aria-label': '加载中' }
+const circle = () => h('span', { class: 'page-circle page-waiting', role: 'status', 'aria-label': '加载中' })
 
-/** A tab whose code the first screen does not bring. Where it does not come, the learner can ask for it again. */
-function later(load: () => Promise<{ default: Component }>) {
-  const problem = shallowRef<{ text: string; onRetry: () => void }>()
-  const body = defineAsyncComponent({
-    loader: load,
-    loadingComponent: () => (problem.value ? h(LoadFailed, problem.value) : h('span', circle)),
-    async onError(_reason, askAgain, _fail, attempts) {
-      const text = await recoverFile(attempts)
-      const onRetry = () => {
-        problem.value = undefined
-        askAgain()
-      }
-      problem.value = { text, onRetry }
-    },
-  })
-  return { load, body }
-}
+/** A tab whose code the first screen does not bring. */
+const later = (load: () => Promise<{ default: Component }>) => ({ load, body: laterPart(load, circle) })
 
 const allTabs: Record<TabKey, HomeTab> = {
   home: {

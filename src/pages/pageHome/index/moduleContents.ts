@@ -1,3 +1,5 @@
+import { getModuleContent, getOrgNameAndLabel, getTeacherIntro } from '@/kernel_module/api/paths'
+
 /** As many modules are drawn at first; the others can wait until the learner scrolls. */
 export const FIRST_DRAWN = 4
 
@@ -9,11 +11,21 @@ const resources: Record<string, string | undefined> = {
   JobLiveListRevision: 'getJobLives',
   JobStoreListRevision: 'getJobStores',
   MatListRevision: 'getMats',
+  OffcialBannerRevision: 'getCommonBanners',
   Recommend: 'getRecommendOld',
   StuWallet: 'getStuWallet',
 }
 
+/** Calls that are told which module asks. */
+const questions: Record<string, string | undefined> = {
+  OrgIntro: getOrgNameAndLabel,
+  OrgIntroRevision: getOrgNameAndLabel,
+  TeacherIntro: getTeacherIntro,
+  TeacherIntroRevision: getTeacherIntro,
+}
+
 export function contentPath({ itemType, id }: { itemType: string; id: string }): string | undefined {
-  const resource = resources[itemType]
-  return resource && `/b/material/wxapp/comCardItemRelaRevision/${resource}/${id}`
+  const itemId = encodeURIComponent(id)
+  if (questions[itemType]) return `${questions[itemType]}?itemId=${itemId}`
+  return resources[itemType] && `${getModuleContent}${resources[itemType]}/${itemId}`
 }

@@ -1,4 +1,6 @@
 import type { Component } from 'vue'
+import { laterPart } from '../laterPart'
+import ModuleWaiting from './module-waiting.vue'
 import actSkip from './modules/act-skip.vue'
 import ActivityBannerRevision from './modules/activity-banner-revision.vue'
 import EbookListRevision from './modules/ebook-list-revision.vue'
@@ -10,6 +12,13 @@ import MatListRevision from './modules/mat-list-revision.vue'
 import Recommend from './modules/recommend.vue'
 import Showcase from './modules/showcase.vue'
 import StuWallet from './modules/stu-wallet.vue'
+
+type Showcase = typeof import('./modules/showcaseModules')
+
+const later = (name: keyof Showcase) =>
+  laterPart(async () => (await import('./modules/showcaseModules'))[name], ModuleWaiting, {
+    delay: 0,
+  })
 
 /** Every module that an organisation can place on its start page, by the platform's name for it. */
 export const modules = new Map<string, Component>(
@@ -26,17 +35,17 @@ export const modules = new Map<string, Component>(
     StuWallet,
     BizCard: Showcase,
     BizCardRevision: Showcase,
-    HpOrgContact: Showcase,
-    HpOrgHoner: Showcase,
-    HpOrgIntro: Showcase,
-    HpTeacherIntro: Showcase,
-    OffcialBannerRevision: Showcase,
+    HpOrgContact: later('HpOrgContact'),
+    HpOrgHoner: later('HpOrgHoner'),
+    HpOrgIntro: later('HpOrgIntro'),
+    HpTeacherIntro: later('HpTeacherIntro'),
+    OffcialBannerRevision: later('OffcialBannerRevision'),
     OrgDynamic: Showcase,
     OrgDynamicRevision: Showcase,
-    OrgIntro: Showcase,
-    OrgIntroRevision: Showcase,
-    TeacherIntro: Showcase,
-    TeacherIntroRevision: Showcase,
+    OrgIntro: later('OrgIntro'),
+    OrgIntroRevision: later('OrgIntroRevision'),
+    TeacherIntro: later('TeacherIntro'),
+    TeacherIntroRevision: later('TeacherIntroRevision'),
   }),
 )
 

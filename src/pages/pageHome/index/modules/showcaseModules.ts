@@ -1,0 +1,10 @@
+/** Seldom at the top of a start page: they come together, once the first screen stands. */
+export { default as HpOrgContact } from '@/components/official/hp-org-contact.vue'
+export { default as HpOrgHoner } from '@/components/official/hp-org-honer.vue'
+export { default as HpOrgIntro } from '@/components/official/hp-org-intro.vue'
+export { default as HpTeacherIntro } from '@/components/official/hp-teacher-intro.vue'
+export { default as OffcialBannerRevision } from './offcial-banner-revision.vue'
+export { default as OrgIntro } from './org-intro.vue'
+export { default as OrgIntroRevision } from './org-intro-revision.vue'
+export { default as TeacherIntro } from './teacher-intro.vue'
+export { default as TeacherIntroRevision } from './teacher-intro-revision.vue'

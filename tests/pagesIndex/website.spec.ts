@@ -1,0 +1,67 @@
+/** The school's website: blocks that the school has put together. */
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const WEBSITE = $mRoutesConfig.officialWebsite
+const block = (app: App, title: string) =>
+  app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
+
+test('a learner gets to know the school, calls it and finds it on the map', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(WEBSITE)
+  await expect(block(app, '关于我们')).toContainText('把证考下来')
+  // A banner, one teachers' block twice, and nothing for a kind that is newer than the app.
+  await expect(app.top.locator('.home-module')).toHaveCount(6)
+
+  const teachers = block(app, '名师团队')
+  await teachers.scrollIntoViewIfNeeded()
+  await expect(teachers.getByRole('heading', { name: '许念安' })).toBeVisible()
+  const { x, y, width } = (await teachers.locator('.teacher-stack').boundingBox())!
+  const middle = { x: x + width / 2, y: y + 60 }
+  await app.drag(middle, { ...middle, x: middle.x - 80 })
+  await expect(teachers.getByRole('heading', { name: '周以宁' })).toBeVisible()
+  await app.drag(middle, { ...middle, x: middle.x + 80 })
+  await app.drag(middle, { ...middle, x: middle.x + 80 })
+  await expect(teachers.getByRole('heading', { name: '顾行舟' })).toBeVisible()
+
+  const honors = block(app, '荣誉与见证')
+  await honors.scrollIntoViewIfNeeded()
+  await honors.getByRole('button').nth(2).click()
+  await expect(app.page.getByText('3 / 5')).toBeVisible()
+  await app.back()
+
+  const contact = block(app, '联系我们')
+  await contact.scrollIntoViewIfNeeded()
+  await contact.getByRole('button', { name: '拨打电话' }).click()
+  await expect(app.page.getByText('拨打 400-000-1001')).toBeVisible()
+  await app.page.getByText('取消').click()
+  await contact.getByRole('button', { name: '查看地图' }).click()
+  await expect(app.page.getByText('打开地图')).toBeVisible()
+})
+
+test('pulled down, the website and its blocks are loaded again; what does not come stays as it was', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
+  await app.startAs('learner')
+  await app.open(WEBSITE)
+  await expect(block(app, '联系我们')).toBeAttached()
+  await app.settled()
+
+  const pull = () => app.drag({ x: 200, y: 400 }, { x: 200, y: 700 })
+  await app.answer({ path: globel.getOrgInfo, data: { info: '<p>新校区开放了</p>' } })
+  await app.answer({ path: globel.getOrgContact, status: 500 })
+  await pull()
+  await expect(block(app, '关于我们')).toContainText('新校区开放了')
+
+  await app.answer({ path: globel.getOrgItem, msg: '系统繁忙' })
+  await app.forgetRequests()
+  await pull()
+  await expect.poll(async () => (await app.requests(globel.getOrgItem)).length).toBe(1)
+  await app.settled()
+  expect(await app.requests(globel.getOrgInfo)).toEqual([])
+  await expect(block(app, '关于我们')).toContainText('新校区开放了')
+  const contact = block(app, '联系我们')
+  await contact.scrollIntoViewIfNeeded()
+  await expect(contact).toContainText('400-000-1001')
+})
