@@ -6,6 +6,7 @@ import {
   beginMembership,
   membershipOptionsOf,
   orderMembership,
+  readingPlansOf,
   whyNoMembership,
 } from '../school/membershipSales'
 import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf } from '../school/orders'
@@ -53,7 +54,8 @@ function sellProduct({ org, user, body, fail }: Call): Sale {
 }
 
 function sellMembership({ org, user, body, fail }: Call): Sale {
-  const option = membershipOptionsOf(org).find(({ id }) => id === body.productId) ?? fail(0, '会员套餐已下架')
+  const options = [...membershipOptionsOf(org), ...readingPlansOf(org)]
+  const option = options.find(({ id }) => id === body.productId) ?? fail(0, '会员套餐已下架')
   const isFree = body.isFree === '0'
   const refusal = whyNoMembership(org, user, option, isFree)
   if (refusal) return fail(0, refusal)

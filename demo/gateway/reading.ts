@@ -3,7 +3,6 @@ import { id } from '../school/ids'
 import { completeTask } from '../school/pointTasks'
 import { picture } from '../static/pictures'
 import { articleCardsOf, articlesUnder } from './reading/articles'
-import { bookCategoriesOf, ebooksOf } from './reading/books'
 import { DOCUMENT_GROUPS, documentsOf, type LibraryDocument } from './reading/documents'
 import { dailyQuotes } from './reading/quotes'
 
@@ -22,18 +21,6 @@ export default gateway({
     return paged(found, query)
   },
 
-  getCardModuleClassificationListVo: ({ org }) => bookCategoriesOf(org).map(({ id, name }) => ({ id, name })),
-  getComCardItemGroup: ({ org, query }) =>
-    paged(bookCategoriesOf(org).find(({ id }) => id === query.moduleId)?.columns ?? [], query),
-  getEbookBanner: ({ org, query }) => {
-    const at = bookCategoriesOf(org).findIndex(({ id }) => id === query.moduleId)
-    return ebooksOf(org)
-      .slice(at * 4, at * 4 + 2 - (at % 2))
-      .map(({ id, title }) => ({
-        imgUrl: picture('banner', '听书', title),
-        relation: id,
-      }))
-  },
   getDailyPosters: () =>
     dailyQuotes.map(({ text, scenery }) => ({
       title: scenery,

@@ -10,7 +10,7 @@ import { liveRoomsOf, roomFor } from './careers/liveRooms'
 import { productItem } from './mall/records'
 import { bannerFor, mallOf } from './mall/shelves'
 import { articlesOf } from './reading/articles'
-import { ebooksOf } from './reading/books'
+import { bookRow, ebooksOf } from './reading/books'
 import { documentsOf } from './reading/documents'
 import { modulesFor, modulesOf } from './startPage/modules'
 
@@ -85,7 +85,7 @@ export default gateway({
       .map((job) => ({ ...job, salary: dicts.salary[job.salary as keyof typeof dicts.salary] })),
   }),
   'getModuleContent/getJobStores/:id': ({ org }) => ({ jobStoreVos: documentsOf(org).slice(0, 3) }),
-  'getModuleContent/getEbooks/:id': ({ org }) => ({ matEbookVOs: ebooksOf(org).slice(0, 3) }),
+  'getModuleContent/getEbooks/:id': ({ org }) => ({ matEbookVOs: ebooksOf(org).slice(0, 3).map(bookRow) }),
   'getModuleContent/getStuWallet/:id': ({ org }) => ({
     matMarketingProductVos: productsOf(org)
       .filter(({ soldAs }) => soldAs === 'distribution')

@@ -2,38 +2,54 @@ import { kept } from '../lib/state'
 import { picture } from '../static/pictures'
 import { appealsIn, reached } from './appeals'
 import { id } from './ids'
-import { extendMembership } from './memberships'
+import { extendMembership, type MembershipKind } from './memberships'
 import { makeOrder, type Order, ORDER_STATE, ordersOf, type Ware } from './orders'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { GOOD_KIND } from './pointGoods'
 
-export interface MembershipOption extends Ware {
+interface Offer {
   months: number
   price: number
+  /** What it is said to cost otherwise, and what that makes a day. */
+  listPrice?: number
+  dayPrice?: number
 }
 
-const offers: [months: number, price: number][] = [
-  [1, 38],
-  [3, 98],
-  [12, 298],
+export interface MembershipOption extends Ware, Offer {
+  opens: MembershipKind
+}
+
+const offers: Offer[] = [
+  { months: 1, price: 38 },
+  { months: 3, price: 98 },
+  { months: 12, price: 298 },
 ]
 
-/** The shortest first. It is the one that can be won. */
-export const membershipOptionsOf = kept((org: Org): MembershipOption[] =>
-  offers.map(([months, price], at) => {
-    const name = `学习会员 ${months} 个月`
+const readingOffers: Offer[] = [
+  { months: 12, price: 198, listPrice: 298, dayPrice: 0.54 },
+  { months: 6, price: 108, dayPrice: 0.6 },
+  { months: 3, price: 58, listPrice: 78, dayPrice: 0.64 },
+  { months: 1, price: 25 },
+]
+
+const optionsOf = (org: Org, kind: string, opens: MembershipKind, offered: Offer[]): MembershipOption[] =>
+  offered.map((offer, at) => {
+    const name = `${kind} ${offer.months} 个月`
     const cover = picture('cover', '会员中心', name)
     return {
-      id: id(`memberOption${org.ocode}`, at + 1),
+      ...offer,
+      id: id(`${opens === 'learning' ? 'memberOption' : 'readingPlan'}${org.ocode}`, at + 1),
       name,
       cover,
       type: GOOD_KIND.membership,
-      months,
-      price,
+      opens,
     }
-  }),
-)
+  })
+
+/** The shortest first. It is the one that can be won. */
+export const membershipOptionsOf = kept((org: Org) => optionsOf(org, '学习会员', 'learning', offers))
+export const readingPlansOf = kept((org: Org) => optionsOf(org, '阅读会员', 'reading', readingOffers))
 
 /** Friends have given the likes that bring it. */
 const hasWon = (org: Org, user: User) =>
@@ -69,8 +85,8 @@ export function orderMembership(org: Org, user: User, option: MembershipOption, 
 }
 
 /** Once, however often the payment service tells of it. */
-export function beginMembership(user: User, order: Order, { months }: MembershipOption): void {
+export function beginMembership(user: User, order: Order, { months, opens }: MembershipOption): void {
   if (order.state !== ORDER_STATE.paying) return
   order.state = ORDER_STATE.done
-  extendMembership(user, 'learning', months)
+  extendMembership(user, opens, months)
 }

@@ -1,7 +1,11 @@
+import type { EbookSection } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import { picture } from '../../static/pictures'
+import { bookTexts } from './bookTexts'
+
+type Section = Required<EbookSection>
 
 export interface Ebook {
   id: string
@@ -12,6 +16,13 @@ export interface Ebook {
   /** "1" finished, "0" still growing. */
   finish: string
   readNum: number
+  likeNum: number
+  tagTitles?: string[]
+  isFree: boolean
+  columnId: string
+  chapters: { title: string; sections: Section[] }[]
+  /** By the section's id. */
+  manuscripts: Map<string, string[]>
 }
 
 interface BookSeed {
@@ -20,6 +31,8 @@ interface BookSeed {
   brief: string
   /** New chapters still come. */
   isGrowing?: true
+  isFree?: true
+  tags?: string[]
   reads: number
 }
 
@@ -30,7 +43,9 @@ const shelves: Record<string, Record<string, BookSeed[]>> = {
       {
         title: '病房里的第一年',
         author: '林小满',
-        brief: '四十八个值班的夜晚，和一位新护士慢慢站稳的过程。',
+        brief:
+          '四十八个值班的夜晚，和一位新护士慢慢站稳的过程。从记住四十二张床的名字开始，到第一次自己带新同学：作者把口袋里的小纸条整理成书，读给每一个还在害怕夜班的人听。',
+        tags: ['护理', '新人', '夜班'],
         reads: 18260,
       },
       {
@@ -51,6 +66,15 @@ const shelves: Record<string, Record<string, BookSeed[]>> = {
         author: '叶疏桐',
         brief: '给害怕打针的孩子，也给第一次扎针的你。',
         reads: 7302,
+      },
+      { title: '老年护理一日', author: '温如初', brief: '从拉开窗帘，到说晚安。', reads: 5120 },
+      { title: '社区药箱', author: '何青', brief: '把家里那只药箱，收拾得明明白白。', reads: 4388 },
+      {
+        title: '手术室外的植物',
+        author: '周以宁',
+        brief: '一盆薄荷，和等消息的人。',
+        isGrowing: true,
+        reads: 2016,
       },
     ],
     讲台内外: [
@@ -84,7 +108,14 @@ const shelves: Record<string, Record<string, BookSeed[]>> = {
     ],
     把话说好: [
       { title: '倾听的人', author: '苏听澜', brief: '先听完，再开口。', reads: 9950 },
-      { title: '三分钟自我介绍', author: '宋时微', brief: '让考官记住你，而不是记住你的紧张。', reads: 5213 },
+      {
+        title: '三分钟自我介绍',
+        author: '宋时微',
+        brief: '让考官记住你，而不是记住你的紧张。',
+        isFree: true,
+        tags: ['面试'],
+        reads: 5213,
+      },
     ],
   },
   生活: {
@@ -107,7 +138,7 @@ const shelves: Record<string, Record<string, BookSeed[]>> = {
 export interface BookColumn {
   id: string
   title: string
-  matEbookVOList: Ebook[]
+  books: Ebook[]
 }
 
 export interface BookCategory {
@@ -116,28 +147,87 @@ export interface BookCategory {
   columns: BookColumn[]
 }
 
+/** Read aloud without haste, in signs a second. */
+const PACE = 4
+
+const linesOf = (text: string) => text.trim().split('\n')
+
+/** Cuts a text where a line begins with the mark. */
+const partsOf = (text: string, mark: string) =>
+  `\n${text.trim()}`
+    .split(`\n${mark} `)
+    .slice(1)
+    .map((part) => {
+      const [title, ...rest] = linesOf(part)
+      return { title, text: rest.join('\n') }
+    })
+
+function contentOf(bookId: string, title: string): Pick<Ebook, 'chapters' | 'manuscripts'> {
+  let sections = 0
+  const manuscripts = new Map<string, string[]>()
+  const chapters = partsOf(bookTexts[title], '#').map((chapter, at) => ({
+    title: chapter.title,
+    sections: partsOf(chapter.text, '##').map((section) => {
+      const duration = Math.round(section.text.length / PACE) + 8
+      const sectionId = id(`section${bookId}`, ++sections)
+      manuscripts.set(sectionId, linesOf(section.text))
+      return {
+        id: sectionId,
+        chapterId: id(`chapter${bookId}`, at + 1),
+        chapterTitle: chapter.title,
+        title: section.title,
+        duration,
+        videoUrl: `/cdn/data/audio/${encodeURIComponent(`${title}${sections}`)}-${duration}s.mp3`,
+        textUrl: `/cdn/data/books/${bookId}/${sectionId}.html`,
+      }
+    }),
+  }))
+  return { chapters, manuscripts }
+}
+
 export const bookCategoriesOf = kept((org: Org): BookCategory[] => {
   let books = 0
   let columns = 0
-  const makeBook = ({ title, author, brief, isGrowing, reads }: BookSeed): Ebook => ({
-    id: id(`ebook${org.ocode}`, ++books),
-    title,
-    author,
-    brief,
-    finish: isGrowing ? '0' : '1',
-    readNum: reads,
-    coverImgUrl: picture('book', title, author),
-  })
+  const makeBook = (
+    columnId: string,
+    { title, author, brief, isGrowing, isFree, tags, reads }: BookSeed,
+  ): Ebook => {
+    const bookId = id(`ebook${org.ocode}`, ++books)
+    return {
+      id: bookId,
+      title,
+      author,
+      brief,
+      finish: isGrowing ? '0' : '1',
+      readNum: reads,
+      likeNum: Math.round(reads / 14),
+      tagTitles: tags,
+      isFree: !!isFree,
+      columnId,
+      coverImgUrl: picture('book', title, author),
+      ...contentOf(bookId, title),
+    }
+  }
   return Object.entries(shelves).map(([name, ofCategory], at) => ({
     id: id(`bookCategory${org.ocode}`, at + 1),
     name,
-    columns: Object.entries(ofCategory).map(([title, seeds]) => ({
-      id: id(`bookColumn${org.ocode}`, ++columns),
-      title,
-      matEbookVOList: seeds.map(makeBook),
-    })),
+    columns: Object.entries(ofCategory).map(([title, seeds]) => {
+      const columnId = id(`bookColumn${org.ocode}`, ++columns)
+      return { id: columnId, title, books: seeds.map((seed) => makeBook(columnId, seed)) }
+    }),
   }))
 })
 
-export const ebooksOf = (org: Org) =>
-  bookCategoriesOf(org).flatMap(({ columns }) => columns.flatMap(({ matEbookVOList }) => matEbookVOList))
+export const bookColumnsOf = (org: Org) => bookCategoriesOf(org).flatMap(({ columns }) => columns)
+export const ebooksOf = (org: Org) => bookColumnsOf(org).flatMap(({ books }) => books)
+
+/** As lists show it. */
+export const bookRow = ({ id, title, brief, author, coverImgUrl, finish, readNum }: Ebook) => ({
+  id,
+  title,
+  brief,
+  author,
+  coverImgUrl,
+  finish,
+  readNum,
+})

@@ -153,7 +153,6 @@ export const getItemCouponList = '/b/marketing/wxapp/item/market/getItemCouponLi
 export const getItemCategoryNew = '/b/marketing/wxapp/itemCategory/list'
 export const getItemCategoryProductList = '/b/marketing/wxapp/itemCategoryProduct'
 export const getProActListPage = '/b/marketing/wxapp/itemCategoryProduct'
-export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead'
 export const getPointKinds = '/b/base/dict/parent/pointKind' as Path<Labels>
 export const getMissionCenterPageByKind = '/b/marketing/wxapp/missionCenter/missionCenterPageByKind' as Path<
   Paged<Task>

@@ -66,34 +66,6 @@ export interface ArticleEntry {
   watchCount?: number | string
 }
 
-export interface EbookBanner {
-  imgUrl?: string
-  /** a web address, or an e-book's id */
-  relation?: string
-}
-
-export interface EbookColumn {
-  id: string
-  title: string
-  matEbookVOList?: EbookEntry[]
-}
-
-export interface EbookEntry {
-  id: string
-  title: string
-  brief?: string
-  author?: string
-  coverImgUrl?: string
-  /** "1": complete, "0": still growing */
-  finish?: string
-  readNum?: number | string
-}
-
-export interface EbookCategory {
-  id: string
-  name: string
-}
-
 export interface TeacherRecord {
   name?: string
   photo?: string
@@ -196,19 +168,6 @@ export const getComCardItemMap = '/b/material/wxapp/homeBySid/getComCardItemMapN
 export const getModuleClassificationList =
   '/b/material/wxapp/homeBySid/getModuleClassificationListNew' as Path<Board[]>
 export const getMatArtList = '/b/material/wxapp/homeBySid/getReadList' as Path<Paged<ArticleEntry>>
-export const getEbookBanner = '/b/material/wxapp/matEbookComCard/getBannerByModuleId' as Path<EbookBanner[]>
-export const getCardModuleClassificationListVo =
-  '/b/material/wxapp/matEbookComCard/getCardModuleClassificationListVo' as Path<EbookCategory[]>
-export const getComCardItemGroup = '/b/material/wxapp/matEbookComCard/getComCardItemGroupByModuleId' as Path<
-  Paged<EbookColumn>
->
-export const getMatEbookPageByTitle = '/b/material/wxapp/matEbookComCard/getMatEbookPageByTitle'
-export const getMatEbookVO = '/b/material/wxapp/matEbookComCard/getMatEbookVO'
-export const getWxappComCardItemGroupVo = '/b/material/wxapp/matEbookComCard/getWxappComCardItemGroupVo'
-export const matEbookStuBookrack = '/b/material/wxapp/matEbookStuBookrack/getStuBookrack'
-export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeStuBookrack'
-export const matEbookStuHistory = '/b/material/wxapp/matEbookStuHistory'
-export const matEbookStuHistoryDelete = '/b/material/wxapp/matEbookStuHistory/delete'
 export const getMatNavigation = '/b/material/wxapp/matNavigation' as Path<NavigationItem[]>
 export const getOrgBanner = '/b/material/wxapp/org/orgInfo/banner' as Path<{ image?: string }[]>
 export const getOrgContact = '/b/material/wxapp/org/orgInfo/contact' as Path<OrgContact>
