@@ -1,7 +1,7 @@
 import type { Path } from '../path'
+import type { EbookEntry } from './ebooks'
 import type { JobEntry, LiveRoomEntry } from './job'
 import type { PointGood } from './marketing'
-import type { EbookEntry } from './material'
 
 /** A part of the campaign's page, as the organisation has put it there. */
 export interface CampaignBlockRecord {
