@@ -1,6 +1,7 @@
 /** A small task a day: answered, seen by others, and kept up. */
 import { themesOf } from '../../demo/gateway/punch/themes'
 import { expect, globel, test, type App } from '../support/app'
+import { readCode } from '../support/code'
 import { org } from '../support/lesson'
 
 const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
@@ -63,7 +64,17 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await expect(app.text('已打卡')).toBeVisible()
   await app.back()
   await button(app, '生成日签').click()
-  await expect(app.page.getByAltText(`我已坚持打卡${days + 1}天`)).toBeVisible()
+  await app.page.getByAltText(`我已坚持打卡${days + 1}天`).waitFor()
+
+  // Whoever reads the code on the sign comes to the same theme.
+  await app.page.getByRole('button', { name: '分享朋友圈' }).click()
+  await app.page.getByRole('button', { name: '发表' }).waitFor()
+  const { picture } = await app.page.evaluate(() => window.handedOut!.at(-1)!)
+  const link = await readCode(app.page, picture, { left: 0.667, fromEnd: 0.407, size: 0.275 })
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await friend.page.goto(link)
+  await expect(friend.at(THEME).getByText('每天三个生命体征')).toBeVisible()
 })
 
 test('a task is answered late as long as it is open, and a quiz of every kind can be handed in', async ({
