@@ -52,6 +52,18 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   expect(await scrollTop(app)).toBe(place)
 })
 
+test('a handbook of two hundred pages opens at any of them', async ({ app }) => {
+  await openClass(app, '基础护理学精讲')
+  await app.text(/^1\.护理程序/).click()
+  await app.top.locator('.collapse-item').first().getByRole('button', { name: '讲义资料' }).click()
+  await app.text('三基训练手册').click()
+  await expect(app.text('1 / 200')).toBeVisible()
+  await app.top.getByRole('button', { name: '浏览' }).click()
+  await app.top.getByRole('button', { name: '第187页' }).click()
+  await expect(app.top.getByRole('img', { name: '第187页' })).toBeInViewport()
+  await expect(app.text('187 / 200')).toBeVisible()
+})
+
 test('a class and its lessons that could not be loaded are asked for again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   const ids = idsOf('基础护理学精讲')

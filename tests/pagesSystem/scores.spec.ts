@@ -1,6 +1,6 @@
 /** The evenings after an exam: its score is estimated, and looked up when it is out. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, test, withId, type App } from '../support/app'
 
 const { ANSWERESTIMATE, ANSWERINDEX, DISCOUNMORE, ESTIMATEDETAIL, FINDDETAIL, FINDINDEX, FINDLIST } =
   $mRoutesConfig
@@ -53,12 +53,21 @@ test('scores are read when they are out; who has not booked is invited to', asyn
   await button(app, /成绩查询 - 入口/).click()
   await expect(app.top.getByRole('row')).toHaveText([/科目名称/, /专业实务\s*3\d\d/, /实践能力\s*3\d\d/])
   await app.back()
-  const { id } = (await app.openOptions())!
 
+  const { id } = (await app.openOptions())!
+  const lookup = { id, name: '护士&护师', isStart: 1, isScore: 1 }
+  const path = withId(globel.getScoreLookup, id)
+  await app.answer({ path, data: { ...lookup, isAppointed: 1 } })
+  await app.open()
+  await app.open(FINDDETAIL, { id })
+  await expect(button(app, '护士&护师成绩查询 - 入口')).toBeVisible()
+  const link = await app.share()
+  expect(new URLSearchParams(link.split('?')[1]).get('name')).toBe('护士&护师')
+
+  await app.answer({ path, data: { ...lookup, isAppointed: 0 } })
   const friend = await app.friend()
   await friend.startAs('learner2')
-  await app.answer({ path: `${globel.getScoreLookup}${id}`, data: { id, name: '护考', isAppointed: 0 } })
-  await friend.open(FINDDETAIL, { id })
+  await friend.open(`/${link}`)
   await expect(friend.at(FINDINDEX).getByRole('button', { name: '立即预约' })).toBeVisible()
 })
 
