@@ -1,0 +1,19 @@
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { ResumeRecord } from '@/kernel_module/api/paths'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+
+/** The learner's résumé, and the id of its basic record: two editors change that record, and must never make a second one. */
+export function useOwnResume() {
+  let answer: Promise<ResumeRecord | null>
+  const ask = () => (answer = getAction(globel.preview))
+  const resume = usePageContent(ask, { empty: {} })
+
+  /** Whatever is on the screen may be older than the record: this waits for the answer, and asks again after a failure. */
+  async function basicId(): Promise<string | undefined> {
+    const record = await answer.catch(ask)
+    return record?.baseInfoVo?.id
+  }
+
+  return { resume, basicId }
+}
