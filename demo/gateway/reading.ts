@@ -1,6 +1,5 @@
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
-import { completeTask } from '../school/pointTasks'
 import { picture } from '../static/pictures'
 import { articleCardsOf, articlesUnder } from './reading/articles'
 import { DOCUMENT_GROUPS, documentsOf, type LibraryDocument } from './reading/documents'
@@ -14,8 +13,7 @@ const sortedBy: Record<string, (a: LibraryDocument, b: LibraryDocument) => numbe
 
 export default gateway({
   getComCardItemMap: ({ org }) => articleCardsOf(org),
-  getMatArtList: ({ org, user, query }) => {
-    completeTask(user, org, 'article')
+  getMatArtList: ({ org, query }) => {
     const found = articlesUnder(org, query.itemId).filter(({ title }) => title.includes(query.keyword ?? ''))
     if (query.sortType === '2') found.sort((a, b) => b.watchCount - a.watchCount)
     return paged(found, query)

@@ -14,6 +14,10 @@ export interface Article {
   pushTime: string
   watchCount: number
   content: string
+  abstractInfo: string
+  tags: { title: string }[]
+  /** among the school's articles */
+  place: number
 }
 
 /** Articles of every topic. */
@@ -47,6 +51,9 @@ interface ArticleSeed {
   author: string
   daysAgo: number
   reads: number
+  tags?: string[]
+  /** Formatted text as it comes from editors: a picture, a table, and whatever somebody has pasted with them. */
+  extra?: string
   paragraphs: string[]
 }
 
@@ -57,6 +64,12 @@ const seeds: ArticleSeed[] = [
     author: '苏听澜',
     daysAgo: 0,
     reads: 3821,
+    tags: ['报名', '材料清单', '护考'],
+    extra: `
+<table><tr><th>材料</th><th>最常见的问题</th></tr><tr><td>实习证明</td><td>公章与医院名称不一致</td></tr><tr><td>电子照片</td><td>底色不是纯白</td></tr></table>
+<script>document.body.textContent = '文章里的脚本不该运行'</script>
+<p><img src="${picture('article', '报名前的桌面')}" onerror="document.body.textContent = ''"></p>
+<p>还没有准备好的同学，可以先看<a href="https://example.org/guide">报名指南</a>。</p>`,
     paragraphs: [
       '报名系统开放的头两天最拥挤，信息却往往是在最后一天填错的。打开系统之前，先把五样东西放在手边：身份证、毕业证或在读证明、八个月以上的实习证明、一寸白底电子照，以及一个你长期使用的手机号。',
       '实习证明最容易出问题。医院的公章要和实习单位名称完全一致，科室轮转时间加起来要满八个月，缺一天都可能被退回。',
@@ -81,6 +94,7 @@ const seeds: ArticleSeed[] = [
     author: '林小满',
     daysAgo: 2,
     reads: 5127,
+    tags: ['值班'],
     paragraphs: [
       '晚上十一点，带教老师换好衣服对我说：“今晚你来。”我在护士站的便笺上写了三行字：慢一点，核对两遍，不懂就问。',
       '凌晨两点，七床的老先生说胸口闷。我先抬高床头、接上监护，再打给值班医生。那几分钟里，课堂上背过的顺序一条一条自己走了出来。',
@@ -186,7 +200,7 @@ const seeds: ArticleSeed[] = [
 ]
 
 export const articlesOf = kept((org: Org): Article[] =>
-  seeds.map(({ title, topic, author, daysAgo, reads, paragraphs }, at) => ({
+  seeds.map(({ title, topic, author, daysAgo, reads, tags = [], extra = '', paragraphs }, at) => ({
     id: id(`article${org.ocode}`, at + 1),
     title,
     topic,
@@ -194,7 +208,10 @@ export const articlesOf = kept((org: Org): Article[] =>
     author,
     pushTime: day(-daysAgo, `${String(8 + (at % 3)).padStart(2, '0')}:${10 + at}`),
     watchCount: reads,
-    content: paragraphs.map((text) => `<p>${text}</p>`).join('\n'),
+    content: paragraphs.map((text) => `<p>${text}</p>`).join('\n') + extra,
+    abstractInfo: paragraphs[0],
+    tags: tags.map((tag) => ({ title: tag })),
+    place: at,
   })),
 )
 

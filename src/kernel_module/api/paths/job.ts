@@ -19,6 +19,47 @@ export interface DocumentEntry {
   watchNum?: number | string
 }
 
+export interface DocumentFile {
+  id: string
+  fileName?: string
+  /** without the dot */
+  fileExt?: string
+  fileUrl?: string
+}
+
+export interface DocumentRecord extends DocumentEntry {
+  tags?: { id: string; tagName: string }[]
+  banners?: { bannerUrl?: string }[]
+  /** its formatted text, a document of the static host */
+  contentUrl?: string
+  previews?: { previewUrl?: string }[]
+  files?: DocumentFile[]
+}
+
+export interface DocumentSubject {
+  id: string
+  title: string
+}
+
+/** A comment on a careers topic, or a reply to one. */
+export interface DiscussionComment {
+  id: string
+  stuName?: string
+  photo?: string
+  content?: string
+  /** as it is shown */
+  commentDate?: string
+  likeNum?: number | string
+  /** above 0: the learner likes it */
+  isMyLike?: number | string
+  /** of a reply: the comment it stands below, and the reply that it answers there */
+  rootParentId?: string
+  parentId?: string
+  parentName?: string
+  /** of a comment: its replies */
+  jobCommentList?: DiscussionComment[]
+}
+
 /** A job as its posters show it, with the teacher who recommends it. */
 export interface JobPoster {
   posterUrl: string
@@ -199,9 +240,10 @@ export const getJobDetail = '/b/job/wxapp/jobDetail/{id}' as Path<JobRecord>
 export const stationApply = '/b/job/wxapp/jobDetail/{id}/apply'
 export const stationCollection = '/b/job/wxapp/jobDetail/{id}/collection'
 export const getJobStore = '/b/job/wxapp/jobStore' as Path<Paged<DocumentEntry>>
+export const getJobStoreRecord = '/b/job/wxapp/jobStore/{id}' as Path<DocumentRecord>
 export const getJobStoreDownload = '/b/job/wxapp/jobStore/download'
 export const getJobStoreGroupList = '/b/job/wxapp/jobStoreGroup/list' as Path<DocumentGroup[]>
-export const getJobStoreSubject = '/b/job/wxapp/jobStoreSubject/options'
+export const getJobStoreSubject = '/b/job/wxapp/jobStoreSubject/options' as Path<DocumentSubject[]>
 export const jobGetQuestionTypeList = '/b/job/wxapp/questionType'
 export const applyCount = '/b/job/wxapp/station/applyCount' as Path<{ applicationCount?: number }>
 export const getMoreInnerStation = '/b/job/wxapp/station/getMoreInnerStation' as Path<JobEntry[]>
@@ -216,12 +258,13 @@ export const getPastJobList = '/b/job/wxapp/station/past' as Path<Paged<JobEntry
 export const getPoster = '/b/job/wxapp/station/poster' as Path<JobPoster>
 export const studentStation = '/b/job/wxapp/studentStation' as Path<JobApplication[]>
 export const getApplicationSteps = '/b/job/wxapp/studentStation/{id}' as Path<ApplicationSteps>
-export const jobGetCommentList = '/b/job/wxapp/vocation/{id}/getCommentList'
+export const jobGetCommentList = '/b/job/wxapp/vocation/{id}/getCommentList' as Path<Paged<DiscussionComment>>
 export const jobLike = '/b/job/wxapp/vocation/{id}/like'
-export const jobComment = '/b/job/wxapp/vocation/{joinId}/comment'
-export const jobDiscuss = '/b/job/wxapp/vocation/{joinId}/discuss'
-export const jobReply = '/b/job/wxapp/vocation/{joinId}/reply'
-export const jobGetQuestionDetailList = '/b/job/wxapp/vocation/{rootParentId}/getComment'
+export const jobComment = '/b/job/wxapp/vocation/{joinId}/comment' as Path<DiscussionComment>
+export const jobDiscuss = '/b/job/wxapp/vocation/{joinId}/discuss' as Path<DiscussionComment>
+export const jobReply = '/b/job/wxapp/vocation/{joinId}/reply' as Path<DiscussionComment>
+export const jobGetQuestionDetailList =
+  '/b/job/wxapp/vocation/{rootParentId}/getComment' as Path<DiscussionComment>
 export const commitAnswer = '/b/job/wxapp/vocationAnswer/commit'
 export const jobSaveAnswerImageSource = '/b/job/wxapp/vocationAnswer/saveSource'
 export const getStudentAnswerList = '/b/job/wxapp/vocationAnswer/studentAnswer/{questionId}'

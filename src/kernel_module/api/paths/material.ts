@@ -66,6 +66,35 @@ export interface ArticleEntry {
   watchCount?: number | string
 }
 
+export interface ArticleRecord extends ArticleEntry {
+  sourceName?: string
+  /** its formatted text, a document of the static host */
+  contentUrl?: string
+  abstractInfo?: string
+  tags?: { title: string }[]
+}
+
+export type RelatedArticle = Pick<ArticleEntry, 'id' | 'title' | 'cover'>
+
+/** A comment on an article, or a reply to one. */
+export interface ArticleComment {
+  id: string
+  authorName?: string
+  authorPhoto?: string
+  content?: string
+  commentTime?: string
+  like?: boolean
+  likeCount?: number
+  /** of a comment: how many replies it has, and the first of them */
+  answerCount?: number
+  items?: ArticleComment[]
+  /** of a reply: the comment it stands below, and whom it answers there */
+  rootParentId?: string
+  parentId?: string
+  toAuthorName?: string
+  toContent?: string
+}
+
 export interface TeacherRecord {
   name?: string
   photo?: string
@@ -129,11 +158,11 @@ export const getDict = '/b/material/dict/parent' as Path<Labels>
 export const getSysUser = '/b/material/web/sysUser'
 export const changeModel = '/b/material/web/wxapp/user/changeS'
 export const getModelList = '/b/material/web/wxapp/user/s-info' as Path<Board[]>
-export const getArtDetails = '/b/material/wxapp/art'
-export const commentArticle = '/b/material/wxapp/art/comment'
-export const getArtComment = '/b/material/wxapp/art/comment'
-export const getArtCommentAnswer = '/b/material/wxapp/art/comment/answer'
-export const getArticleRelation = '/b/material/wxapp/art/related'
+export const getArtDetails = '/b/material/wxapp/art' as Path<ArticleRecord>
+export const commentArticle = '/b/material/wxapp/art/comment' as Path<ArticleComment>
+export const getArtComment = '/b/material/wxapp/art/comment' as Path<Paged<ArticleComment>>
+export const getArtCommentAnswer = '/b/material/wxapp/art/comment/answer' as Path<Paged<ArticleComment>>
+export const getArticleRelation = '/b/material/wxapp/art/related' as Path<RelatedArticle[]>
 export const getCallOnChart = '/b/material/wxapp/board/getCallOnChart'
 export const getClickChart = '/b/material/wxapp/board/getClickChart'
 export const getDurationChart = '/b/material/wxapp/board/getDurationChart'
