@@ -1,10 +1,5 @@
 import type { City } from '@/kernel_module/api/paths'
 
-export interface CityGroup {
-  letter: string
-  cities: City[]
-}
-
 /** Where each letter begins among all characters, in the order of their sounds. No word begins with I, U or V. */
 const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
 const STARTS = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨它穵夕丫帀']
@@ -20,10 +15,18 @@ function letterOf(name: string): string {
   return OTHERWISE[first] ?? LETTERS[STARTS.findLastIndex((start) => order.compare(start, first) <= 0)] ?? '#'
 }
 
-/** What has no letter stands at the end. */
-export function byLetters(cities: readonly City[]): CityGroup[] {
+/** A letter, or one of its cities. */
+export type CityRow = { letter: string } | { city: City; isFirst: boolean; isLast: boolean }
+
+export const cityRows = (cities: readonly City[]): CityRow[] =>
+  cities.map((city, at) => ({ city, isFirst: at === 0, isLast: at === cities.length - 1 }))
+
+/** All cities under their letters. What has no letter stands at the end. */
+export function rowsByLetter(cities: readonly City[]): CityRow[] {
   const groups = new Map([...LETTERS, '#'].map((letter): [string, City[]] => [letter, []]))
   const sorted = [...cities].sort((one, other) => order.compare(one.name, other.name))
   for (const city of sorted) groups.get(letterOf(city.name))?.push(city)
-  return [...groups].flatMap(([letter, members]) => (members.length ? { letter, cities: members } : []))
+  return [...groups].flatMap(([letter, members]) =>
+    members.length ? [{ letter }, ...cityRows(members)] : [],
+  )
 }

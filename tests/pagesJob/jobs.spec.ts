@@ -1,0 +1,164 @@
+import { teacherId } from '../../demo/school/people'
+import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
+
+const HOME = '/pages/pageHome/pageHome'
+const JOB = '/pagesJob/pages/recommend/jobDetail/jobDetail'
+const EXPECTATION = '/pagesJob/pages/recommend/expect/expect'
+
+/** 顾行舟, whose own consultant is somebody else. */
+const GU = '13800000902'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const jobCard = (app: App, name: string) => app.top.locator('.job-item').filter({ hasText: name })
+
+test('a learner is recommended for a job and follows the application', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open(HOME, { index: 'job' })
+  await jobCard(app, '康复治疗助理').click()
+  // The first job on this phone: any tap closes what explains the button.
+  await app.page.getByText('点击此处可进行岗位推荐').click()
+  await expect(app.text('陪老人走完今天的一百步')).toBeVisible()
+  await button(app, '公司详情')
+    .or(app.top.getByRole('tab', { name: '公司详情' }))
+    .click()
+  await expect(app.text('院子里有菜地')).toBeVisible()
+  await button(app, '帮我推荐').click()
+  await expect(app.toast('您的申请已提交')).toBeVisible()
+  await expect(button(app, '已推荐')).toBeDisabled()
+
+  await app.back()
+  await button(app, '已申请(1)').click()
+  await button(app, '报名成功').click()
+  const reached = app.top.locator('.reached')
+  await expect(reached).toHaveText(['1报名成功'])
+
+  await app.page.request.put(`${app.address}/demo/clock`, {
+    data: { time: new Date(Date.now() + 15 * 60_000).toISOString() },
+  })
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await button(app, '内推中').click()
+  await expect(reached).toHaveText(['1报名成功', '2测评中', '3内推中'])
+})
+
+test('a job with a test leads to it first, and one that could not be asked for can be asked for again', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /isExistTest.* → 500/)
+  await app.startAs('learner2')
+  await app.open(HOME, { index: 'job' })
+  await jobCard(app, '病房护士').click()
+  await app.page.getByText('我知道了').click()
+  const id = (await app.openOptions())!.id
+  await app.answer({ path: withId(globel.isExistTest, id), status: 500, times: 1 })
+  await button(app, '帮我推荐').click()
+  await expect(app.toast(/服务器错误/)).toBeVisible()
+  await button(app, '帮我推荐').click()
+  await expect.poll(() => app.openOptions()).toEqual({ stationId: id })
+})
+
+test('a link leads whoever looks after the job to sharing it in their own name', async ({ app }) => {
+  await app.startAs(GU)
+  await app.open(HOME, { index: 'job' })
+  await jobCard(app, '手术室护士').click()
+  await app.page.getByText('我知道了').click()
+  const share = app.top.locator('footer').getByRole('button', { name: '分享' })
+  await expect(share).toHaveText('分享')
+
+  await app.goto('JOBDETAIL', { id: (await app.openOptions())!.id })
+  await expect(share).toHaveText('我来分享')
+  await share.click()
+  await app.top.getByRole('button', { name: '分享到朋友圈' }).click()
+  await expect(app.top.getByRole('img', { name: '分享海报' })).toBeVisible()
+  const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
+  expect(body.handleUserId).toBe(teacherId('zhixing', 1))
+})
+
+test('what is picked on a page of its own counts for the form that asked for it, and no other', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'job' })
+  // Picked for nobody: it may fill an empty field, but replace nothing.
+  await app.goto('SELECTCITY')
+  await button(app, '成都市').click()
+  await button(app, '求职期望').click()
+  await app.at(EXPECTATION).waitFor()
+  const city = button(app, /^工作城市/)
+  await expect(city).toHaveText('杭州市')
+
+  await button(app, /^期望职位/).click()
+  await button(app, '口腔护士').click()
+  await button(app, '保存').click()
+  await expect(button(app, /^期望职位/)).toHaveText('病房护士,社区护士,口腔护士')
+  await expect(city).toHaveText('杭州市')
+
+  await city.click()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(button(app, /^期望职位/)).toHaveText('病房护士,社区护士,口腔护士')
+  // The store holds this one already.
+  await city.click()
+  await button(app, '成都市').click()
+  await expect(city).toHaveText('成都市')
+  await button(app, '保存').click()
+  await app.at(HOME).waitFor()
+  const [{ path, body }] = (await app.requests('/b/job/wxapp/expectation/')).filter(
+    ({ method }) => method === 'POST',
+  )
+  expect(path).toMatch(/\d\/update$/)
+  expect(body).toMatchObject({ city: '成都市', tagIds: { length: 3 } })
+})
+
+test('staff post a job, which then stands first in the list', async ({ app }) => {
+  await app.startAs('staff')
+  await app.open('/pagesSystem/pages/user/jobRecommendMore')
+  await button(app, '添加岗位').click()
+  await button(app, '保存').click()
+  await expect(app.text('请选择职工作地点')).toBeVisible()
+  await app.top.getByLabel('招聘企业').fill('听潮小学')
+  await app.top.getByLabel('职位描述').fill('早八点到校\n会修风筝更好')
+  await button(app, /^职位类型/).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '教师', exact: true }).click()
+
+  await button(app, /^工作地点/).click()
+  await app.top.getByPlaceholder('请输入城市名称').fill('杭')
+  await button(app, '杭州市').click()
+  await expect(app.top.getByLabel('招聘企业')).toHaveValue('听潮小学')
+  await button(app, '保存').click()
+
+  await app.at(HOME).waitFor()
+  await expect(app.top.locator('.job-item').first()).toContainText('听潮小学')
+  await app.top.locator('.job-item').first().click()
+  await app.at(JOB).waitFor()
+  await app.page.getByText('我知道了').click()
+  await expect(app.text('会修风筝更好')).toBeVisible()
+})
+
+test('nobody else can post one', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesJob/pages/recommend/addJob/addJob')
+  await expect(app.text('只有老师可以发布职位')).toBeVisible()
+  await expect(button(app, '保存')).toHaveCount(0)
+})
+
+test('the city where the phone is stands on top, and all others are found by letter and by name', async ({
+  app,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
+  await app.startAs('learner2')
+  await app.open(EXPECTATION)
+  const city = button(app, /^工作城市/)
+  await city.click()
+  await expect(app.text('当前定位城市')).toBeVisible()
+  for (const [letter, name] of [
+    ['X', '厦门市'],
+    ['C', '长春市'],
+  ]) {
+    await app.top.getByRole('button', { name: letter, exact: true }).click()
+    await expect(button(app, name)).toBeInViewport()
+  }
+  await app.top.getByPlaceholder('请输入城市名称').fill('桐')
+  await button(app, '云桐市').click()
+  await expect(city).toHaveText('云桐市')
+})
