@@ -5,10 +5,15 @@ import { pictureSize } from '@/phone/pictureSize'
 /** On a bad line, the text is worth more than that nothing moves (ms). */
 const LONGEST = 4000
 
-/** Resolves when the pictures have come, or will not. */
-export async function picturesReady(addresses: readonly (string | undefined)[]): Promise<void> {
-  const pictures = addresses.map((address) => address && pictureSize(address).catch(() => {}))
+/** Resolves when the pictures have come, or will not: with the shape of the last one, width to height. */
+export async function picturesReady(addresses: readonly (string | undefined)[]): Promise<number | undefined> {
+  let ratio: number | undefined
+  const pictures = addresses.map(async (address) => {
+    const size = address && (await pictureSize(address).catch(() => undefined))
+    if (size) ratio = size.width / size.height
+  })
   await Promise.race([Promise.all(pictures), new Promise((resolve) => setTimeout(resolve, LONGEST))])
+  return ratio
 }
 
 /** Resolves when `rich-text` shows a text at its whole height. */

@@ -1,4 +1,3 @@
-import { useResizeObserver } from '@vueuse/core'
 import { watchPostEffect, type Ref } from 'vue'
 import { onPageScroll, usePageRecord } from './hooks'
 
@@ -33,12 +32,21 @@ export function useKeptPlace(content: Readonly<Ref<HTMLElement | null>>): void {
   }
 
   onPageScroll(remember)
-  useResizeObserver(content, () => {
+
+  function keep() {
     // Hidden, or replaced by something else: there is no place to keep.
     if (!read?.getClientRects().length || !page.scroller) return remember()
     const moved = placeOf(read) - place
     place += moved
     if (page.scroller.scrollTop > 0) page.scroller.scrollTop += moved
+  }
+
+  watchPostEffect((onCleanup) => {
+    if (!content.value) return
+    content.value.style.setProperty('overflow-anchor', 'none')
+    // By hand: the first screen keeps its place, too, and has no other use for the library that has a helper for it.
+    const observer = new ResizeObserver(keep)
+    observer.observe(content.value)
+    onCleanup(() => observer.disconnect())
   })
-  watchPostEffect(() => content.value?.style.setProperty('overflow-anchor', 'none'))
 }

@@ -3,6 +3,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { STORAGEKEYS } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
@@ -10,6 +12,7 @@ import { $store } from '@/kernel_module/store'
 import { filters } from '@/kernel_module/tools/filters'
 import { provideSession } from '@/kernel_module/tools/session'
 import { bus } from '@/phone/bus'
+import { getStorage } from '@/phone/storage'
 import { openCustomerService } from '@/phone/wechat'
 import CardComponent from './card-component.vue'
 import TearchBtn from './tearch-btn.vue'
@@ -100,6 +103,16 @@ it('shows the tasks of the last visit until the new ones are there', async () =>
 
   answers = {}
   expect((await show('IntegralCenterRevision')).text()).toContain('读一篇好文')
+})
+
+it('keeps what the school says of itself for the posters', async () => {
+  const said = { orgName: '澄湖书院', orgLogo: '/logo.png', videoLink: [{ url: '' }, { url: '/film.mp4' }] }
+  answers[globel.getOrgNameAndLabel] = said
+  await show('OrgIntroRevision')
+  await vi.waitFor(() => {
+    const kept = getStorage(STORAGEKEYS.orgNameAndLabel)
+    expect(kept).toEqual({ ...said, orgInfoText: '', videoUrl: '/film.mp4' })
+  })
 })
 
 it('tells an empty wallet from one that could not be asked', async () => {
