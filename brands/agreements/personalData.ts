@@ -18,7 +18,7 @@ export const permissions: Record<PermissionKey, PermissionText> = {
   microphone: { name: '麦克风', without: '您仍可以听课，并用文字参与互动' },
   camera: { name: '相机', without: '您仍可以从相册选择图片' },
   writePhotosAlbum: { name: '存储与相册', without: '您将无法把图片保存到相册，其他功能不受影响' },
-  location: { name: '位置', without: '您仍可以签到，签到记录中不包含地点' },
+  location: { name: '位置', without: '您仍可以签到和选择城市，签到记录中不包含地点' },
   notifications: { name: '通知', without: '您仍可以在应用内查看全部消息，但可能错过上课提醒' },
 }
 
@@ -192,6 +192,25 @@ export const dataUses: DataUse[] = [
     without: '您仍可以购买不需要签订协议的课程',
     kept: WITH_COURSE,
     partners: ['school'],
+    isSensitive: true,
+  },
+  {
+    feature: '写简历和申请职位',
+    data: '姓名、性别、出生日期、手机号码、电子邮箱、所在城市，教育、工作和培训经历，期望的职位和城市，申请的职位和进度',
+    purpose: '向您推荐合适的职位，并由机构的老师把您推荐给您所申请职位的用人单位',
+    without: '您仍可以浏览职位，不影响学习',
+    kept: '简历和求职期望至您注销账号，申请记录至申请结束后一年',
+    partners: ['school'],
+    isSensitive: true,
+  },
+  {
+    feature: '选择工作城市',
+    data: '您所在的城市；我们不保存位置坐标',
+    purpose: '把您所在的城市列在最前面',
+    without: '您可以从全部城市中选择',
+    kept: '离开该页面后不再使用',
+    permission: 'location',
+    partners: ['map'],
     isSensitive: true,
   },
   {

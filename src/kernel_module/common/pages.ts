@@ -210,7 +210,7 @@ export const pages = {
     'matchedDegree/matchedDegreeForm': ['MATCHEDDEGREEFORM', '填写基本信息'],
     'recommend/addJob/addJob': ['ADDJOB', '发布新职位'],
     'recommend/expect/expect': ['EXPECT', '职推', 'pullDown'],
-    'recommend/guidance/guidance': ['GUIDANCE'],
+    'recommend/guidance/guidance': ['GUIDANCE', '胜任力测评'],
     'recommend/interviewFlow/interviewFlow': ['INTERVIEWFLOW', '岗位胜任力分析'],
     'recommend/jobDetail/jobDetail': ['JOBDETAIL', '职位详情'],
     'recommend/myInfo/myInfo': ['MYINFO', '胜任力测评'],
