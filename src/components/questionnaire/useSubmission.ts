@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { getAction, postJson, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
@@ -7,8 +6,7 @@ import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useFormStore } from '@/kernel_module/store/modules/form'
 import { $goto } from '@/kernel_module/tools/page'
-import { isTold } from '@/kernel_module/tools/session'
-import { log } from '@/kernel_module/tools/log'
+import { useSending } from '@/kernel_module/tools/sending'
 import { bus } from '@/phone/bus'
 import { showModal, showToast } from '@/phone/screen'
 
@@ -29,7 +27,7 @@ function completeAnswers(): FormAnswerRecord[] | undefined {
 
 /** Sends the questionnaire, and leads on to what its button names. `orderId`: it belongs to an order. */
 export function useSubmission(target: () => FormButtonRecord | undefined, orderId?: string) {
-  const isSending = ref(false)
+  const { isSending, run } = useSending()
 
   async function leadOn(productId?: string) {
     const { relationId, relationType } = target() ?? {}
@@ -51,25 +49,20 @@ export function useSubmission(target: () => FormButtonRecord | undefined, orderI
 
   /** Whether it has arrived. */
   async function submit(): Promise<boolean> {
-    if (isSending.value) return false
     const answers = completeAnswers()
     if (!answers) {
       showToast({ title: '请填写完整问卷' })
       return false
     }
-    isSending.value = true
-    try {
+    let hasArrived = false
+    await run(async () => {
       bus.emit('submitComment')
       const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
       const saved = await underOverlay(postJson(globel.saveStuQuestionnaire, records))
+      hasArrived = true
       await leadOn(saved?.relationId)
-      return true
-    } catch (reason) {
-      if (!isTold(reason)) log.error('questionnaire not sent', reason)
-      return false
-    } finally {
-      isSending.value = false
-    }
+    })
+    return hasArrived
   }
 
   return { isSending, submit }
