@@ -18,7 +18,7 @@ const likesIn = kept((_org: Org) => new Map<string, Like[]>())
 
 const earlier = (about: string, at: number): Like => {
   const learner = learners[(hash(about, learners.length) + at) % learners.length]
-  const time = `${String(8 + hash(`${about}${at}`, 14)).padStart(2, '0')}:${10 + hash(`${at}${about}`, 49)}`
+  const time = `${20 - (at % 3) * 5}:${10 + hash(`${at}${about}`, 49)}`
   return {
     stuName: learner.nickName,
     stuPhoto: portrait(learner),

@@ -176,6 +176,7 @@ const grounds: Record<string, Ground> = {
   'listen-member-bg': { size: [750, 420], draw: wave(INK) },
   background: { size: [750, 360], draw: wave(EMBER) },
   'wallet-bg': { size: [690, 300], draw: wave(EMBER) },
+  'card-2': { size: [702, 400], draw: wave(SEA) },
   'order-detail': { size: [750, 200], draw: wave(SEA) },
   'coupon-blg': { size: [702, 200], draw: ticket(EMBER, '#fff3ea') },
   'couponUse-blg': { size: [702, 200], draw: ticket(ASH, '#e9ebef') },

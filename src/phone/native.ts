@@ -40,6 +40,9 @@ export interface Shell {
   openSettings(of: { permission: Permission | 'location' }): Promise<void>
   setBadge(badge: { count: number }): Promise<void>
 
+  /** Opens the phone's own form for a new contact, filled in; answers when it has been saved. */
+  addContact(person: { firstName: string; mobile: string; wechat: string }): Promise<void>
+
   saveToAlbum(picture: { uri: string }): Promise<void>
   /** Shows a file in the system's viewer, with the viewer's menu to pass it on. */
   openDocument(file: { uri: string }): Promise<void>

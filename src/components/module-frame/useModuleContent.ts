@@ -1,5 +1,6 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { useLatest } from '@/kernel_module/tools/latest'
+import { validatenull } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 import { getStorage, setStorage } from '@/phone/storage'
 
@@ -10,22 +11,26 @@ export interface ModuleContent<T> {
   load: () => Promise<void>
 }
 
-interface ContentOptions {
+interface ContentOptions<T> {
   /** asks again when the learner pulls the page down */
   isRefreshed?: boolean
   /** stands on the organisation's website, which has a refresh of its own; else on the start page */
   isOrg?: boolean
   /** where the last answer is kept, to be shown until the next one is there */
   storageKey?: string
+  /** what else follows from an answer */
+  onAnswer?: (answer: T | null) => void
 }
 
 /** Asks for a module's content as soon as the module is there. Without an answer it keeps what it showed. */
 export function useModuleContent<T>(
   fetch: () => Promise<T | null>,
-  { isRefreshed = false, isOrg = false, storageKey }: ContentOptions = {},
+  { isRefreshed = false, isOrg = false, storageKey, onAnswer }: ContentOptions<T> = {},
 ): ModuleContent<T> {
   const begin = useLatest()
-  const answer = shallowRef<T | null | undefined>((storageKey && getStorage<T>(storageKey)) || undefined)
+  // A login leaves an empty record.
+  const kept = storageKey ? getStorage<T>(storageKey) : undefined
+  const answer = shallowRef<T | null | undefined>(validatenull(kept) ? undefined : kept)
   const failed = ref(false)
 
   async function load() {
@@ -36,6 +41,7 @@ export function useModuleContent<T>(
       if (!isLatest()) return
       answer.value = content
       if (storageKey) setStorage(storageKey, content)
+      onAnswer?.(content)
     } catch {
       if (isLatest()) failed.value = true
     }

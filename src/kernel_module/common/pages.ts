@@ -235,7 +235,7 @@ export const pages = {
     'informationDetails/informationDetails': ['INFORMATIONDETAILS', '资料详情', 'pullDown'],
     'informationDetails/informationSearch': ['INFORMATIONSEARCH', '资料详情', 'pullDown'],
     'officialWebsite/officialWebsite': ['officialWebsite', '官网', 'pullDown'],
-    'praiseRanking/praiseRanking': ['PRAISERANKING', '', 'pullDown'],
+    'praiseRanking/praiseRanking': ['PRAISERANKING', '点赞列表', 'pullDown'],
     'seekChat/seekChat': ['SEEKCHAT'],
     'studentFlowDetail/studentFlowDetail': ['STUDENTFLOWDETAIL', '', 'pullDown'],
     'studentList/studentList': ['STUDENTLIST', '', 'pullDown'],

@@ -1,4 +1,4 @@
-import { getModuleContent, getOrgNameAndLabel, getTeacherIntro } from '@/kernel_module/api/paths'
+import { getModuleContent, getOrgNameAndLabel, getOrgTeacherInfo, getTeacherIntro } from '@/kernel_module/api/paths'
 
 /** As many modules are drawn at first; the others can wait until the learner scrolls. */
 export const FIRST_DRAWN = 4
@@ -18,6 +18,8 @@ const resources: Record<string, string | undefined> = {
 
 /** Calls that are told which module asks. */
 const questions: Record<string, string | undefined> = {
+  BizCard: getOrgTeacherInfo,
+  BizCardRevision: getOrgTeacherInfo,
   OrgIntro: getOrgNameAndLabel,
   OrgIntroRevision: getOrgNameAndLabel,
   TeacherIntro: getTeacherIntro,

@@ -3,6 +3,8 @@ import { laterPart } from '../laterPart'
 import ModuleWaiting from './module-waiting.vue'
 import actSkip from './modules/act-skip.vue'
 import ActivityBannerRevision from './modules/activity-banner-revision.vue'
+import BizCard from './modules/biz-card.vue'
+import BizCardRevision from './modules/biz-card-revision.vue'
 import EbookListRevision from './modules/ebook-list-revision.vue'
 import IntegralCenterRevision from './modules/integral-center-revision.vue'
 import JobListRevision from './modules/job-list-revision.vue'
@@ -33,8 +35,8 @@ export const modules = new Map<string, Component>(
     MatListRevision,
     Recommend,
     StuWallet,
-    BizCard: Showcase,
-    BizCardRevision: Showcase,
+    BizCard,
+    BizCardRevision,
     HpOrgContact: later('HpOrgContact'),
     HpOrgHoner: later('HpOrgHoner'),
     HpOrgIntro: later('HpOrgIntro'),
