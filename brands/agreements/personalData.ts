@@ -169,6 +169,23 @@ export const dataUses: DataUse[] = [
     partners: ['school'],
   },
   {
+    feature: '点赞老师的名片和机构的动态',
+    data: '您的昵称和头像、点赞时间、向您分享的人',
+    purpose: '统计点赞数，并在点赞列表中展示',
+    without: '不影响学习',
+    kept: UNTIL_DELETION,
+    partners: ['school'],
+  },
+  {
+    feature: '咨询师编辑自己的名片',
+    data: '照片、姓名、职位、手机号码、微信号、自我介绍的文字和录音',
+    purpose: '向学员和访客展示，方便他们联系您',
+    without: '您可以不录音；没有照片和手机号码时名片无法发布',
+    kept: UNTIL_DELETION,
+    permission: 'microphone',
+    partners: ['school', 'storage'],
+  },
+  {
     feature: '购买课程和报名活动',
     data: '微信用户标识，购买的商品和门票、金额、优惠券、下单和支付时间',
     purpose: '创建订单，完成支付，为您开通课程或者保留名额',

@@ -1,4 +1,5 @@
 import { type Call, gateway } from '../lib/gateway'
+import { consultationOf } from '../school/chats/consultations'
 import { copiesIn, keepCopy } from '../school/chats/copies'
 
 function keep({ body, user, school }: Call) {
@@ -12,7 +13,10 @@ export default gateway({
   sendAdviceMessage: keep,
   sendClassesMessage: keep,
   sendScheduleMessage: keep,
-  getAdviceMessageList: list,
+  getAdviceMessageList: (call) => [
+    ...(consultationOf(call.user, call.body.conversationId) ?? []),
+    ...list(call),
+  ],
   getClassesMessageList: list,
   getScheduleMessageList: ({ body, school }) =>
     copiesIn(school, body.conversationId)

@@ -1,6 +1,4 @@
-import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { newsTarget } from '../corpnews/newsTarget'
 import type { FriendPoster } from '../poster/drawFriendPoster'
 import OrgDynamicPoster from '../poster/org-dynamic-poster.vue'
 import { posterPop } from './posterPop'
@@ -13,13 +11,7 @@ export interface SharedNews {
 
 /** News of the school. */
 export default posterPop<{ item?: SharedNews }, FriendPoster>(OrgDynamicPoster, ['item'], (props) => ({
-  target: () => ({
-    route: $mRoutesConfig.DYNAMICDETSIL,
-    query: { shareStuId: currentUser().id, comId: props.item?.id },
-    regType: REG_TYPE.officialWebsite,
-    relationId: props.item?.id,
-    more: { licenseCode: undefined },
-  }),
+  target: () => newsTarget(props.item),
   poster: (code) => ({
     ...code,
     coverImgUrl: props.item?.cover,

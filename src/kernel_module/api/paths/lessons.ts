@@ -318,7 +318,7 @@ export const saveLastWatchTime = '/classes/saveLastWatchTime'
 export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>
 
 // Consultation and class chat, comments
-export const getAdviceMessageList = '/chat/getAdviceMessageList'
+export const getAdviceMessageList = '/chat/getAdviceMessageList' as Path<StoredChatMessage[]>
 export const getClassesMessageList = '/chat/getClassesMessageList'
 export const getScheduleMessageList = '/chat/getScheduleMessageList' as Path<StoredChatMessage[]>
 export const sendAdviceMessage = '/chat/sendAdviceMessage'

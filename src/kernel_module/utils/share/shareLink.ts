@@ -25,7 +25,7 @@ export interface SharedPage {
   handleUserId?: string
   /** of the sharer's school, unless another one's page is shared */
   licenseCode?: string
-  /** fields of the link that only this page has */
+  /** fields of the link that only this page has, or that are not the sharer's own */
   more?: Query
 }
 
@@ -46,9 +46,9 @@ export function pageShare(shared: SharedPage): ShareRecord {
     handleUserId: handleUserId || consultantOf(user),
     recommendId: user.id,
     relationId,
-    ...shared.more,
     oid: user.oid,
     sid: user.sid,
+    ...shared.more,
   }
   const link = Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`)
   return { title, imageUrl, path: `pages/share/share?${link.join('&')}` }

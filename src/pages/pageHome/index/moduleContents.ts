@@ -1,4 +1,9 @@
-import { getModuleContent, getOrgNameAndLabel, getOrgTeacherInfo, getTeacherIntro } from '@/kernel_module/api/paths'
+import {
+  getModuleContent,
+  getOrgNameAndLabel,
+  getOrgTeacherInfo,
+  getTeacherIntro,
+} from '@/kernel_module/api/paths'
 
 /** As many modules are drawn at first; the others can wait until the learner scrolls. */
 export const FIRST_DRAWN = 4

@@ -12,7 +12,6 @@ import JobLiveListRevision from './modules/job-live-list-revision.vue'
 import JobStoreListRevision from './modules/job-store-list-revision.vue'
 import MatListRevision from './modules/mat-list-revision.vue'
 import Recommend from './modules/recommend.vue'
-import Showcase from './modules/showcase.vue'
 import StuWallet from './modules/stu-wallet.vue'
 
 type Showcase = typeof import('./modules/showcaseModules')
@@ -27,6 +26,8 @@ export const modules = new Map<string, Component>(
   Object.entries({
     ActivityBannerRevision,
     actSkip,
+    BizCard,
+    BizCardRevision,
     EbookListRevision,
     IntegralCenterRevision,
     JobListRevision,
@@ -35,15 +36,13 @@ export const modules = new Map<string, Component>(
     MatListRevision,
     Recommend,
     StuWallet,
-    BizCard,
-    BizCardRevision,
     HpOrgContact: later('HpOrgContact'),
     HpOrgHoner: later('HpOrgHoner'),
     HpOrgIntro: later('HpOrgIntro'),
     HpTeacherIntro: later('HpTeacherIntro'),
     OffcialBannerRevision: later('OffcialBannerRevision'),
-    OrgDynamic: Showcase,
-    OrgDynamicRevision: Showcase,
+    OrgDynamic: later('OrgDynamic'),
+    OrgDynamicRevision: later('OrgDynamic'),
     OrgIntro: later('OrgIntro'),
     OrgIntroRevision: later('OrgIntroRevision'),
     TeacherIntro: later('TeacherIntro'),

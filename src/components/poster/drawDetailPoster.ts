@@ -1,6 +1,6 @@
-import { drawPoster, posterPictures, type DrawPoster } from '@/components/poster/drawnPoster'
+import { drawPoster, posterPictures, type DrawPoster } from './drawnPoster'
 import { formatDay } from '@/kernel_module/utils/util'
-import { breakText } from '@/phone/drawnText'
+import { breakText, pieceOf } from '@/phone/drawnText'
 
 export interface DetailPoster {
   cover?: string
@@ -10,7 +10,18 @@ export interface DetailPoster {
   name?: string
   photo?: string
   line: string
+  hint: string
+  /** so many characters of a longer title stand before the dots in its second line */
+  lastLine?: number
   qrcodeUrl: string
+}
+
+const LINE = 14
+
+function titleLines({ title = '', lastLine = LINE }: DetailPoster): string[] {
+  const lines = breakText(title, LINE, 2)
+  if (title.length > 2 * LINE) lines[1] = `${pieceOf(title, LINE, LINE + lastLine)}...`
+  return lines
 }
 
 /** The saved picture is as wide, whatever the screen. */
@@ -39,11 +50,11 @@ export const drawDetailPoster: DrawPoster<DetailPoster> = async (data, page) => 
     pen.round(photo, 44, top, 74)
     pen.write(data.name, 128, top + 32, { size: 22 })
     pen.write(`${formatDay(new Date(), '.')} ${data.line}`, 128, top + 64, { size: 22, colour: grey })
-    breakText(data.title, 14, 2).forEach((line, at) => pen.write(line, 44, top + 170 + at * 76, { size: 48 }))
+    titleLines(data).forEach((line, at) => pen.write(line, 44, top + 170 + at * 76, { size: 48 }))
 
     pen.fill(grey, 44, top + 306, 732, 3)
     pen.round(code, 44, top + 359, 136)
     pen.write('长按小程序二维码', 220, top + 412, { size: 26, colour: grey })
-    pen.write('进入我的小程序看更多商品', 220, top + 471, { size: 26, colour: grey })
+    pen.write(data.hint, 220, top + 471, { size: 26, colour: grey })
   })
 }

@@ -1,0 +1,13 @@
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { currentUser } from '@/kernel_module/tools/session'
+import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
+
+/** What the code on a poster of the school's news opens. */
+export const newsTarget = ({ id }: { id?: string } = {}): CodeTarget => ({
+  route: $mRoutesConfig.DYNAMICDETSIL,
+  query: { shareStuId: currentUser().id, comId: id },
+  regType: REG_TYPE.officialWebsite,
+  relationId: id,
+  more: { licenseCode: undefined },
+})

@@ -1,0 +1,14 @@
+import type { SharedItem } from '@/components/poster/detail-poster.vue'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { currentUser } from '@/kernel_module/tools/session'
+import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
+
+/** What the code of a poster opens that was made of something sold. */
+export const soldTarget = (route: string, { id }: SharedItem): CodeTarget => ({
+  route,
+  query: { shareStuId: currentUser().id, comId: id, id },
+  regType: REG_TYPE.officialWebsite,
+  relationId: id,
+  // The gateway knows by the session who shares it.
+  more: { licenseCode: undefined, handleUserId: undefined, recommendId: undefined },
+})

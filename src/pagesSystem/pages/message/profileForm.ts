@@ -1,0 +1,70 @@
+import { useForm } from '@/components/form/useForm'
+import { useThanks } from '@/components/form/useThanks'
+import { getAction, postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { ConsultantProfile } from '@/kernel_module/api/paths'
+
+/** What a formatted text says. What only works in it says nothing. */
+export const plainText = (html = ''): string =>
+  html
+    .replace(/<(script|style)\b.*?<\/\1>/gis, '')
+    .replace(/<[^>]+>|&[^>;]+;/g, '')
+    .trim()
+
+const labelsText = (labels: ConsultantProfile['labelList']) => [labels ?? []].flat().join(',')
+
+/** A consultant's own card. Whatever was not touched goes back as it came. */
+export function useProfileForm() {
+  const closeWithThanks = useThanks()
+  let stored: ConsultantProfile = {}
+
+  const shownOf = ({ intro, labelList, virtualLikeCount }: ConsultantProfile) => ({
+    intro: plainText(intro),
+    labelList: labelsText(labelList),
+    virtualLikeCount: String(virtualLikeCount ?? ''),
+  })
+
+  const textsOf = (values: ReturnType<typeof shownOf>) => {
+    const shown = shownOf(stored)
+    return {
+      intro: values.intro === shown.intro ? stored.intro : values.intro,
+      labelList: values.labelList === shown.labelList ? stored.labelList : [values.labelList],
+      // What is no number goes out as null.
+      virtualLikeCount: Number(values.virtualLikeCount),
+    }
+  }
+
+  return useForm({
+    values: {
+      photo: '',
+      realName: '',
+      position: '',
+      telphone: '',
+      wechatNumber: '',
+      resources: '',
+      resourcesDate: 0,
+      virtualLikeCount: '',
+      address: '',
+      labelList: '',
+      intro: '',
+    },
+    load: async () => {
+      stored = (await getAction(globel.getOwnCard)) ?? {}
+      return { ...stored, ...shownOf(stored) }
+    },
+    rules: [
+      ['photo', '请上传头像'],
+      ['realName', '请填写教师姓名'],
+      ['position', '请填写职位标签'],
+      ['telphone', '请填写手机号码'],
+      ['virtualLikeCount', '请填写点赞数'],
+      ['address', '请填地址'],
+      ['labelList', '请填写导师标签'],
+    ],
+    refusals: { telphone: '手机' },
+    send: async (values) => {
+      await postJson(globel.updateOwnCard, { ...stored, ...values, ...textsOf(values) })
+      await closeWithThanks('发布成功')
+    },
+  })
+}

@@ -1,0 +1,17 @@
+import { newsOf, shownNews } from '../../demo/gateway/news/records'
+import { teachersOf } from '../../demo/school/teachers'
+import { packRecord } from '../../src/kernel_module/utils/util/record'
+import { learner, org } from '../support/lesson'
+
+const [news] = newsOf(org)
+const [{ id: teacherId, name: teacherName, mobile: telphone, wechat: wechatNumber }] = teachersOf(org)
+
+/** What pages must be told to have something to show, besides a lesson. */
+export const openedWith: Record<string, Record<string, string>> = {
+  '/pagesIndex/pages/dynamicDetail/dynamicDetail': { comId: news.id },
+  '/pagesIndex/pages/dynamicDetail/dynamicDetailPoster': { item: packRecord(shownNews(org, news, learner)) },
+  '/pagesIndex/pages/praiseRanking/praiseRanking': { joinId: news.id, dyType: '4' },
+  '/pagesIndex/pages/seekChat/seekChat': {
+    teacherInfo: packRecord({ teacherId, teacherName, telphone, wechatNumber }),
+  },
+}
