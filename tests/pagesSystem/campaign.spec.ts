@@ -12,26 +12,27 @@ const offPlace = (app: App, title: string) =>
     return Math.round(Math.abs(block.getBoundingClientRect().top - header.getBoundingClientRect().bottom))
   })
 
-test('every entry leads to its block and ends there while blocks and pictures above it still come', async ({
-  app,
-}) => {
-  await app.startAs('learner')
-  await app.page.route('**/cdn/data/img/**', async (route) => {
-    await sleep(200)
-    await route.continue()
-  })
-  await app.answer({ path: `${globel.getProducts}/`, delay: 900 })
-  await app.answer({ path: `${globel.getCommonBanners}/`, delay: 1300 })
-  await app.open($mRoutesConfig.DOUBLETWELEVE)
-  for (const title of ENTRIES) {
-    await app.page.reload()
+for (const title of ENTRIES) {
+  test(`"${title}" is led to, and stays there while blocks and pictures above it still come`, async ({
+    app,
+  }) => {
+    await app.startAs('learner')
+    await app.page.route('**/cdn/data/img/**', async (route) => {
+      await sleep(200)
+      await route.continue()
+    })
+    await app.answer({ path: `${globel.getProducts}/`, delay: 900 })
+    await app.answer({ path: `${globel.getCommonBanners}/`, delay: 1300 })
+    await app.open($mRoutesConfig.DOUBLETWELEVE)
+    // Not every web view keeps the place by itself.
+    await app.page.addStyleTag({ content: '.page-scroll { overflow-anchor: none }' })
     await app.top.locator('.campaign-poster').getByRole('button', { name: title }).click()
     await expect.poll(() => offPlace(app, title), 'before the products are there').toBe(0)
     await expect(app.top.locator('.campaign-product')).toHaveCount(60)
     await app.settled()
-    expect(await offPlace(app, title), `${title}, when all of it is there`).toBe(0)
-  }
-})
+    expect(await offPlace(app, title), 'when all of it is there').toBe(0)
+  })
+}
 
 test('a banner of the start page opens the campaign; its ways lead on and come back', async ({ app }) => {
   await app.startAs('learner')
