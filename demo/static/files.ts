@@ -5,6 +5,7 @@ import { appPicture } from './appPictures'
 import { portrait } from './faces'
 import { backdrop, flyer, lettering } from './flyers'
 import { pdfFile, soundFile } from './media'
+import { sheetFile, wordFile } from './office'
 import { roomRecording } from './rooms'
 import * as scenes from './scenes'
 import { livePlaylist, recording, replayPlaylist, streamHead, streamPiece } from './streams'
@@ -50,6 +51,8 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   const pieces = path.split('/')
   const [, name, ending] = /^(.*?)(?:\.(\w+))?$/.exec(pieces.at(-1)!)!
   if (ending === 'pdf') return reply.type('application/pdf').send(pdfFile(name))
+  if (ending === 'docx' || ending === 'xlsx')
+    return reply.type('application/octet-stream').send(ending === 'docx' ? wordFile(name) : sheetFile(name))
   if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), roomRecording(path) ?? recording)
   if (ending === 'm3u8' || ending === 'm4s') return streamFile(reply, name, ending)
   if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))

@@ -5,5 +5,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/appliedDetails/appliedDetails': { id: id(`application${id('user', 1)}`, 4) },
   '/pagesJob/pages/recommend/jobDetail/jobDetail': { id: id('jobzhixing', 1) },
   '/pagesJob/pages/recommend/expect/expect': { isUpdate: 'true' },
+  '/pagesJob/pages/informationDetails/informationDetails': { id: id('documentzhixing', 1) },
+  '/pagesJob/pages/recruitReadDetail/recruitReadDetail': { id: id('articlezhixing', 1) },
   '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
 }

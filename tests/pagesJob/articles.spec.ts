@@ -1,0 +1,71 @@
+import { id } from '../../demo/school/ids'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const ARTICLE = '/pagesJob/pages/recruitReadDetail/recruitReadDetail'
+const article = id('articlezhixing', 1)
+
+const comment = (app: App, text: string) =>
+  app.top.locator('.post-comment .comment-row').filter({ hasText: text })
+
+async function write(bar: ReturnType<App['page']['locator']>, text: string) {
+  await bar.getByLabel('评论').fill(text)
+  await bar.getByLabel('评论').press('Enter')
+}
+
+async function openArticle(app: App) {
+  await app.open(ARTICLE, { id: article })
+  await app.top.locator('.post-comment').scrollIntoViewIfNeeded()
+}
+
+test('two readers talk about an article: each finds what the other wrote and liked', async ({ app }) => {
+  await app.startAs('learner')
+  await openArticle(app)
+  await expect(app.text('评论 27')).toBeVisible()
+  await write(app.top.locator('.page-foot'), '公章的事，我上个月刚吃过亏')
+  await expect(app.text('评论 28')).toBeVisible()
+
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await openArticle(friend)
+  const found = comment(friend, '刚吃过亏')
+  await found.getByRole('button', { name: '赞' }).click()
+  await found.getByRole('button', { name: '回复' }).click()
+  const sheet = friend.page.getByRole('dialog')
+  await expect(sheet.getByLabel('评论')).toBeFocused()
+  await write(sheet, '后来怎么补的？')
+  await expect(sheet.locator('.comment-row')).toHaveCount(2)
+  await friend.back()
+  await expect(found).toContainText('1 回复')
+
+  await openArticle(app)
+  await app.page.reload()
+  await app.top.locator('.post-comment').scrollIntoViewIfNeeded()
+  const own = comment(app, '刚吃过亏')
+  await expect(own).toContainText('早起的阿泽@晚风有信：后来怎么补的？')
+  await expect(own.getByRole('button', { name: '赞 1' })).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('what the gateway refuses is taken back: a like goes, a text stays to be sent again', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await app.startAs('learner')
+  await openArticle(app)
+  const first = app.top.locator('.post-comment .comment-row').first()
+  const like = first.getByRole('button', { name: '赞' })
+  const before = await like.getAttribute('aria-label')
+  await app.answer({ path: `${globel.commentArticle}/{id}/like`, status: 500, delay: 300 })
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await expect(like).toHaveAttribute('aria-label', before!)
+
+  await app.answer({ path: globel.commentArticle, status: 500, times: 1 })
+  const bar = app.top.locator('.page-foot')
+  await write(bar, '信号不好，再试一次')
+  await expect(app.toast(/./)).toBeVisible()
+  await expect(bar.getByLabel('评论')).toHaveValue('信号不好，再试一次')
+  await bar.getByRole('button', { name: '发送' }).click()
+  await expect(comment(app, '再试一次')).toBeVisible()
+  await expect(bar.getByLabel('评论')).toHaveValue('')
+})
