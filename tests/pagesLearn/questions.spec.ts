@@ -89,7 +89,7 @@ test('a like that fails is taken back, and taps in the meantime change nothing',
   await app.startAs('learner')
   await app.open(HOME)
   const like = app.top.getByRole('button', { name: '点赞' }).first()
-  const collect = app.top.getByRole('button', { name: '收藏', exact: true }).first()
+  const collect = app.top.getByRole('button', { name: /^收藏/ }).first()
   const before = await like.textContent()
   for (const path of [globel.studentQuestionZan, globel.studentQuestionCollect])
     await app.answer({ path, code: 0, msg: '稍后再试', delay: 600, times: 1 })

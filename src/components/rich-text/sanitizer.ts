@@ -9,7 +9,10 @@ const ALLOWED: Config = {
 
 const sanitizer = createSanitizer(window)
 sanitizer.addHook('afterSanitizeAttributes', (element) => {
-  if (element.tagName === 'IMG') element.setAttribute('loading', 'lazy')
+  if (element.tagName !== 'IMG') return
+  element.setAttribute('loading', 'lazy')
+  // Whoever wrote it described it in the text around it. Without any, a screen reader would read the address.
+  if (!element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 
 /** A long list makes its rows anew while it scrolls: their short texts are cleaned once. */
