@@ -42,7 +42,8 @@ const answers = {
 }
 
 const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
-const isForStaff = ({ path }: { path: string }) => path.startsWith('/pagesTimChat/')
+const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
+const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
 /** So many that the app's own start counts little, so few that every worker has its share. */
 const GROUP = 10
 

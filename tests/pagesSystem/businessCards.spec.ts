@@ -1,0 +1,110 @@
+/** Consultants' cards: written by them, met on the start page, kept and followed by learners. */
+import { readFile } from 'node:fs/promises'
+import { teachersOf } from '../../demo/school/teachers'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from '../support/app'
+import { org } from '../support/lesson'
+
+const { MESSAGE: EDITOR, VISITINGCARD: HOLDER } = $mRoutesConfig
+const [consultant] = teachersOf(org)
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+const module = (app: App, title: string) =>
+  app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
+
+/** A microphone in a quiet room. */
+const connectMicrophone = () => {
+  navigator.mediaDevices.getUserMedia = async () => {
+    return new AudioContext().createMediaStreamDestination().stream
+  }
+}
+
+test('what a consultant writes, shows and says of herself, learners see and hear on the start page', async ({
+  app,
+}) => {
+  await app.page.addInitScript(connectMicrophone)
+  await app.startAs('staff')
+  await app.open(EDITOR)
+  await app.top.getByLabel('教师姓名').fill('苏听澜老师')
+
+  await app.top.getByRole('button', { name: '删除头像' }).click()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await button(app, '完成').click()
+  await expect(app.text('请上传头像')).toBeVisible()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '上传头像' }).click()
+  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } })
+  await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer: picture })
+  await expect(app.toast('上传成功')).toBeVisible()
+
+  const { x, y } = (await button(app, '长按录音').boundingBox())!
+  await app.page.mouse.move(x + 20, y + 20)
+  await app.page.mouse.down()
+  await app.text('手指点击 取消录音').waitFor()
+  await app.page.waitForTimeout(2100)
+  await app.page.mouse.up()
+  await expect(app.text('2″')).toBeVisible()
+
+  await button(app, '完成').click()
+  await expect(app.toast('发布成功')).toBeVisible()
+  const [saved] = await app.requests(globel.updateOwnCard)
+  // The form shows a plain text; what was not touched keeps its form.
+  const untouched = { intro: expect.stringContaining('</section>'), virtualLikeCount: 0 }
+  expect(saved.body).toMatchObject({ ...untouched, resourcesDate: 2 })
+
+  const learner = await app.friend()
+  await learner.startAs('learner')
+  await learner.open()
+  const card = module(learner, '你的学习顾问')
+  await expect(card).toContainText('苏听澜老师')
+  await expect(card.locator('img[src*="/cdn/upload/"]')).toBeVisible()
+  await learner.scrollTo(10)
+  const voice = module(learner, '听老师说').getByRole('button', { name: '播放语音' })
+  await voice.scrollIntoViewIfNeeded()
+  await expect(voice).toContainText("2''")
+})
+
+test('a card is liked, saved to the contacts, and leads the way to the consultant', async ({ app }) => {
+  await app.startAs('learner')
+  const item = { id: 'card', itemType: 'BizCard', title: '我的名片', userId: consultant.id }
+  await app.answer({ path: globel.getOrgCardItems, data: [item] })
+  await app.open()
+  const card = module(app, '我的名片')
+  const likes = Number(/(\d+)人点赞/.exec(await card.innerText())?.[1])
+  await card.getByRole('button', { name: '点赞', exact: true }).click()
+  await expect(card).toContainText(`${likes + 1}人点赞`)
+
+  const download = app.page.waitForEvent('download')
+  await card.getByRole('button', { name: '存入手机通讯录' }).click()
+  const contact = await readFile(await (await download).path(), 'utf8')
+  expect(contact).toContain(`FN:${consultant.name}\r\nTEL;TYPE=CELL:${consultant.mobile}`)
+  await expect(app.toast('保存成功')).toBeVisible()
+
+  await card.getByRole('button', { name: '我的地址' }).click()
+  await expect(app.page.getByText('打开地图')).toBeVisible()
+})
+
+test('a card in the holder takes the learner to its school and its consultant', async ({ app }) => {
+  await app.page.addInitScript(() => {
+    // Whoever has signed in on this phone is remembered for it.
+    const user = localStorage.getItem('userInfo')
+    if (user && !localStorage.getItem('loginUserInfo')) localStorage.setItem('loginUserInfo', user)
+  })
+  await app.startAs('learner2')
+  await app.open(HOLDER)
+  await app.page.reload()
+  const cards = app.top.locator('.kept-card')
+  const first = await cards.first().innerText()
+  await cards.first().getByRole('button', { name: '删除名片' }).click()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(cards.first()).not.toHaveText(first)
+
+  await cards
+    .filter({ hasText: '陶青禾' })
+    .or(cards.filter({ hasText: '林叙白' }))
+    .first()
+    .getByText('手机号')
+    .click()
+  await expect(app.at($mRoutesConfig.PAGE_HOME)).toBeVisible()
+  await expect(app.top.locator('.home-module').first()).toContainText(/陶青禾|林叙白/)
+})
