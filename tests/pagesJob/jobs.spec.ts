@@ -120,6 +120,9 @@ test('staff post a job, which then stands first in the list', async ({ app }) =>
   await app.page.getByRole('dialog').getByRole('button', { name: '教师', exact: true }).click()
 
   await button(app, /^工作地点/).click()
+  await app.top.getByPlaceholder('请输入城市名称').waitFor()
+  await app.back()
+  await button(app, /^工作地点/).click()
   await app.top.getByPlaceholder('请输入城市名称').fill('杭')
   await button(app, '杭州市').click()
   await expect(app.top.getByLabel('招聘企业')).toHaveValue('听潮小学')
