@@ -10,6 +10,7 @@ import { buildSettings } from './brands/settings.ts'
 import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
+import { pathsInTemplates } from './build/pathsInTemplates.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
 import { tagNamesComponent } from './build/tagNames.ts'
 
@@ -24,6 +25,7 @@ export default defineConfig(({ mode }) => ({
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [tagNamesComponent] } } }),
+    pathsInTemplates(),
     pageFiles(),
     earlyScript(),
     ownStylesLast(),

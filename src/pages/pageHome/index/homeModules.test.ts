@@ -30,6 +30,7 @@ let answers: Record<string, unknown>
 
 async function show(itemType: string, id = 'M') {
   const module = mount(CardComponent, { props: { item: { id, itemType, title: '标题' } }, global })
+  await vi.dynamicImportSettled()
   await flushPromises()
   return module
 }

@@ -1,23 +1,15 @@
 import type { Component } from 'vue'
 import { laterPart } from '../laterPart'
 import ModuleWaiting from './module-waiting.vue'
-import actSkip from './modules/act-skip.vue'
 import ActivityBannerRevision from './modules/activity-banner-revision.vue'
 import BizCard from './modules/biz-card.vue'
 import BizCardRevision from './modules/biz-card-revision.vue'
-import EbookListRevision from './modules/ebook-list-revision.vue'
-import IntegralCenterRevision from './modules/integral-center-revision.vue'
-import JobListRevision from './modules/job-list-revision.vue'
-import JobLiveListRevision from './modules/job-live-list-revision.vue'
-import JobStoreListRevision from './modules/job-store-list-revision.vue'
-import MatListRevision from './modules/mat-list-revision.vue'
 import Recommend from './modules/recommend.vue'
-import StuWallet from './modules/stu-wallet.vue'
 
-type Showcase = typeof import('./modules/showcaseModules')
+type Later = typeof import('./modules/laterModules')
 
-const later = (name: keyof Showcase) =>
-  laterPart(async () => (await import('./modules/showcaseModules'))[name], ModuleWaiting, {
+const later = (name: keyof Later) =>
+  laterPart(async () => (await import('./modules/laterModules'))[name], ModuleWaiting, {
     delay: 0,
   })
 
@@ -25,17 +17,17 @@ const later = (name: keyof Showcase) =>
 export const modules = new Map<string, Component>(
   Object.entries({
     ActivityBannerRevision,
-    actSkip,
+    actSkip: later('actSkip'),
     BizCard,
     BizCardRevision,
-    EbookListRevision,
-    IntegralCenterRevision,
-    JobListRevision,
-    JobLiveListRevision,
-    JobStoreListRevision,
-    MatListRevision,
+    EbookListRevision: later('EbookListRevision'),
+    IntegralCenterRevision: later('IntegralCenterRevision'),
+    JobListRevision: later('JobListRevision'),
+    JobLiveListRevision: later('JobLiveListRevision'),
+    JobStoreListRevision: later('JobStoreListRevision'),
+    MatListRevision: later('MatListRevision'),
     Recommend,
-    StuWallet,
+    StuWallet: later('StuWallet'),
     HpOrgContact: later('HpOrgContact'),
     HpOrgHoner: later('HpOrgHoner'),
     HpOrgIntro: later('HpOrgIntro'),
