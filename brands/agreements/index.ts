@@ -1,11 +1,11 @@
 /**
  * The agreement texts. Titles and the first-launch notice are at hand at once; the long texts load when they are read.
  * A `.txt` file holds one paragraph a line: headings start at the margin, paragraphs with a tab. "#、" is numbered;
- * what stands in double braces is a name of the party or one of the lists.
+ * what stands in double braces is a name of the party or one of the lists; what stands between "__" is underlined.
  */
 import { platformBrand, type Brand } from '../brand'
 
-export type AgreementKey = 'protocol' | 'Protection' | 'privacy' | 'membership'
+export type AgreementKey = 'protocol' | 'Protection' | 'privacy' | 'membership' | 'reading'
 
 export interface AgreementDocument {
   title: string
@@ -90,6 +90,10 @@ function documentsOf(party: Party): Documents {
     membership: {
       title: '会员服务协议',
       content: writtenFor(() => import('./membershipAgreement.txt?raw')),
+    },
+    reading: {
+      title: '墨岚听书会员服务协议',
+      content: writtenFor(() => import('./readingAgreement.txt?raw')),
     },
   }
 }

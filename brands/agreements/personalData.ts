@@ -125,6 +125,14 @@ export const dataUses: DataUse[] = [
     partners: ['school', 'storage', 'video'],
   },
   {
+    feature: '听书',
+    data: '用户编号，听过的书和听到的位置，喜欢的书，书架，会员有效期',
+    purpose: '从上次停下的地方接着听，提供会员权益',
+    without: '这些记录随听书产生，您可以随时删除历史记录和书架中的书',
+    kept: '历史记录和书架至您删除它们，其余至您注销账号',
+    partners: ['school', 'storage'],
+  },
+  {
     feature: '直播课上与老师对话',
     data: '您主动连麦时的声音',
     purpose: '让老师和同学听到您的发言；直播课录制成回放的，回放中包含您的发言',

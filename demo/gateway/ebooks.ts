@@ -64,7 +64,7 @@ export default gateway({
     const { title, books } =
       bookColumnsOf(org).find(({ id }) => id === query.itemGroupId) ?? fail(0, '专栏已下架')
     // Small columns have no banner of their own.
-    return { title, commonBannerUrl: books.length > 2 ? picture('banner', '专栏', title) : undefined }
+    return { title, commonBannerUrl: books.length > 2 ? picture('scenery', title) : undefined }
   },
   getMatEbookVO: ({ org, query }) =>
     paged((bookColumnsOf(org).find(({ id }) => id === query.itemGroupId)?.books ?? []).map(bookRow), query),

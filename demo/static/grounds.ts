@@ -173,6 +173,11 @@ const grounds: Record<string, Ground> = {
   'member-top': { size: [750, 420], draw: wave(INK) },
   'member-bg': { size: [750, 420], draw: wave(INK) },
   'member-cassette': { size: [690, 300], draw: card(GOLD, 'headphone') },
+  'book-bg': {
+    size: [750, 1500],
+    draw: (width, height) =>
+      `${gradient('n', INK[0], '#16181c')}${box(0, 0, width, height, 'url(#n)')}${circle(width * 0.9, height * 0.08, width * 0.4, '#fff', 0.04)}${circle(width * 0.05, height * 0.5, width * 0.3, '#fff', 0.03)}`,
+  },
   'listen-member-bg': { size: [750, 420], draw: wave(INK) },
   background: { size: [750, 360], draw: wave(EMBER) },
   'wallet-bg': { size: [690, 300], draw: wave(EMBER) },

@@ -1,4 +1,5 @@
-import { registerPlugin } from '@capacitor/core'
+import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
+import type { MediaRequest, MediaState } from './mediaControls'
 import type { Permission } from './permission'
 
 export interface Box {
@@ -46,6 +47,13 @@ export interface Shell {
   saveToAlbum(picture: { uri: string }): Promise<void>
   /** Shows a file in the system's viewer, with the viewer's menu to pass it on. */
   openDocument(file: { uri: string }): Promise<void>
+
+  /**
+   * Only where the web view has no media controls of its own: shows the sound on the lock screen. Sound has to go on with
+   * the screen off: on Android by a media service, for as long as `isPlaying`; on iOS by the background mode "audio".
+   */
+  showMedia(state: MediaState): Promise<void>
+  addListener(event: 'mediaRequest', hear: (request: MediaRequest) => void): Promise<PluginListenerHandle>
 
   /** A web view over the app's own, without the native bridge; addresses are http or https. */
   openWebView(view: { id: string; url: string; box: Box }): Promise<void>

@@ -1,12 +1,14 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { fileAddress } from './files'
+import { type MediaRequest, showMedia } from './mediaControls'
 import { shareSound } from './soundFocus'
 
 export interface Track {
   /** a web address or the path of a file of the app */
   src: string
-  /** shown on the lock screen */
+  /** shown on the lock screen, with what it is a part of */
   title?: string
+  artist?: string
   cover?: string
   /** seconds to skip at the beginning */
   startTime?: number
@@ -19,6 +21,9 @@ interface SoundEvents {
   /** the position or the length has changed */
   timeUpdate: []
   ended: []
+  /** asked for by the phone's media controls, which offer them only while somebody listens */
+  previous: []
+  next: []
   error: [error: { code: number; message: string }]
 }
 
@@ -46,20 +51,13 @@ const heardAs: Record<keyof SoundEvents, string[]> = {
   pause: ['pause'],
   timeUpdate: ['timeupdate', 'durationchange'],
   ended: ['ended'],
+  previous: ['previous'],
+  next: ['next'],
   error: ['error'],
 }
 
 function endWithScope(end: () => void): void {
   if (getCurrentScope()) onScopeDispose(end)
-}
-
-function tellLockScreen({ title, cover }: Track, sound: Sound): void {
-  if (!title || !('mediaSession' in navigator)) return
-  const artwork = cover ? [{ src: new URL(cover, location.href).href }] : []
-  navigator.mediaSession.metadata = new MediaMetadata({ title, artwork })
-  navigator.mediaSession.setActionHandler('play', sound.play)
-  navigator.mediaSession.setActionHandler('pause', sound.pause)
-  navigator.mediaSession.setActionHandler('seekto', ({ seekTime }) => sound.seek(seekTime ?? 0))
 }
 
 /** A player of its own. Created in a component's setup, it falls silent with the component. */
@@ -68,6 +66,33 @@ export function createSound(): Sound {
   audio.preload = 'metadata'
   shareSound(audio)
   let track: Track = { src: '' }
+  /** How many listen to what only the media controls ask for. */
+  const listening: Partial<Record<keyof SoundEvents, number>> = { previous: 0, next: 0 }
+
+  function answer({ action, seconds = 0 }: MediaRequest) {
+    if (action === 'seek') sound.seek(seconds)
+    else if (action === 'play' || action === 'pause') sound[action]()
+    else audio.dispatchEvent(new Event(action))
+  }
+
+  function tellPhone() {
+    const { title, artist, cover } = track
+    if (!title) return
+    const { paused, currentTime: position, duration, rate } = sound
+    const [hasPrevious, hasNext] = [!!listening.previous, !!listening.next]
+    showMedia(
+      { title, artist, cover, isPlaying: !paused, position, duration, rate, hasPrevious, hasNext },
+      answer,
+    )
+  }
+  for (const change of ['play', 'pause', 'durationchange', 'seeked', 'ratechange'])
+    audio.addEventListener(change, tellPhone)
+
+  function count(event: keyof SoundEvents, by: 1 | -1) {
+    if (!(event in listening)) return
+    listening[event]! += by
+    tellPhone()
+  }
 
   const sound: Sound = {
     get src() {
@@ -96,7 +121,6 @@ export function createSound(): Sound {
       if (track !== next) return
       audio.src = address
       if (next.startTime) audio.currentTime = next.startTime
-      tellLockScreen(next, sound)
       sound.play()
     },
     play() {
@@ -116,7 +140,11 @@ export function createSound(): Sound {
       const hear = () =>
         tell(audio.error ? { code: audio.error.code, message: audio.error.message } : undefined)
       for (const name of heardAs[event]) audio.addEventListener(name, hear)
-      const end = () => heardAs[event].forEach((name) => audio.removeEventListener(name, hear))
+      count(event, 1)
+      const end = () => {
+        for (const name of heardAs[event]) audio.removeEventListener(name, hear)
+        count(event, -1)
+      }
       endWithScope(end)
       return end
     },

@@ -7,5 +7,9 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/recommend/expect/expect': { isUpdate: 'true' },
   '/pagesJob/pages/informationDetails/informationDetails': { id: id('documentzhixing', 1) },
   '/pagesJob/pages/recruitReadDetail/recruitReadDetail': { id: id('articlezhixing', 1) },
+  '/pagesJob/pages/bookDetail/bookDetail': { id: id('ebookzhixing', 1) },
+  '/pagesJob/pages/bookDetail/bookListen': { id: id('ebookzhixing', 1) },
+  '/pagesJob/pages/eBook/cloumnDetail': { id: id('bookColumnzhixing', 1) },
+  '/pagesJob/pages/eBook/settlement': { id: id('readingPlanzhixing', 1), dredgeDay: '12', money: '198' },
   '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
 }

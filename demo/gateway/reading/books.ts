@@ -147,8 +147,9 @@ export interface BookCategory {
   columns: BookColumn[]
 }
 
-/** Read aloud without haste, in signs a second. */
-const PACE = 4
+/** Read aloud without haste, in signs a second, with some music before and after. */
+const PACE = 2
+const MUSIC = 30
 
 const linesOf = (text: string) => text.trim().split('\n')
 
@@ -168,7 +169,7 @@ function contentOf(bookId: string, title: string): Pick<Ebook, 'chapters' | 'man
   const chapters = partsOf(bookTexts[title], '#').map((chapter, at) => ({
     title: chapter.title,
     sections: partsOf(chapter.text, '##').map((section) => {
-      const duration = Math.round(section.text.length / PACE) + 8
+      const duration = Math.round(section.text.length / PACE) + MUSIC
       const sectionId = id(`section${bookId}`, ++sections)
       manuscripts.set(sectionId, linesOf(section.text))
       return {

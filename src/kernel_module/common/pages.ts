@@ -201,7 +201,7 @@ export const pages = {
     'eBook/cloumnSearch': ['CLOUMNSEARCH', '搜索', 'pullDown'],
     'eBook/history': ['HISTORY', '历史记录', 'pullDown'],
     'eBook/memberServe': ['MEMBERSERVE', '开通会员服务', 'pullDown'],
-    'eBook/settlement': ['SETTLEMENT', '', 'pullDown'],
+    'eBook/settlement': ['SETTLEMENT', '确认订单', 'pullDown'],
     'informationDetails/informationDetails': ['JOBINFORMATIONDETAILS', '资料详情', 'pullDown'],
     'informationDetails/informationSearch': ['JOBINFORMATIONSEARCH', '资料详情', 'pullDown'],
     'liveRoomDetail/liveRoomDetail': ['LIVEROOMDETAIL', '直播间'],

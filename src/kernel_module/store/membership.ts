@@ -20,11 +20,12 @@ async function load(query: { type?: number }, keep: (membership: Membership) => 
   }
 }
 
-/** Asks again after the membership has been paid for. */
+/** Both ask again after the membership has been paid for. */
 export const refreshMembership = () => load({}, $store.user.SET_MEMBERINFO_TYPE)
+export const refreshReadingMembership = () => load({ type: READING }, $store.user.SET_STUDYVIP_TYPE)
 
 /** Asks whether the user who has just signed in is a member. Nobody waits for it. */
 export function loadMemberships(): void {
   void refreshMembership()
-  void load({ type: READING }, $store.user.SET_STUDYVIP_TYPE)
+  void refreshReadingMembership()
 }

@@ -125,9 +125,9 @@ export const updateReadNum = '/b/material/wxapp/matEbook/updateReadNum'
 export const matEbookStuBookrack = '/b/material/wxapp/matEbookStuBookrack/getStuBookrack' as Path<
   Paged<ShelvedEbook>
 >
-export const addStuBookrack = '/b/material/wxapp/matEbookStuBookrack/addStuBookrack'
+export const addStuBookrack = '/b/material/wxapp/matEbookStuBookrack/addStuBookrack' as Path
 /** Takes a book's id at its end, or several records in its body. */
-export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeStuBookrack'
+export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeStuBookrack' as Path
 /** Sent to, it keeps the place. */
 export const matEbookStuHistory = '/b/material/wxapp/matEbookStuHistory' as Path<Paged<EbookHistory>>
 export const matEbookStuHistoryDelete = '/b/material/wxapp/matEbookStuHistory/delete'

@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import type { PageList } from '@/kernel_module/tools/pageList'
+import { useSending } from '@/kernel_module/tools/sending'
+import { showModal } from '@/phone/screen'
+
+/** Books of a list are marked and taken away. */
+export function useRemoval<T extends { id: string }>(
+  list: PageList<T>,
+  remove: (marked: T[]) => Promise<unknown>,
+) {
+  const isEditing = ref(false)
+  const marked = ref(new Set<string>())
+  /** All were marked at once; single ones may have lost their mark since. */
+  const isAll = ref(false)
+  const { isSending, run } = useSending()
+
+  function toggle({ id }: { id: string }) {
+    if (!marked.value.delete(id)) marked.value.add(id)
+  }
+
+  function markAll(isMarked: boolean) {
+    isAll.value = isMarked
+    marked.value = new Set(isMarked ? list.records.value.map(({ id }) => id) : [])
+  }
+
+  function begin() {
+    isEditing.value = true
+  }
+
+  function end() {
+    isEditing.value = false
+    markAll(false)
+  }
+
+  const removeMarked = () =>
+    run(async () => {
+      const rows = list.records.value.filter(({ id }) => marked.value.has(id))
+      if (!rows.length) return
+      const { confirm } = await showModal({ title: '删除书籍', content: `确定删除${rows.length}本书籍吗？` })
+      if (!confirm) return
+      await remove(rows)
+      markAll(false)
+      await list.refresh({ fromTop: true })
+    })
+
+  const isMarked = ({ id }: { id: string }) => marked.value.has(id)
+
+  return { isEditing, isAll, isSending, isMarked, toggle, markAll, begin, end, removeMarked }
+}

@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
+import { $store } from '@/kernel_module/store'
+import { keptPlace } from './access'
+
+vi.mock('@/kernel_module/store', () => ({ $store: { user: { studyVip: {} } } }))
+vi.mock('@/phone/screen')
+
+const section = (id: string): EbookSection => ({ id, chapterId: '1', title: id, videoUrl: '', duration: 60 })
+const chapterVOS = [
+  { title: '一', sectionVOS: [section('1'), section('2')] },
+  { title: '二', sectionVOS: [section('3')] },
+]
+
+it.each<[string, state: string, kept: Partial<EbookRecord>, goesOn: [string, number]]>([
+  ['a book never heard begins', '1', {}, ['1', 0]],
+  ['the place that was kept', '1', { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
+  [
+    'a section heard to its end leads to the next chapter',
+    '1',
+    { sectionId: '2', pastTimeStamp: 60 },
+    ['3', 0],
+  ],
+  ['the end of the book begins its last section anew', '1', { sectionId: '3', pastTimeStamp: 59 }, ['3', 0]],
+  [
+    'a place that is closed by now gives way to the free one',
+    '',
+    { sectionId: '3', pastTimeStamp: 9 },
+    ['1', 0],
+  ],
+  [
+    'the free section begins anew where the next is closed',
+    '',
+    { sectionId: '1', pastTimeStamp: 60 },
+    ['1', 0],
+  ],
+])('%s', (_, state, kept, [id, seconds]) => {
+  $store.user.studyVip = { state }
+  const [next, from] = keptPlace({ id: '9', title: '书', chapterVOS, ...kept })
+  expect([next.id, from]).toEqual([id, seconds])
+})

@@ -1,0 +1,53 @@
+import { reactive } from 'vue'
+import { getAction, postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import type { EbookSection } from '@/kernel_module/api/paths'
+import { saContainBase } from '@/kernel_module/lib/track'
+import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { useSending } from '@/kernel_module/tools/sending'
+import { showToast } from '@/phone/screen'
+
+/** A book, and what the learner thinks of it. */
+export function useBook(id: string) {
+  const book = usePageContent(async () => {
+    const record = await getAction(withId(globel.getEbook, id))
+    // A like and a place on the shelf change it without asking again.
+    return record && reactive(record)
+  })
+  const like = usePageContent(() => getAction(globel.getEbookIsLike, { ebookId: id }), { empty: false })
+  const liking = useSending()
+  const shelving = useSending()
+
+  const track = (event: TrackedEvent, section?: Partial<EbookSection>) =>
+    saContainBase(event, {
+      ebookId: id,
+      ebookTitle: book.data.value?.title,
+      ...(section && { chapterId: section.chapterId, sectionId: section.id }),
+    })
+
+  const toggleLike = () =>
+    liking.run(async () => {
+      const count = await getAction(globel.setEbookLikeOrUnlike, { ebookId: id })
+      if (book.data.value) book.data.value.likeNum = count ?? 0
+      await like.refresh()
+    })
+
+  const toggleShelf = () =>
+    shelving.run(async () => {
+      const record = book.data.value
+      if (!record) return
+      const isShelved = record.addBookrack === '1'
+      await postJson(withId(isShelved ? globel.removeStuBookrack : globel.addStuBookrack, id))
+      record.addBookrack = isShelved ? '0' : '1'
+      track(isShelved ? 'read_remove' : 'read_collect')
+      showToast({ title: isShelved ? '移除成功' : '加入成功' })
+    })
+
+  /** One more has played it. */
+  const countPlay = (section: EbookSection, options?: { isSilent: boolean }) =>
+    getAction(globel.updateReadNum, { ebookId: id, sectionId: section.id }, options)
+
+  return { book, isLiked: like.data, loads: [book, like], track, toggleLike, toggleShelf, countPlay }
+}

@@ -1,0 +1,56 @@
+import { isNative } from './device'
+import { shell } from './native'
+
+/** What the phone shows of the sound: on the lock screen, in a car. */
+export interface MediaState {
+  title: string
+  /** of a book or a class, when the title is that of its part */
+  artist?: string
+  cover?: string
+  isPlaying: boolean
+  /** in seconds; the length is 0 until it is known */
+  position: number
+  duration: number
+  rate: number
+  hasPrevious: boolean
+  hasNext: boolean
+}
+
+/** What it asks for, as do the buttons of a headset. */
+export interface MediaRequest {
+  action: 'play' | 'pause' | 'previous' | 'next' | 'seek'
+  /** where to, of "seek" */
+  seconds?: number
+}
+
+type Ask = (request: MediaRequest) => void
+
+function showInBrowser(state: MediaState, ask: Ask): void {
+  const { title, artist, cover, isPlaying, position, duration, rate } = state
+  const session = navigator.mediaSession
+  const artwork = cover ? [{ src: new URL(cover, location.href).href }] : []
+  session.metadata = new MediaMetadata({ title, artist, artwork })
+  session.playbackState = isPlaying ? 'playing' : 'paused'
+  if (duration) {
+    session.setPositionState({ duration, position: Math.min(position, duration), playbackRate: rate })
+  }
+  session.setActionHandler('play', () => ask({ action: 'play' }))
+  session.setActionHandler('pause', () => ask({ action: 'pause' }))
+  session.setActionHandler('seekto', ({ seekTime }) => ask({ action: 'seek', seconds: seekTime }))
+  session.setActionHandler('previoustrack', state.hasPrevious ? () => ask({ action: 'previous' }) : null)
+  session.setActionHandler('nexttrack', state.hasNext ? () => ask({ action: 'next' }) : null)
+}
+
+let shellAsks: Ask | undefined
+
+/** Android's web view knows nothing of media controls. */
+function showInShell(state: MediaState, ask: Ask): void {
+  if (!shellAsks) void shell.addListener('mediaRequest', (request) => shellAsks?.(request))
+  shellAsks = ask
+  shell.showMedia(state).catch((error: unknown) => console.info('media controls', error))
+}
+
+export function showMedia(state: MediaState, ask: Ask): void {
+  if ('mediaSession' in navigator) showInBrowser(state, ask)
+  else if (isNative()) showInShell(state, ask)
+}

@@ -1,0 +1,190 @@
+/** Books to listen to: the free part, the membership, going on, and what a learner keeps of them. */
+import { id } from '../../demo/school/ids'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
+/** What is heard, also while another page lies above. */
+const section = (app: App) =>
+  app.page.locator(`[data-route="${$mRoutesConfig.BOOKLISTEN.slice(1)}"] h2`).first()
+
+/** In seconds, as the player shows it. */
+async function place(app: App): Promise<number> {
+  const [minutes, seconds] = (await app.top.locator('time').first().textContent())!.split(':').map(Number)
+  return minutes * 60 + seconds
+}
+
+/** Moves the sound to a part of its length. */
+async function seek(app: App, part: number) {
+  const bar = app.top.locator('.van-slider')
+  const { width } = (await bar.boundingBox())!
+  await bar.click({ position: { x: width * part, y: 1 } })
+}
+
+/** What the phone offers on its lock screen, by the name of the browser's action. */
+const press = (app: App, action: string) =>
+  app.page.evaluate(
+    (action) => (window as unknown as { media: Record<string, () => void> }).media[action]?.(),
+    action,
+  )
+
+async function openLibrary(app: App) {
+  await app.page.addInitScript(() => {
+    const media: Record<string, unknown> = {}
+    Object.assign(window, { media })
+    const offer = navigator.mediaSession.setActionHandler.bind(navigator.mediaSession)
+    navigator.mediaSession.setActionHandler = (action, handler) => {
+      media[action] = handler
+      offer(action, handler)
+    }
+  })
+  await app.open('/pages/pageHome/pageHome', { index: 'job', type: 'eBook' })
+}
+
+async function buyMembership(app: App) {
+  await app.top.getByRole('radio', { name: '季度会员' }).click()
+  await button(app, '马上开通').click()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+}
+
+test('a book is found, begun for nothing, and goes on with a membership, wherever the learner is', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await openLibrary(app)
+  await app.top.getByRole('button', { name: '查看更多' }).first().click()
+  await app.scrollTo(300)
+  await expect(app.text('手术室外的植物')).toBeVisible()
+  await app.top.getByRole('button', { name: '带教老师的口袋本' }).click()
+  await button(app, '加入书架').click()
+  await expect(button(app, '移除书架')).toBeVisible()
+
+  await button(app, '给药之前停一秒').click()
+  await expect(app.toast('请先加入会员！')).toBeVisible()
+  const { id: bookId } = (await app.openOptions())!
+  await app.goto('BOOKLISTEN', { id: bookId, sectionId: id(`section${bookId}`, 2), isSection: true })
+  await expect(section(app)).toHaveText('交班先说三件事')
+  await button(app, '返回').click()
+  await button(app, '【限免】交班先说三件事').click()
+  await expect(button(app, '暂停')).toBeVisible()
+  await seek(app, 0.5)
+  const half = await place(app)
+  expect(half).toBeGreaterThan(20)
+  for (const ask of [
+    () => button(app, '下一节').click(),
+    () => press(app, 'nexttrack'),
+    () => seek(app, 0.98),
+  ]) {
+    await expect(app.toast('请先加入会员！')).toBeHidden()
+    await ask()
+    await expect(app.toast('请先加入会员！')).toBeVisible()
+    await expect(section(app)).toHaveText('交班先说三件事')
+  }
+  await expect(button(app, '播放')).toBeVisible()
+  await seek(app, 0.5)
+  await button(app, '返回').click()
+
+  await button(app, '加入会员').click()
+  await buyMembership(app)
+  await expect(app.text('有效期至:')).toBeVisible()
+  // The phone's own back: the page below is not loaded again.
+  await app.back()
+  await button(app, '免费听书').click()
+  await expect(section(app)).toHaveText('交班先说三件事')
+  await expect(button(app, '暂停')).toBeVisible()
+  expect(await place(app)).toBeGreaterThanOrEqual(half - 1)
+
+  await seek(app, 0.97)
+  await app.goto('HISTORY')
+  await expect(section(app)).toHaveText('给药之前停一秒', { timeout: 15_000 })
+  await press(app, 'nexttrack')
+  await expect(section(app)).toHaveText('先蹲下来')
+  await app.back()
+  await press(app, 'pause')
+  await expect(button(app, '播放')).toBeVisible()
+  await seek(app, 0.4)
+  const kept = await place(app)
+  await button(app, '文稿').click()
+  await expect(app.text('先蹲下来。眼睛一样高')).toBeVisible()
+  await button(app, '返回').click()
+
+  await button(app, '免费听书').click()
+  await expect(section(app)).toHaveText('先蹲下来')
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(kept)
+})
+
+test('a membership that was paid for is never paid for again, however late it is confirmed', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /myMember → 500/)
+  await app.startAs('learner2')
+  await app.open()
+  await app.goto('MEMBERSERVE')
+  await expect(app.text('大特权')).toBeVisible()
+  await app.answer({ path: globel.getMemberInfo, status: 500 })
+  await buyMembership(app)
+  await expect(button(app, '查看会员')).toBeVisible()
+  await button(app, '查看会员').click()
+  await expect(app.toast('已收到付款')).toBeVisible()
+  await app.answerNormally()
+  await button(app, '查看会员').click()
+  await expect(app.text('有效期至:')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
+})
+
+const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
+test.describe('what a learner keeps is put in order', () => {
+  test.beforeEach(async ({ app }) => {
+    await app.startAs('learner')
+    await app.open()
+  })
+
+  test('the history loses one book, then all of them', async ({ app }) => {
+    await app.goto('HISTORY')
+    const marks = app.top.getByRole('checkbox')
+    await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['今天', '更早'])
+    await button(app, '编辑').click()
+    await marks.first().click()
+    await button(app, '移除').click()
+    await expect(app.page.getByRole('dialog')).toContainText('确定删除1本书籍吗？')
+    await confirm(app)
+    await expect(app.text('带教老师的口袋本')).toHaveCount(0)
+    await app.page.reload()
+    await expect(app.text('急诊门口的长椅')).toBeVisible()
+    await expect(app.text('带教老师的口袋本')).toHaveCount(0)
+
+    await button(app, '编辑').click()
+    while (await marks.count()) {
+      await button(app, '全选').click()
+      await button(app, '移除').click()
+      await confirm(app)
+      await expect(app.page.getByRole('dialog')).toHaveCount(0)
+      await app.settled()
+    }
+    await expect(app.text('还没有听过书')).toBeVisible()
+    await expect(app.top.locator('footer')).toHaveCount(0)
+  })
+
+  test('the shelf loses what is marked, and what was taken off it on the book’s own page', async ({
+    app,
+  }) => {
+    await app.goto('BOOKRACK')
+    await button(app, '编辑').click()
+    await app.top.getByRole('checkbox', { name: '选择 急诊门口的长椅' }).click()
+    await app.top.getByRole('checkbox', { name: '选择 儿科病房绘本' }).click()
+    await button(app, '移除书架').click()
+    await expect(app.page.getByRole('dialog')).toContainText('确定删除2本书籍吗？')
+    await confirm(app)
+    await expect(app.text('急诊门口的长椅')).toHaveCount(0)
+    await expect(app.text('儿科病房绘本')).toHaveCount(0)
+
+    await button(app, '带教老师的口袋本').click()
+    await button(app, '移除书架').click()
+    await expect(button(app, '加入书架')).toBeVisible()
+    await app.back()
+    await expect(app.text('老年护理一日')).toBeVisible()
+    await expect(app.text('带教老师的口袋本')).toHaveCount(0)
+  })
+})
