@@ -64,7 +64,8 @@ test('a link leads whoever looks after the job to sharing it in their own name',
   const share = app.top.locator('footer').getByRole('button', { name: '分享' })
   await expect(share).toHaveText('分享')
 
-  await app.goto('JOBDETAIL', { id: (await app.openOptions())!.id })
+  // As the cards of a chat do it.
+  await app.goto('JOBDETAIL', { stationId: (await app.openOptions())!.id })
   await expect(share).toHaveText('我来分享')
   await share.click()
   await app.top.getByRole('button', { name: '分享到朋友圈' }).click()

@@ -1,0 +1,58 @@
+import { nextTick, ref, type Ref } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { JobRecord } from '@/kernel_module/api/paths'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { logo, useLoads } from '@/kernel_module/tools/page'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { useSending } from '@/kernel_module/tools/sending'
+import { pageShare } from '@/kernel_module/utils/share/shareLink'
+import { signedIn } from '@/kernel_module/utils/signedIn'
+import { isSet } from '@/kernel_module/utils/util'
+import { onShareAppMessage } from '@/phone/pages'
+
+interface Sharing {
+  /** opened from a list of the app, not by a link */
+  isInside: boolean
+  openPop: () => void
+  onShare: () => void
+}
+
+/** How a job is passed on. Whoever looks after it, and came by a link, becomes the consultant of all who follow theirs. */
+export function useJobShare(
+  id: string,
+  job: Readonly<Ref<JobRecord | null | undefined>>,
+  { isInside, openPop, onShare }: Sharing,
+) {
+  const own = usePageContent(
+    async () => !isInside && isSet(await getAction(globel.isTeacher, { stationId: id }, { isSilent: true })),
+  )
+  useLoads(own, { everyShow: true })
+
+  const handleUserId = ref<string>()
+  const { isSending: isPreparing, run } = useSending()
+
+  async function prepare() {
+    if (own.data.value) {
+      handleUserId.value = (await getAction(globel.becomeMyStation, { stationId: id }))?.userId
+      await nextTick()
+    }
+    openPop()
+  }
+
+  onShareAppMessage(() => {
+    onShare()
+    return pageShare({
+      title: job.value?.jobName,
+      imageUrl: logo.value,
+      regType: REG_TYPE.position,
+      relationId: id,
+      route: $mRoutesConfig.JOBDETAIL,
+      query: { id },
+      handleUserId: handleUserId.value,
+    })
+  })
+
+  return { isOwn: own.data, handleUserId, isPreparing, share: signedIn(() => run(prepare)) }
+}
