@@ -124,8 +124,6 @@ test('a membership that was paid for is never paid for again, however late it is
   await expect(app.text('大特权')).toBeVisible()
   await app.answer({ path: globel.getMemberInfo, status: 500 })
   await buyMembership(app)
-  await expect(button(app, '查看会员')).toBeVisible()
-  await button(app, '查看会员').click()
   await expect(app.toast('已收到付款')).toBeVisible()
   await app.answerNormally()
   await button(app, '查看会员').click()

@@ -16,7 +16,7 @@ test('an audio lesson plays on below other pages, item after item, and without n
   await app.goto('MUSICLIST', { title: '随身听' })
   await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
   await expect(button(app, '暂停')).toBeVisible()
-  await button(app, '1x速率').click()
+  await button(app, '1x 速率').click()
   await button(app, '前进15秒').click()
   const time = () => app.top.locator('time').first().textContent()
   await expect.poll(time).toMatch(/00:1[5-9]/)
