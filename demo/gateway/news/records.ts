@@ -25,7 +25,7 @@ export const likesOfNews = (org: Org, { id, likes = 0 }: News) => likesOf(org, i
 /** As editors write them: sections, a picture wider than any phone, and a script that no reader may run. */
 const written = ({ title, text, photos = [] }: News) =>
   `<section style="font-size:16px">${text.map((paragraph) => `<p>${paragraph}</p>`).join('')}</section>
-<section><img src="${picture('article', photos.at(-1) ?? title)}" style="width:1200px" /></section>
+<section><img src="${picture('article', photos.at(-1) ?? title)}" alt="" style="width:1200px" /></section>
 <script>document.title = '动态'</script>`
 
 export function shownNews(org: Org, news: News, user: User): OrgDynamicRecord {

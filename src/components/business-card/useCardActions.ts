@@ -1,8 +1,6 @@
-import { gotoAddress } from '@/kernel_module/api/address'
 import type { TeacherInfo } from '@/kernel_module/api/paths'
 import { log } from '@/kernel_module/tools/log'
 import { copyText, makePhoneCall } from '@/kernel_module/utils/util'
-import { addContact } from '@/phone/contacts'
 import { showToast } from '@/phone/screen'
 
 type Reports = typeof import('@/kernel_module/lib/track')
@@ -11,7 +9,10 @@ type Reports = typeof import('@/kernel_module/lib/track')
 export const report = (tell: (reports: Reports) => void): void =>
   void import('@/kernel_module/lib/track').then(tell, () => {})
 
-/** Ways to get in touch with the consultant of a business card. What the phone refuses says nothing more. */
+/**
+ * Ways to get in touch with the consultant of a business card. What the phone refuses says nothing more. The card is on
+ * the first screen: what a tap needs comes with the tap.
+ */
 export function useCardActions(cardOnShow: () => TeacherInfo) {
   function call() {
     const card = cardOnShow()
@@ -26,15 +27,17 @@ export function useCardActions(cardOnShow: () => TeacherInfo) {
     })
   }
 
-  function openAddress() {
+  async function openAddress() {
     const card = cardOnShow()
     report(({ saConsultMap }) => saConsultMap(card))
+    const { gotoAddress } = await import('@/kernel_module/api/address')
     return gotoAddress(card.address ?? '')
   }
 
   async function saveContact() {
     const { teacherName: firstName = '', telphone: mobile = '', wechatNumber: wechat = '' } = cardOnShow()
     try {
+      const { addContact } = await import('@/phone/contacts')
       await addContact({ firstName, mobile, wechat })
       showToast({ title: '保存成功', icon: 'success' })
     } catch (reason) {
