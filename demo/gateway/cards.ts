@@ -4,12 +4,12 @@ import { type Call, gateway, paged } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { id } from '../school/ids'
-import { hasLiked, like, likesOf, photosOf } from '../school/likes'
+import { hasLiked, type Like, like, likesOf, photosOf } from '../school/likes'
 import type { Org } from '../school/orgs'
 import { portrait, type Sex } from '../school/people'
 import type { School } from '../school/school'
 import { type Teacher, teachersOf } from '../school/teachers'
-import { likesOfNews, newsOf } from './news/records'
+import { likesOfNews, newsNamed } from './news/records'
 import { teacherIdIn } from './startPage/modules'
 
 /** What a consultant adds to the likes of the own card. */
@@ -118,6 +118,12 @@ const schoolOf = ({ ocode, oid }: Org) =>
 
 const NEWS = '4'
 
+/** Of a card or of news. */
+function likesAsked({ org, school, body, fail }: Call, id: string): Like[] {
+  if (body.type !== NEWS) return likesOfCard(org, id)
+  return likesOfNews(...(newsNamed(school, id) ?? fail(0, '动态已删除')))
+}
+
 export default gateway({
   getOrgTeacherInfo: cardFor,
   getStuCard: (call) =>
@@ -161,18 +167,17 @@ export default gateway({
     return profileOf(call.org, teacher)
   },
 
-  addlikeDetails: ({ body, org, user, fail }) => {
-    const news = newsOf(org).find(({ id }) => id === body.id)
-    if (body.type === NEWS && !news) return fail(0, '动态已删除')
-    like(news ? likesOfNews(org, news) : likesOfCard(org, body.id), user)
+  addlikeDetails: (call) => {
+    like(likesAsked(call, call.body.id), call.user)
     return null
   },
-  getCountLikes: ({ body, org }) => {
-    const news = newsOf(org).find(({ id }) => id === body.joinId)
-    const likes = news ? likesOfNews(org, news) : likesOfCard(org, body.joinId)
-    return paged(
-      likes.map(({ stuName, stuPhoto, createTime }) => ({ stuName, stuPhoto, createTime })),
-      body,
-    )
-  },
+  getCountLikes: (call) =>
+    paged(
+      likesAsked(call, call.body.joinId).map(({ stuName, stuPhoto, createTime }) => ({
+        stuName,
+        stuPhoto,
+        createTime,
+      })),
+      call.body,
+    ),
 })

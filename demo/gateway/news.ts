@@ -5,7 +5,7 @@ import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
 import { productsOf } from '../school/products'
 import { shown } from '../school/time'
-import { commentOn, commentsOn, type News, newsOf, shownNews } from './news/records'
+import { commentOn, commentsOn, newsNamed, newsOf, shownNews } from './news/records'
 
 const verdicts = ['值得推荐', '老师很用心', '内容扎实', '学服有耐心', '环境安静']
 
@@ -20,15 +20,8 @@ const evaluationsOf = (org: Org) =>
     content,
   }))
 
-/** A shared link can lead to another school's. */
-function asked({ org, school, query, body, fail }: Call): [Org, News] {
-  const wanted = query.dynamicId || body.dynamicId
-  for (const home of [org, ...school.orgs]) {
-    const news = newsOf(home).find(({ id }) => id === wanted)
-    if (news) return [home, news]
-  }
-  return fail(0, '动态已删除')
-}
+const asked = ({ school, query, body, fail }: Call) =>
+  newsNamed(school, query.dynamicId || body.dynamicId) ?? fail(0, '动态已删除')
 
 export default gateway({
   getOrgDynamicList: ({ org, query, user }) =>

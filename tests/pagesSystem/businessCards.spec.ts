@@ -27,12 +27,12 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await app.open(EDITOR)
   await app.top.getByLabel('教师姓名').fill('苏听澜老师')
 
-  await app.top.getByRole('button', { name: '删除头像' }).click()
+  await app.top.getByRole('button', { name: '更换头像' }).click()
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await button(app, '完成').click()
   await expect(app.text('请上传头像')).toBeVisible()
   const chooser = app.page.waitForEvent('filechooser')
-  await app.top.getByRole('button', { name: '上传头像' }).click()
+  await app.top.getByRole('button', { name: '更换头像' }).click()
   const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } })
   await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer: picture })
   await expect(app.toast('上传成功')).toBeVisible()
@@ -94,6 +94,15 @@ test('a card in the holder takes the learner to its school and its consultant', 
   await app.open(HOLDER)
   await app.page.reload()
   const cards = app.top.locator('.kept-card')
+
+  // The page shares the card that was passed on last, in the name of its school.
+  await expect(button(app, '分享')).toBeHidden()
+  await cards.filter({ hasText: '澄湖公考书院' }).first().getByRole('button', { name: '转发名片' }).click()
+  await app.page.getByText('分享到微信').waitFor()
+  await app.back()
+  const link = new URLSearchParams((await app.share()).split('?')[1])
+  expect([link.get('licenseCode'), link.get('regType')]).toEqual(['chenghu', '1201'])
+
   const first = await cards.first().innerText()
   await cards.first().getByRole('button', { name: '删除名片' }).click()
   await app.page.getByRole('button', { name: '确定', exact: true }).click()

@@ -7,6 +7,7 @@ import type { Org } from '../../school/orgs'
 import { portrait, type User } from '../../school/people'
 import { learners } from '../../school/people/learners'
 import { productsOf } from '../../school/products'
+import type { School } from '../../school/school'
 import { teachersOf } from '../../school/teachers'
 import { day, now, shown } from '../../school/time'
 import { picture } from '../../static/pictures'
@@ -19,6 +20,15 @@ export interface News extends NewsSeed {
 export const newsOf = kept((org: Org): News[] =>
   newsSeeds[org.ocode].map((seed, at) => ({ id: id(`news${org.ocode}`, at + 1), ...seed })),
 )
+
+/** A shared link can lead to another school's. */
+export function newsNamed(school: School, id: string): [Org, News] | undefined {
+  for (const org of school.orgs) {
+    const news = newsOf(org).find((one) => one.id === id)
+    if (news) return [org, news]
+  }
+  return undefined
+}
 
 export const likesOfNews = (org: Org, { id, likes = 0 }: News) => likesOf(org, id, likes)
 
