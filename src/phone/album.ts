@@ -26,6 +26,29 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
+/** A browser hands over what the camera made, which takes minutes to send on a bad line. */
+async function smaller(file: File): Promise<Blob> {
+  const picture = await createImageBitmap(file)
+  const part = COMPRESSED.width / Math.max(picture.width, picture.height)
+  if (part >= 1) return file
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(picture.width * part)
+  canvas.height = Math.round(picture.height * part)
+  const pen = canvas.getContext('2d')!
+  // What is transparent would turn black.
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, canvas.width, canvas.height)
+  pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return new Promise((resolve) =>
+    canvas.toBlob((blob) => resolve(blob ?? file), 'image/jpeg', COMPRESSED.quality / 100),
+  )
+}
+
+async function asPaths(files: File[]): Promise<string[]> {
+  const pictures = await Promise.all(files.map((file) => smaller(file).catch(() => file)))
+  return pictures.map((picture) => URL.createObjectURL(picture))
+}
+
 function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
@@ -36,7 +59,7 @@ function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
     if (source === 'camera') input.capture = 'environment'
     const answer = () => {
       input.remove()
-      resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
+      resolve(asPaths([...(input.files ?? [])].slice(0, count)))
     }
     input.addEventListener('change', answer)
     input.addEventListener('cancel', answer)

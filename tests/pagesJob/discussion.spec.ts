@@ -1,0 +1,89 @@
+import { id } from '../../demo/school/ids'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+
+const TOPIC = '/pagesJob/pages/discussComment/discussComment'
+const COMMENT = '/pagesJob/pages/discussQuestionList/discussQuestionList'
+
+const row = (app: App, text: string) => app.top.locator('.discussion-row').filter({ hasText: text })
+const field = (app: App) => app.top.getByLabel('评论')
+
+async function write(app: App, text: string) {
+  await field(app).fill(text)
+  await field(app).press('Enter')
+}
+
+test('a topic is talked about: comments, answers to whoever was chosen, and likes that stay', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(TOPIC, { id: id('topiczhixing', 1) })
+  await write(app, '下周去社区卫生站面试')
+  const own = row(app, '下周去社区卫生站面试')
+  const like = own.getByRole('button', { name: '赞' })
+  await like.click()
+  await expect(like).toHaveText('1')
+  await expect(like).toBeDisabled()
+
+  await own.getByRole('button', { name: '回复' }).click()
+  await expect(field(app)).toBeFocused()
+  await write(app, '带上实习证明')
+  await expect(own).toContainText('晚风有信：带上实习证明')
+
+  await own.getByRole('button', { name: '回复' }).first().click()
+  await app.top.getByRole('button', { name: '不再回复' }).click()
+  await write(app, '还有谁这周面试？')
+  await expect(app.top.locator('.discussion-row').first()).toContainText('还有谁这周面试？')
+})
+
+test('all replies to a comment have a page of their own; the list stays where it was read', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(TOPIC, { id: id('topiczhixing', 1) })
+  const opened = app.top.locator('.discussion-row').filter({ hasText: '毕业那年投了四十份简历' }).first()
+  await opened.scrollIntoViewIfNeeded()
+  const place = await app.scrollTop()
+  await opened.getByRole('button', { name: '查看全部' }).click()
+  await expect(app.at(COMMENT)).toContainText('楼主')
+  await expect(async () => {
+    await app.top.locator('.load-more').scrollIntoViewIfNeeded()
+    await expect(app.text('26条回复')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await write(app, '谢谢大家的建议')
+  await expect(app.text('27条回复')).toBeVisible()
+
+  await app.forgetRequests()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(opened).toContainText('晚风有信：谢谢大家的建议')
+  expect(await app.scrollTop()).toBe(place)
+  expect(await app.requests(globel.jobGetCommentList)).toEqual([])
+})
+
+test('a question keeps its text and pictures until it has been sent', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await app.startAs('learner')
+  await app.open(TOPIC, { id: id('topiczhixing', 1) })
+  await app.goto('DISCUSSADD')
+  const publish = app.top.getByRole('button', { name: '发布', exact: true })
+  await publish.click()
+  await app.page.getByText('内容不能为空').waitFor()
+  await app.page.getByRole('button', { name: '确定' }).click()
+
+  const picker = app.page.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '添加图片' }).click()
+  await app.page.getByText('从相册选择').click()
+  const buffer = await app.page.screenshot()
+  await (await picker).setFiles(['a.png', 'b.png'].map((name) => ({ name, mimeType: 'image/png', buffer })))
+  await expect(app.text('2/9')).toBeVisible()
+  await app.top.getByLabel('这一刻的想法').fill('实习科室怎么选？')
+
+  await app.answer({ path: globel.jobSaveQuestionImageSource, status: 500, times: 1 })
+  await publish.click()
+  await expect(app.toast(/./)).toBeVisible()
+  await expect(app.page.getByText('发布中')).toBeHidden()
+  await expect(app.text('2/9')).toBeVisible()
+  await publish.click()
+  await app.at(TOPIC).waitFor()
+  const [question] = await app.requests(globel.putQuestion)
+  expect(question.body).toMatchObject({ content: '实习科室怎么选？', imgList: [{}, {}] })
+})
