@@ -1,4 +1,5 @@
 import { newsOf, shownNews } from '../../demo/gateway/news/records'
+import { id } from '../../demo/school/ids'
 import { teachersOf } from '../../demo/school/teachers'
 import { packRecord } from '../../src/kernel_module/utils/util/record'
 import { learner, org } from '../support/lesson'
@@ -10,6 +11,7 @@ const [{ id: teacherId, name: teacherName, mobile: telphone, wechat: wechatNumbe
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesIndex/pages/dynamicDetail/dynamicDetail': { comId: news.id },
   '/pagesIndex/pages/dynamicDetail/dynamicDetailPoster': { item: packRecord(shownNews(org, news, learner)) },
+  '/pagesIndex/pages/informationDetails/informationDetails': { id: id('documentzhixing', 1) },
   '/pagesIndex/pages/praiseRanking/praiseRanking': { joinId: news.id, dyType: '4' },
   '/pagesIndex/pages/seekChat/seekChat': {
     teacherInfo: packRecord({ teacherId, teacherName, telphone, wechatNumber }),

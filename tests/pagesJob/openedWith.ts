@@ -5,6 +5,8 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/appliedDetails/appliedDetails': { id: id(`application${id('user', 1)}`, 4) },
   '/pagesJob/pages/recommend/jobDetail/jobDetail': { id: id('jobzhixing', 1) },
   '/pagesJob/pages/recommend/expect/expect': { isUpdate: 'true' },
+  '/pagesJob/pages/discussComment/discussComment': { id: id('topiczhixing', 1) },
+  '/pagesJob/pages/discussQuestionList/discussQuestionList': { id: id('posttopiczhixing0', 11) },
   '/pagesJob/pages/informationDetails/informationDetails': { id: id('documentzhixing', 1) },
   '/pagesJob/pages/recruitReadDetail/recruitReadDetail': { id: id('articlezhixing', 1) },
   '/pagesJob/pages/bookDetail/bookDetail': { id: id('ebookzhixing', 1) },
