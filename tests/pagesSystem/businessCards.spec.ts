@@ -82,6 +82,11 @@ test('a card is liked, saved to the contacts, and leads the way to the consultan
 
   await card.getByRole('button', { name: '我的地址' }).click()
   await expect(app.page.getByText('打开地图')).toBeVisible()
+  await app.page.getByText('取消').click()
+
+  // Whoever comes by a link to the start page is looked after by the consultant on it.
+  const link = new URLSearchParams((await app.share()).split('?')[1])
+  expect([link.get('regType'), link.get('handleUserId')]).toEqual(['1201', consultant.id])
 })
 
 test('a card in the holder takes the learner to its school and its consultant', async ({ app }) => {
