@@ -31,9 +31,10 @@ function showInBrowser(state: MediaState, ask: Ask): void {
   const artwork = cover ? [{ src: new URL(cover, location.href).href }] : []
   session.metadata = new MediaMetadata({ title, artist, artwork })
   session.playbackState = isPlaying ? 'playing' : 'paused'
-  if (duration) {
-    session.setPositionState({ duration, position: Math.min(position, duration), playbackRate: rate })
-  }
+  // Without a length, that of the track before must go.
+  session.setPositionState(
+    duration ? { duration, position: Math.min(position, duration), playbackRate: rate } : undefined,
+  )
   session.setActionHandler('play', () => ask({ action: 'play' }))
   session.setActionHandler('pause', () => ask({ action: 'pause' }))
   session.setActionHandler('seekto', ({ seekTime }) => ask({ action: 'seek', seconds: seekTime }))
