@@ -30,15 +30,6 @@ export default gateway({
       cityId: city.id,
     }
   },
-  /** The learner's skills don't change from one position to the next; what counts there does. */
-  'getStationMatchReport/:id': ({ params }) => {
-    const weight = Number(params.id.slice(-2)) % 7
-    const stuDataList = ['专业知识', '操作技能', '沟通表达', '应急处置', '学习能力'].map((tagName, at) => ({
-      tagName,
-      score: 68 + ((at * 11 + weight * 5) % 29),
-    }))
-    return { stuDataList, score: Math.round(stuDataList.reduce((sum, { score }) => sum + score, 0) / 5) }
-  },
   getInnerPushList: (call) => inArea(jobsOf(call.org), call),
   getPastJobList: (call) => inArea(pastJobsOf(call.org), call),
 

@@ -1,5 +1,8 @@
 import { id } from '../../demo/school/ids'
 
+const job = { stationId: id('jobzhixing', 1) }
+const entry = (kind: string) => ({ isUpdate: 'true', id: id(`${kind}${id('user', 1)}`, 1) })
+
 /** What pages must be told to have something to show. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/appliedDetails/appliedDetails': { id: id(`application${id('user', 1)}`, 4) },
@@ -13,5 +16,13 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/bookDetail/bookListen': { id: id('ebookzhixing', 1) },
   '/pagesJob/pages/eBook/cloumnDetail': { id: id('bookColumnzhixing', 1) },
   '/pagesJob/pages/eBook/settlement': { id: id('readingPlanzhixing', 1), dredgeDay: '12', money: '198' },
+  '/pagesJob/pages/recommend/guidance/guidance': job,
+  '/pagesJob/pages/recommend/interviewFlow/interviewFlow': job,
+  '/pagesJob/pages/recommend/question/question': { testId: id('competencyTest', 1), isHideTip: 'true' },
+  '/pagesJob/pages/recommend/savedResource/savedResource': job,
+  '/pagesJob/pages/resumeModule/educationExperience/educationExperience': entry('education'),
+  '/pagesJob/pages/resumeModule/selfIntroduction/selfIntroduction': entry('resume'),
+  '/pagesJob/pages/resumeModule/trainingRecord/trainingRecord': entry('training'),
+  '/pagesJob/pages/resumeModule/workExperience/workExperience': entry('work'),
   '/pagesJob/pages/liveRoomDetail/liveRoomDetail': { id: id('liveRoomzhixing', 1) },
 }

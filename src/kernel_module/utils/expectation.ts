@@ -2,10 +2,11 @@ import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { whileAwaited } from '../tools/latest'
 import { $goto } from '../tools/page'
+import { isSet } from './util'
 
-/** The page of what work the learner looks for: with what is known of it, where they have said so before. */
+/** The form changes what the learner looks for, or asks for it the first time: it has to be told which. */
 export async function openExpectation(): Promise<void> {
   const isWanted = whileAwaited()
   const isKnown = await getAction(globel.isNewExpectation).catch(() => undefined)
-  if (isKnown !== undefined && isWanted()) $goto('EXPECT', isKnown === true ? { isUpdate: true } : {})
+  if (isKnown !== undefined && isWanted()) $goto('EXPECT', isSet(isKnown) ? { isUpdate: true } : {})
 }

@@ -21,6 +21,18 @@ export interface TestSource {
   stationId?: string
 }
 
+/** A question as it lies in a test's document. What the learner has chosen is marked on its options. */
+export interface TestQuestion {
+  /** "1": one option, "2": any number, "3": true or false */
+  qeustionType: number | string
+  /** formatted */
+  content?: string
+  subList?: { optionContent: string; selected?: boolean }[]
+  imgList?: { imgUrl?: string }[]
+  videoList?: { videoId?: string }[]
+  audioList?: { audioUrl?: string }[]
+}
+
 /** How well the learner fits a position: a score, and one for each skill. */
 export interface StationMatch {
   score?: number

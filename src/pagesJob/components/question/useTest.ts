@@ -1,0 +1,87 @@
+import { reactive } from 'vue'
+import { getAction, getOss, postJson } from '@/kernel_module/api/api'
+import { getVideo } from '@/kernel_module/api/getVideo'
+import { globel } from '@/kernel_module/api/globel'
+import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
+import { withId } from '@/kernel_module/api/path'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { useSending } from '@/kernel_module/tools/sending'
+import { useTestClock } from './useTestClock'
+
+/** Which test it is, and what its answers belong to. */
+export interface TestProps {
+  testId: string
+  stuTestId?: string
+  /** of the interview's step that the test answers */
+  stuTestFlowDetailId?: string
+  /** not empty: out of a list of tests, which itself says what the answers belong to */
+  isList?: string
+}
+
+/** A question as it is answered and handed in. */
+export interface ShownQuestion extends TestQuestion {
+  qeustionTypeName?: string
+  subList: { optionContent: string; selected?: boolean; subjectOption?: string }[]
+  videoUrl?: string
+}
+
+const LETTERS = 'ABCDEFG'
+const typeNames: Record<string, string> = { 1: '单选题', 2: '多选题', 3: '判断题' }
+
+export const takesSeveral = ({ qeustionType }: TestQuestion) => String(qeustionType) === '2'
+
+function asShown(question: TestQuestion): ShownQuestion {
+  const options = (question.subList ?? []).map((option, at) => ({ ...option, subjectOption: LETTERS[at] }))
+  return { ...question, qeustionTypeName: typeNames[question.qeustionType], subList: options }
+}
+
+/** Its place says so where there is none; a tap there asks again. */
+export async function findVideo(question: ShownQuestion): Promise<void> {
+  const vid = question.videoList?.[0]?.videoId
+  if (!vid) return
+  const { src } = await getVideo({ vid }).catch(() => ({ src: [] }))
+  question.videoUrl = src[0]
+}
+
+/** The questions of a test, its clock, and the way of its answers. Nothing is handed in without questions. */
+export function useTest(
+  { testId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
+  done: (stationId?: string) => void,
+) {
+  let listed: TestSource = {}
+  const clock = useTestClock(() => void commit())
+  const { isSending, run } = useSending()
+
+  const questions = usePageContent(async () => {
+    clock.stop()
+    const source = await getAction(withId(isList ? globel.getListedTest : globel.getObsTest, testId))
+    clock.start()
+    if (isList) listed = { stuTestId: source?.stuTestId, stationId: source?.stationId }
+    const list = (source?.sourceUrl && (await getOss<TestQuestion[] | null>(source.sourceUrl))) || []
+    const shown = reactive(list.filter(Boolean).map(asShown))
+    for (const question of shown) void findVideo(question)
+    return shown
+  })
+
+  let isHandedIn = false
+  function commit() {
+    const list = questions.data.value
+    if (!list?.length || isHandedIn) return
+    return run(async () => {
+      const owner = isList ? listed : { stuTestId: stuTestId || undefined }
+      const answerTime = clock.shown.value
+      await postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner })
+      isHandedIn = true
+      clock.stop()
+      done(listed.stationId)
+    })
+  }
+
+  /** Without questions, the button asks for them again. Somebody can come back to a test out of a list: its report opens anew. */
+  function submit() {
+    if (!questions.data.value?.length) return questions.restart()
+    return isHandedIn && isList ? done(listed.stationId) : commit()
+  }
+
+  return { questions, clock, submit, isSending }
+}

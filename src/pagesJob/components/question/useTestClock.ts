@@ -1,0 +1,48 @@
+import { useEventListener } from '@vueuse/core'
+import { computed, onScopeDispose, ref } from 'vue'
+
+/** Seconds for a whole test. */
+const LIMIT = 900
+
+const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
+
+/** Runs down from a quarter of an hour, also while the phone sleeps; `ended` comes once, as soon as the app is back. */
+export function useTestClock(ended: () => void) {
+  const left = ref(LIMIT)
+  let startedAt = 0
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function stop() {
+    clearInterval(timer)
+    timer = undefined
+  }
+
+  function look() {
+    if (timer === undefined) return
+    const passed = Math.floor((Date.now() - startedAt) / 1000)
+    // What runs out of time is handed in with its last second.
+    left.value = Math.max(LIMIT - passed, 1)
+    if (passed < LIMIT) return
+    stop()
+    ended()
+  }
+
+  function start() {
+    stop()
+    startedAt = Date.now()
+    left.value = LIMIT
+    timer = setInterval(look, 1000)
+  }
+
+  useEventListener(document, 'visibilitychange', look)
+  onScopeDispose(stop)
+
+  return {
+    start,
+    stop,
+    /** as hh:mm:ss */
+    shown: computed(() =>
+      [left.value / 3600, (left.value / 60) % 60, left.value % 60].map(twoDigits).join(':'),
+    ),
+  }
+}

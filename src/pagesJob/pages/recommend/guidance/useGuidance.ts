@@ -1,0 +1,35 @@
+import { computed, ref, watch } from 'vue'
+import { getAction, postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { JobRecord } from '@/kernel_module/api/paths'
+import { withId } from '@/kernel_module/api/path'
+import { whileAwaited } from '@/kernel_module/tools/latest'
+import { $goto } from '@/kernel_module/tools/page'
+import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { isSet } from '@/kernel_module/utils/util'
+import { showToast } from '@/phone/screen'
+
+/** The job that is talked about, the learner's test for it, and the report once the test is finished. */
+export function useGuidance(stationId: string) {
+  const job = usePageContent(() => getAction(withId(globel.getJobDetail, stationId)))
+  const test = usePageContent(() => getAction(withId(globel.getStudentTest, stationId)))
+  const report = usePageContent(() => postAction(withId(globel.getStationMatchReport, stationId)))
+
+  const isFinished = computed(() => !!test.data.value && String(test.data.value.state) !== '0')
+  watch(isFinished, (finished) => finished && void report.refresh())
+
+  /** Who has never said anything of themselves does so first. */
+  async function begin({ jobName }: JobRecord) {
+    if (isFinished.value) return showToast({ title: '您已完成测评' })
+    const isWanted = whileAwaited()
+    const isKnown = await getAction(globel.isBaseInfo).catch(() => undefined)
+    if (isKnown === undefined || !isWanted()) return
+    const { id: stuTestId, testId } = test.data.value ?? {}
+    $goto(isSet(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
+  }
+
+  /** What the learner writes stays on this page. */
+  const written = ref<string[]>([])
+
+  return { job, test, report, isFinished, begin, written }
+}
