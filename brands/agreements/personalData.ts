@@ -229,6 +229,16 @@ export const dataUses: DataUse[] = [
     isSensitive: true,
   },
   {
+    feature: '参加岗位测评和在线面试',
+    data: '姓名、工作年限、学历、就业状态，您的答题内容和用时，您用语音回答时的录音',
+    purpose: '分析您与职位的匹配程度，并由机构的老师随推荐转告用人单位',
+    without: '您仍可以浏览和申请不需要测评的职位',
+    kept: '至申请结束后一年',
+    permission: 'microphone',
+    partners: ['school', 'storage'],
+    isSensitive: true,
+  },
+  {
     feature: '选择工作城市',
     data: '您所在的城市；我们不保存位置坐标',
     purpose: '把您所在的城市列在最前面',

@@ -4,9 +4,19 @@ const HELD = 500
 /** A finger that moves further wants to scroll. */
 const STILL = 10
 
+/** A finger that rests brings up neither the web view's own menu nor a text selection. */
+function keepCalm(element: HTMLElement, signal?: AbortSignal): void {
+  element.style.setProperty('-webkit-touch-callout', 'none')
+  element.style.userSelect = 'none'
+  element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
+}
+
+/** `v-held` on what is held down for as long as something lasts. */
+export const vHeld: ObjectDirective<HTMLElement> = { mounted: (element) => keepCalm(element) }
+
 const ends = new WeakMap<HTMLElement, AbortController>()
 
-/** `v-long-press="open"`: a finger that rests brings up neither the web view's own menu nor a text selection. */
+/** `v-long-press="open"` */
 export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
   mounted(element, binding) {
     const control = new AbortController()
@@ -15,8 +25,7 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
     let timer = 0
     let start = { x: 0, y: 0 }
     const end = () => clearTimeout(timer)
-    element.style.setProperty('-webkit-touch-callout', 'none')
-    element.style.userSelect = 'none'
+    keepCalm(element, signal)
     element.addEventListener(
       'pointerdown',
       ({ clientX: x, clientY: y }) => {
@@ -33,7 +42,6 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
     )
     for (const name of ['pointerup', 'pointercancel', 'pointerleave'])
       element.addEventListener(name, end, { signal })
-    element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
     signal.addEventListener('abort', end)
   },
   unmounted: (element) => ends.get(element)?.abort(),

@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
+import { isNative } from './device'
 import { fileAddress } from './files'
 import { type MediaRequest, showMedia } from './mediaControls'
 import { shareSound } from './soundFocus'
@@ -162,7 +163,9 @@ export interface Recording {
   duration: number
 }
 
-async function openMicrophone() {
+type Finish = () => Promise<Recording>
+
+async function openMicrophone(): Promise<Finish> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   const type = ['audio/mp4', 'audio/webm'].find((known) => MediaRecorder.isTypeSupported(known))
   const recorder = new MediaRecorder(stream, { mimeType: type })
@@ -181,14 +184,33 @@ async function openMicrophone() {
     })
 }
 
+/**
+ * A computer may have no microphone, and a page that comes over plain http gets none: there a made sound stands in, as
+ * long as the recording would have been. The app on a phone never does this, and nobody's refusal is passed over.
+ */
+async function openRecorder(): Promise<Finish> {
+  try {
+    return await openMicrophone()
+  } catch (error) {
+    const isMissing = !navigator.mediaDevices || (error as Error).name === 'NotFoundError'
+    if (isNative() || !isMissing) throw error
+    const { madeSound } = await import('./madeSound')
+    const startedAt = Date.now()
+    return async () => {
+      const duration = Date.now() - startedAt
+      return { tempFilePath: URL.createObjectURL(madeSound(duration)), duration }
+    }
+  }
+}
+
 /** Records the user's voice. Whatever still records when the component goes is thrown away. */
 export function useRecorder() {
-  let running: ReturnType<typeof openMicrophone> | undefined
+  let running: Promise<Finish> | undefined
 
   /** Resolves when it records; rejects when the user or the phone refuses the microphone. */
   async function start(): Promise<void> {
     cancel()
-    running = openMicrophone()
+    running = openRecorder()
     await running
   }
 

@@ -1,0 +1,76 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { getAction, postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { InterviewStep } from '@/kernel_module/api/paths'
+import { withId } from '@/kernel_module/api/path'
+import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { getCurrentPages, usePageRecord } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
+
+// Types come as text or as number.
+export const hasVideo = ({ requireType }: InterviewStep) => String(requireType) === '0'
+const replies: Record<string, 'speak' | 'test' | undefined> = { 0: 'speak', 1: 'test' }
+export const replyOf = ({ replyType }: InterviewStep) => replies[String(replyType)] ?? 'none'
+
+/** The steps of an interview that are still to be done, one after the other, and then its report. */
+export function useInterview(stationId: string) {
+  const steps = shallowRef<InterviewStep[]>([])
+  const current = ref(0)
+  /** The video of the step has been watched. */
+  const isWatched = ref(false)
+  const step = computed(() => steps.value.at(current.value))
+
+  const page = usePageRecord()
+  const isOnTop = () => getCurrentPages().at(-1)?.id === page.id
+  let timer: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => clearTimeout(timer))
+
+  /** In place of the interview, which has nothing more to show to who comes back. */
+  const openReport = () => $mRouter.redirectTo({ route: $mRoutesConfig.SAVERESOURCE, query: { stationId } })
+
+  function leave() {
+    showToast({ title: '该岗位未设置流程', duration: 3000 })
+    timer = setTimeout(() => isOnTop() && $mRouter.back(), 2000)
+  }
+
+  async function load() {
+    try {
+      const state = await postAction(withId(globel.checkIsFinish, stationId))
+      if (!['0', '1'].includes(String(state))) return openReport()
+      const all = await getAction(withId(globel.getFlows, stationId))
+      if (!all?.length) return leave()
+      steps.value = all.filter(({ isFinish }) => String(isFinish) !== '1')
+      if (!steps.value.length) openReport()
+    } catch {
+      leave()
+    }
+  }
+
+  function finish(done: InterviewStep) {
+    if (done !== step.value) return
+    if (current.value + 1 >= steps.value.length) return openReport()
+    current.value += 1
+    isWatched.value = false
+  }
+
+  function watched(done: InterviewStep) {
+    if (done !== step.value) return
+    isWatched.value = true
+    if (replyOf(done) === 'none') finish(done)
+  }
+
+  /** The video of the next step loads while the learner is at this one. */
+  const videos = computed(() =>
+    [current.value, current.value + 1]
+      .filter((at) => steps.value[at] && hasVideo(steps.value[at]))
+      .map((at) => ({ at, step: steps.value[at], isCurrent: at === current.value })),
+  )
+  /** What is to be done now; nothing while a video runs. */
+  const reply = computed(() => {
+    if (!step.value || (hasVideo(step.value) && !isWatched.value)) return undefined
+    return replyOf(step.value)
+  })
+
+  return { load, current, step, videos, reply, watched, finish }
+}
