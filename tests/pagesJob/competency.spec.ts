@@ -1,0 +1,75 @@
+import { id } from '../../demo/school/ids'
+import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
+
+const stationId = id('jobzhixing', 1)
+const testId = id('competencyTest', 1)
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const option = (app: App, name: string | RegExp) => app.top.getByText(name)
+
+test('who shows before a job what they can do gets a report of it, and goes on in the application', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await app.open('/pagesJob/pages/recommend/jobDetail/jobDetail', { id: stationId })
+  await app.page.getByText('我知道了').click()
+  await button(app, '帮我推荐').click()
+  await app.text('去测评').click()
+  await app.top.getByPlaceholder('请填写你的真实姓名').fill('沈泽川')
+  await button(app, '保存进入测评').click()
+  await app.page.getByRole('button', { name: '开始测评' }).click()
+
+  await option(app, '60–100 次/分').click()
+  await button(app, '下一题').click()
+  await option(app, '核对姓名和床号').click()
+  await option(app, '洗手、戴口罩').click()
+  await option(app, '先揭开伤口看看').click()
+  await option(app, '先揭开伤口看看').click()
+  await option(app, '检查敷料包的有效期').click()
+  await button(app, '下一题').click()
+  await option(app, '大家都在等').click()
+  await option(app, /^C\. 请不要/).click()
+  await button(app, '提交').dblclick()
+
+  await expect(app.text('已完成测评')).toBeVisible()
+  await button(app, '去查看').click()
+  const skill = (name: string) => app.top.locator('.collapse-item').filter({ hasText: name }).first()
+  await expect(skill('专业知识')).toContainText('得分：100')
+  await expect(skill('操作技能')).toContainText('得分：100')
+  await expect(skill('沟通表达')).toContainText('得分：30')
+  await expect(skill('应急处置')).toContainText('得分：0')
+  expect(await app.requests(globel.commitStuTest)).toHaveLength(1)
+
+  // The chat from before the test is still below.
+  await app.back()
+  await app.back()
+  await expect(app.text('已完成测评')).toBeVisible()
+  await app.goto('APPLIED')
+  await expect(button(app, '内推中')).toBeVisible()
+})
+
+test('a test whose time runs out while the phone sleeps is handed in once, with its last second', async ({
+  app,
+}) => {
+  await app.page.clock.install()
+  await app.startAs('learner2')
+  await app.open('/pagesJob/pages/recommend/question/question', { testId, stationId, isList: '1' })
+  await option(app, '60–100 次/分').click()
+  await app.page.clock.runFor(270_000)
+  await expect(app.top.getByRole('timer')).toHaveText(/00:10:(29|30)/)
+  await app.page.clock.fastForward('20:00')
+  await expect.poll(async () => (await app.requests(globel.commitStuTest)).length).toBe(1)
+  const [{ body }] = await app.requests(globel.commitStuTest)
+  expect(body).toMatchObject({ answerTime: '00:00:01' })
+})
+
+test('a test without questions is never handed in: the button asks for them again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /getObsTest.* → 500/)
+  await app.startAs('learner2')
+  await app.answer({ path: withId(globel.getObsTest, testId), status: 500, times: 1 })
+  await app.open('/pagesJob/pages/recommend/question/question', { testId, stationId, isHideTip: 'true' })
+  await expect(app.top.getByRole('button', { name: /重试|重新/ })).toBeVisible()
+  await button(app, '提交').click()
+  await expect(option(app, '60–100 次/分')).toBeVisible()
+  expect(await app.requests(globel.commitStuTest)).toEqual([])
+})

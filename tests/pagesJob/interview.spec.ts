@@ -1,0 +1,75 @@
+import { id } from '../../demo/school/ids'
+import { expect, globel, test, type App } from '../support/app'
+
+const FLOW = '/pagesJob/pages/recommend/interviewFlow/interviewFlow'
+const REPORT = '/pagesJob/pages/recommend/savedResource/savedResource'
+const stationId = id('jobzhixing', 1)
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name })
+
+/** Goes to the last moment of the video on the screen, as soon as it plays. */
+async function watchToEnd(app: App) {
+  const video = app.top.locator('video:visible')
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => !one.paused && one.duration > 1))
+    .toBe(true)
+  await video.evaluate((one: HTMLVideoElement) => (one.currentTime = one.duration - 0.2))
+}
+
+/** Holds the button so long (ms), and then lets go so far above it (px). */
+async function speak(app: App, duration: number, above = 0) {
+  const record = button(app, '按住说话')
+  // Settles when the sheet has risen.
+  await record.hover()
+  const { x, y, width, height } = (await record.boundingBox())!
+  const { mouse } = app.page
+  await mouse.down()
+  await expect(app.text('手指上滑 取消发送')).toBeVisible()
+  await app.page.waitForTimeout(duration)
+  if (above) await mouse.move(x + width / 2, y + height / 2 - above)
+  await mouse.up()
+}
+
+/** As a browser that lets nothing play before a tap on the page. */
+function refuseFirstPlay() {
+  const { play } = HTMLMediaElement.prototype
+  HTMLMediaElement.prototype.play = () => {
+    HTMLMediaElement.prototype.play = play
+    return Promise.reject(new DOMException('', 'NotAllowedError'))
+  }
+}
+
+test('an interview leads from its first video by voice and tests to its report, and is over then', async ({
+  app,
+}) => {
+  await app.page.context().grantPermissions(['microphone'])
+  await app.startAs('learner2')
+  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await app.page.evaluate(refuseFirstPlay)
+  await app.push(FLOW, { stationId })
+  await button(app, '播放').click()
+  await watchToEnd(app)
+  await watchToEnd(app)
+
+  await speak(app, 1100, 60)
+  await speak(app, 0)
+  await expect(app.toast('说话时间太短')).toBeVisible()
+  expect(await app.requests(globel.upload)).toEqual([])
+  await speak(app, 1100)
+  await button(app, '提交').click()
+
+  await expect(app.text('正常脉搏')).toBeVisible()
+  await app.top.getByText('60–100 次/分').click()
+  await button(app, '提交').click()
+  await expect(app.text('哪条消息最清楚')).toBeVisible()
+  await button(app, '提交').click()
+  await button(app, '完成').click()
+  await expect(app.at(REPORT)).toContainText('专业知识得分：100')
+  const steps = (await app.requests(globel.commitStuTest)).map(({ body }) => body.stuTestFlowDetailId)
+  expect(new Set(steps).size).toBe(2)
+
+  await app.back()
+  await expect(app.at('/pages/pageHome/pageHome')).toBeVisible()
+  await app.push(FLOW, { stationId })
+  await expect(app.at(REPORT)).toBeVisible()
+})
