@@ -7,11 +7,11 @@ const stationId = id('jobzhixing', 1)
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name })
 
-/** Goes to the last moment of the video on the screen, as soon as it plays. */
+/** Goes to the last moment of the video that has just begun. */
 async function watchToEnd(app: App) {
   const video = app.top.locator('video:visible')
   await expect
-    .poll(() => video.evaluate((one: HTMLVideoElement) => !one.paused && one.duration > 1))
+    .poll(() => video.evaluate((one: HTMLVideoElement) => !one.paused && one.currentTime < one.duration - 5))
     .toBe(true)
   await video.evaluate((one: HTMLVideoElement) => (one.currentTime = one.duration - 0.2))
 }
