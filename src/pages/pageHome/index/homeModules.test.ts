@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { STORAGEKEYS } from '@/kernel_module/common/baseInfo'
@@ -34,6 +34,9 @@ async function show(itemType: string, id = 'M') {
   await flushPromises()
   return module
 }
+
+// Most modules come after the first screen.
+beforeAll(() => new Promise((resolve) => setTimeout(resolve, 1000)))
 
 beforeEach(() => {
   vi.clearAllMocks()

@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { firstScreen } from '@/kernel_module/tools/firstScreen'
 import { laterPart } from '../laterPart'
 import ModuleWaiting from './module-waiting.vue'
 import ActivityBannerRevision from './modules/activity-banner-revision.vue'
@@ -8,10 +9,12 @@ import Recommend from './modules/recommend.vue'
 
 type Later = typeof import('./modules/laterModules')
 
-const later = (name: keyof Later) =>
-  laterPart(async () => (await import('./modules/laterModules'))[name], ModuleWaiting, {
-    delay: 0,
-  })
+async function loadLater(name: keyof Later): Promise<Component> {
+  await firstScreen
+  return (await import('./modules/laterModules'))[name]
+}
+
+const later = (name: keyof Later) => laterPart(() => loadLater(name), ModuleWaiting, { delay: 0 })
 
 /** Every module that an organisation can place on its start page, by the platform's name for it. */
 export const modules = new Map<string, Component>(
