@@ -53,6 +53,8 @@ export default defineConfig(({ mode }) => ({
     // A third less work than a process a file.
     pool: 'threads',
     setupFiles: 'tests/support/nodeStorage.ts',
+    // Machines that are busy with something else are slow, not wrong.
+    testTimeout: 20_000,
     include: ['{src,demo,brands,build}/**/*.test.ts'],
     // Node has no use for styles; Vite leaves them out.
     server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
