@@ -27,9 +27,12 @@ export function useInterview(stationId: string) {
   onScopeDispose(() => clearTimeout(timer))
 
   /** In place of the interview, which has nothing more to show to who comes back. */
-  const openReport = () => $mRouter.redirectTo({ route: $mRoutesConfig.SAVERESOURCE, query: { stationId } })
+  function openReport() {
+    if (isOnTop()) $mRouter.redirectTo({ route: $mRoutesConfig.SAVERESOURCE, query: { stationId } })
+  }
 
   function leave() {
+    if (!isOnTop()) return
     showToast({ title: '该岗位未设置流程', duration: 3000 })
     timer = setTimeout(() => isOnTop() && $mRouter.back(), 2000)
   }
@@ -37,7 +40,7 @@ export function useInterview(stationId: string) {
   async function load() {
     try {
       const state = await postAction(withId(globel.checkIsFinish, stationId))
-      if (!['0', '1'].includes(String(state))) return openReport()
+      if (state !== null && !['0', '1'].includes(String(state))) return openReport()
       const all = await getAction(withId(globel.getFlows, stationId))
       if (!all?.length) return leave()
       steps.value = all.filter(({ isFinish }) => String(isFinish) !== '1')
