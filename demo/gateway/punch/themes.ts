@@ -113,7 +113,7 @@ function contentFor(at: number): string {
   const count = 1 + (at % explained.length)
   const paragraphs = explained.slice(0, count).map((text) => `<p>${text}</p>`)
   const pasted =
-    at % 5 === 2 ? '<script>document.title = "打卡"</script><img src="x" onerror="alert(1)">' : ''
+    at % 5 === 2 ? '<script>document.title = "打卡"</script><img src="data:," onerror="alert(1)">' : ''
   return paragraphs.join('') + pasted
 }
 

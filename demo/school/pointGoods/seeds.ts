@@ -70,4 +70,4 @@ export const goodSeeds: GoodSeed[] = [
 ]
 
 /** What comes from outside is not always harmless: the app shows the text, and runs nothing. */
-goodSeeds[3].content += `<img src="x" onerror="document.title='!'"><script>document.title='!'</script>`
+goodSeeds[3].content += `<img src="data:," onerror="document.title='!'"><script>document.title='!'</script>`

@@ -68,8 +68,9 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
     return answer
   } catch (error) {
     if (signal?.aborted) throw signal.reason
-    const { code, name: kind } = error as { code?: string; name?: string }
-    log.error(`${place} → no answer, ${code ?? kind}`)
+    const { code, name: kind } = error as { code?: unknown; name?: string }
+    // The browser's own errors have a number there that tells nobody anything.
+    log.error(`${place} → no answer, ${typeof code === 'string' ? code : kind}`)
     throw failure(SERVER_FAILURE, { toast, isSilent })
   }
 }
