@@ -1,5 +1,7 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { pageTable } from '../src/kernel_module/common/pageTable'
+import { barriers } from './support/accessibility'
+import { changeAnswers, harmDone, holdAll, noData, noDetails, oddTexts, refuseAll } from './support/answers'
 import { expect, test, type App } from './support/app'
 import { lessonQuery } from './support/lesson'
 
@@ -11,36 +13,6 @@ const queries: Record<string, Record<string, string>> = Object.assign(
   ),
 )
 
-/** Schools give their classes and lessons names like this one, and teachers have titles. */
-const LONG = '·二〇二六年秋季学期强化提高与考前冲刺（含实训与直播答疑）专题'
-const isName = /(name|title)$/i
-
-const lengthen = (key: string, value: unknown) =>
-  isName.test(key) && typeof value === 'string' && /\p{Script=Han}/u.test(value) ? value + LONG : value
-
-/** The gateway has nothing to answer. */
-const dropData = (key: string, value: unknown) => (key === 'data' ? null : value)
-
-/** It has the rows, but no list or record in any of them. */
-const dropDetails = (key: string, value: unknown) =>
-  /^(data|records|\d*)$/.test(key) || typeof value !== 'object' ? value : null
-
-/** `change` sees every field of every answer but the session's own. */
-async function changeAnswers(app: App, change: (key: string, value: unknown) => unknown) {
-  await app.page.route(/localhost:\d+\/(?!auth|cdn|assets|demo)\w+\//, async (route) => {
-    const response = await route.fetch()
-    const body = await response.text()
-    const isJson = response.headers()['content-type']?.includes('json')
-    await route.fulfill({ response, body: isJson ? JSON.stringify(JSON.parse(body, change)) : body })
-  })
-}
-
-const answers = {
-  'with names as long as they get': lengthen,
-  'where the gateway answers null': dropData,
-  'where rows lack their lists and records': dropDetails,
-}
-
 const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`))
 const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
@@ -48,32 +20,112 @@ const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => p
 const GROUP = 10
 
 const groups = (['learner', 'staff'] as const).flatMap((account) => {
-  const pages = written.filter((page) => isForStaff(page) === (account === 'staff'))
-  return Array.from({ length: Math.ceil(pages.length / GROUP) }, (_, at) => ({
+  const paths = written.filter((page) => isForStaff(page) === (account === 'staff')).map(({ path }) => path)
+  return Array.from({ length: Math.ceil(paths.length / GROUP) }, (_, at) => ({
     name: `${account}'s pages from ${at * GROUP + 1}`,
     account,
-    pages: pages.slice(at * GROUP, (at + 1) * GROUP),
+    paths: paths.slice(at * GROUP, (at + 1) * GROUP),
   }))
 })
 
-for (const { name, account, pages } of groups) {
-  for (const [how, change] of Object.entries(answers)) {
+const soft = expect.configure({ soft: true })
+
+async function start(app: App, account: 'learner' | 'staff') {
+  app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
+  // What is looked at stands still.
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.page.setViewportSize({ width: 360, height: 640 })
+  await app.startAs(account)
+  await app.open('/pagesBase/pages/agreement/userAgreement')
+}
+
+async function openPage(app: App, path: string) {
+  await app.replace(path, { ...lessonQuery, ...queries[path] })
+  await app.at(path).waitFor()
+  await expect(app.top.locator('.page-waiting')).toHaveCount(0)
+}
+
+/** The app has been in use: it knows its school, so that every page asks for what is its own. */
+async function startInUse(app: App, account: 'learner' | 'staff') {
+  await start(app, account)
+  await openPage(app, '/pagesSystem/pages/helpCentre/helpCentre')
+  await app.settled()
+}
+
+async function expectFit(app: App, path: string) {
+  await soft(app.top, path).toHaveText(/\S/)
+  const tooWide = () => app.top.locator('.page-scroll').evaluate((box) => box.scrollWidth - box.clientWidth)
+  await soft.poll(tooWide, `${path} is wider than the phone`).toBe(0)
+}
+
+/** What says that something is still to come. */
+const waiting = (app: App) =>
+  app.page.locator('.van-skeleton, .content-skeleton, .van-loading').filter({ visible: true })
+
+const answers = {
+  'with long names, and markup in all texts': {
+    change: oddTexts,
+    look: async (app: App, path: string) => {
+      soft(await harmDone(app.page), path).toEqual([])
+      soft(await barriers(app.page), path).toEqual([])
+    },
+  },
+  'where the gateway answers null': { change: noData },
+  'where rows lack their lists and records': { change: noDetails },
+}
+
+for (const { name, account, paths } of groups) {
+  for (const [how, { change, look }] of Object.entries<{
+    change: typeof oddTexts
+    look?: (app: App, path: string) => Promise<void>
+  }>(answers)) {
     test(`${name} stand ${how}`, async ({ app }) => {
-      app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
-      await app.page.setViewportSize({ width: 360, height: 640 })
-      await changeAnswers(app, change)
-      await app.startAs(account)
-      await app.open('/pagesBase/pages/agreement/userAgreement')
-      for (const { path } of pages) {
-        await app.replace(path, { ...lessonQuery, ...queries[path] })
-        await app.at(path).waitFor()
+      await changeAnswers(app.page, change)
+      await start(app, account)
+      for (const path of paths) {
+        await openPage(app, path)
         await app.settled()
-        await expect.soft(app.top, path).toHaveText(/\S/)
-        await expect.soft(app.top.locator('.page-failed, .load-again'), path).toHaveCount(0)
-        const tooWide = () =>
-          app.top.locator('.page-scroll').evaluate((box) => box.scrollWidth - box.clientWidth)
-        await expect.configure({ soft: true }).poll(tooWide, `${path} is wider than the phone`).toBe(0)
+        await expectFit(app, path)
+        await soft(app.top.locator('.page-failed, .load-again'), path).toHaveCount(0)
+        await look?.(app, path)
       }
     })
   }
+
+  test(`${name} stand where every call is refused`, async ({ app }) => {
+    app.expectedFaults.push(/code 0/)
+    await startInUse(app, account)
+    await refuseAll(app.page)
+    for (const path of paths) {
+      await openPage(app, path)
+      await app.settled()
+      await expectFit(app, path)
+      await soft(waiting(app), path).toHaveCount(0)
+    }
+  })
+
+  test(`${name} stand where no call is answered in its time`, async ({ app }) => {
+    app.expectedFaults.push(/no answer, TimeoutError/)
+    await app.page.clock.install()
+    await startInUse(app, account)
+    await holdAll(app.page)
+    for (const path of paths) {
+      await openPage(app, path)
+      await soft(async () => {
+        await app.page.clock.fastForward('00:31')
+        await expect(waiting(app)).toHaveCount(0, { timeout: 300 })
+      }, path).toPass()
+      await expectFit(app, path)
+    }
+  })
+
+  test(`${name} can be gone when their answers come`, async ({ app }) => {
+    await startInUse(app, account)
+    const release = await holdAll(app.page)
+    for (const path of paths) await openPage(app, path)
+    await app.open('/pagesBase/pages/agreement/userAgreement')
+    release()
+    await app.settled()
+    await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  })
 }
