@@ -69,3 +69,22 @@ test('what the gateway refuses is taken back: a like goes, a text stays to be se
   await expect(comment(app, '再试一次')).toBeVisible()
   await expect(bar.getByLabel('评论')).toHaveValue('')
 })
+
+test('articles lie on each other: only the one on top opens its replies, the other keeps its comments', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await openArticle(app)
+  await app.top.getByRole('button', { name: /健康管理师/ }).click()
+  await app.text('健康管理师证书能做什么工作').waitFor()
+  await write(app.top.locator('.page-foot'), '体检中心招人吗？')
+  await comment(app, '体检中心').getByRole('button', { name: '回复' }).click()
+  await expect(app.page.getByRole('dialog')).toHaveCount(1)
+  await app.back()
+  await expect(app.page.getByRole('dialog')).toBeHidden()
+  await app.back()
+  await expect(app.text('评论 27')).toBeVisible()
+  await expect(app.page.getByRole('dialog')).toBeHidden()
+  await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
+  await expect(app.page.getByRole('dialog')).toContainText('坚持了两周')
+})
