@@ -1,0 +1,50 @@
+import { expect, test } from './support/app'
+
+/** What the app reads at its start and on its tabs, beside the session. */
+const KEYS =
+  `loginUserInfo teacherInfo tabBar tabBarConfig orgInfo curPlanclasses studyVip memberInfo loginType
+  astrictModuleList unReadNoticeList classVideoMapAllUser progressVid allConversation currentMemberList searchId
+  currentConversation currentMessageList currentIdentity presentModelIndex currentTime templateId tagIndex nextIndex
+  browserPermissions activityStatus`.split(/\s+/)
+
+/** What an earlier version can have left, or a phone that died while it wrote. */
+const spoilt = {
+  'cut off in the middle': '{"id":"12',
+  'a list of nothing': '[null]',
+  'a record where a list was': '{"length":3,"id":null}',
+  'a record with nothing but records': '{"a":null,"b":{}}',
+  'a number': '7',
+}
+
+for (const [what, left] of Object.entries(spoilt)) {
+  test(`the app starts, and its tabs open, with ${what} in all that it kept`, async ({ app }) => {
+    await app.startAs('learner')
+    await app.page.addInitScript(
+      ([keys, left]) => {
+        if (window !== top || !location.host) return
+        for (const key of keys) localStorage.setItem(key, left)
+      },
+      [KEYS, left] as const,
+    )
+    await app.open()
+    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    await expect(tabs).toHaveCount(5)
+    for (const tab of await tabs.all()) {
+      await tab.dispatchEvent('click')
+      await app.settled()
+      await expect(app.top.locator('.page-failed, .load-again')).toHaveCount(0)
+    }
+    await expect(app.text('晚风有信')).toBeVisible()
+  })
+}
+
+test('a session that cannot be read any more begins anew', async ({ app }) => {
+  await app.page.addInitScript(() => {
+    if (window !== top || !location.host || localStorage.getItem('hasLogin')) return
+    localStorage.setItem('userInfo', '{"access_token":"demo')
+    localStorage.setItem('hasLogin', 'true')
+    localStorage.setItem('agreement', '"1"')
+  })
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await expect(app.text('立即登录')).toBeVisible()
+})
