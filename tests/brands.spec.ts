@@ -1,0 +1,74 @@
+/** Every brand's build, as somebody meets it who has just installed it. */
+import { execFile } from 'node:child_process'
+import { mkdtemp, readdir, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import type { Brand, Environment } from '../brands/brand'
+import { appFiles } from '../demo/lib/appFiles'
+import { createPlatform } from '../demo/server'
+import { App, expect, test } from './support/app'
+
+const entries = await readdir('brands', { withFileTypes: true })
+const brands = await Promise.all(
+  entries
+    .filter((entry) => entry.isDirectory() && entry.name !== 'agreements')
+    .map(async ({ name }) => {
+      const { brand }: { brand: Brand } = await import(`../brands/${name}/brand.ts`)
+      const { environment }: { environment: Environment } = await import(`../brands/${name}/environment.ts`)
+      return { name, brand, environment, owner: brand.orgName ?? brand.appName }
+    }),
+)
+
+/** As the demonstration's school names them. */
+const TAB_NAMES: Record<string, string[]> = {
+  'home,course,job,learn,user': ['首页', '课程', '成长', '学习', '我的'],
+  'course,learn,user': ['首页', '学习', '我的'],
+}
+
+/** A platform that hands out this brand's app. */
+async function serve(brand: string) {
+  const folder = await mkdtemp(join(tmpdir(), `${brand}-`))
+  const options = ['build', '--mode', 'demonstration', '--outDir', folder, '--bypass-lock']
+  await promisify(execFile)('node_modules/.bin/vite', options, { env: { ...process.env, BRAND: brand } })
+  const platform = createPlatform({ appFile: appFiles(folder) })
+  const address = await platform.listen({ port: 0, host: '127.0.0.1' })
+  const end = () => Promise.all([platform.close(), rm(folder, { recursive: true })])
+  return { address: address.replace('127.0.0.1', 'localhost'), end }
+}
+
+// All other journeys go through the platform's own build.
+for (const { name, brand, environment, owner } of brands.filter(({ name }) => name !== 'vardel')) {
+  const others = brands.map((other) => other.owner).filter((other) => !owner.includes(other))
+
+  test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ page, app: _ }) => {
+    test.setTimeout(180_000)
+    const { address, end } = await serve(name)
+    const app = new App(page, address)
+
+    await app.open('/pages/login/login')
+    await expect(app.page).toHaveTitle(environment.displayName)
+    const notice = app.page.getByRole('dialog', { name: '用户协议及隐私政策' })
+    await expect(notice).toContainText(`感谢您选择${owner}`)
+    await notice.getByRole('button', { name: '同意', exact: true }).click()
+    await expect(app.top.locator(`img[src*="/logo/${brand.staticCode}/"]`)).toBeVisible()
+
+    for (const document of ['userAgreement', 'messageProtection', 'privacyGuide']) {
+      await app.open(`/pagesBase/pages/agreement/${document}`)
+      await expect(app.top).toContainText(owner)
+      const text = await app.top.innerText()
+      expect(others.filter((other) => text.includes(other))).toEqual([])
+    }
+
+    await app.startAs('learner')
+    await app.open('/pages/pageHome/pageHome', { index: 'user' })
+    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()]!)
+    for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()
+    const accent = await page.evaluate(() =>
+      document.documentElement.style.getPropertyValue('--accent-bright'),
+    )
+    expect(accent).toBe(brand.accent)
+    await end()
+  })
+}
