@@ -41,7 +41,7 @@ async function serve(brand: string) {
 for (const { name, brand, environment, owner } of brands.filter(({ name }) => name !== 'vardel')) {
   const others = brands.map((other) => other.owner).filter((other) => !owner.includes(other))
 
-  test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ page, app: _ }) => {
+  test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ app: { page } }) => {
     test.setTimeout(180_000)
     const { address, end } = await serve(name)
     const app = new App(page, address)
@@ -60,7 +60,6 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       expect(others.filter((other) => text.includes(other))).toEqual([])
     }
 
-    await app.startAs('learner')
     await app.open('/pages/pageHome/pageHome', { index: 'user' })
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
     await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()]!)

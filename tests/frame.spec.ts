@@ -246,3 +246,19 @@ test('the web view shows web pages only, and names the learner to trusted hosts 
   await expect(app.text('这个地址不是网页，无法打开')).toBeVisible()
   await expect(app.top.locator('iframe')).toHaveCount(0)
 })
+
+test('the keyboard leaves the line that is typed in in sight', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesCourse/pages/shopAddress/editorAddress')
+  const line = app.top.locator('textarea, input:not([type="checkbox"], [readonly])').last()
+  await line.click()
+  await app.page.setViewportSize({ width: 390, height: 230 })
+  await expect
+    .poll(() =>
+      line.evaluate((box) => {
+        const { x, y, width, height } = box.getBoundingClientRect()
+        return document.elementFromPoint(x + width / 2, y + height / 2) === box
+      }),
+    )
+    .toBe(true)
+})

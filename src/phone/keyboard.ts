@@ -17,3 +17,17 @@ export function useKeyboardHeight() {
   if (view) useEventListener(view, ['resize', 'scroll'], measure)
   return readonly(height)
 }
+
+/**
+ * A keyboard that makes the page smaller can leave the line that is typed in below its edge, or under what is fixed
+ * there: not every phone's web view moves it into sight by itself.
+ */
+export function keepTypedInSight(): void {
+  useEventListener(window, 'resize', () => {
+    const line = document.activeElement
+    if (!line?.matches('input, textarea')) return
+    const { x, y, width, height } = line.getBoundingClientRect()
+    const shown = document.elementFromPoint(x + width / 2, y + height / 2)
+    if (shown !== line) line.scrollIntoView({ block: 'center' })
+  })
+}
