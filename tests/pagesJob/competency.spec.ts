@@ -51,6 +51,8 @@ test('who shows before a job what they can do gets a report of it, and goes on i
 test('a test whose time runs out while the phone sleeps is handed in once, with its last second', async ({
   app,
 }) => {
+  // The long sleep ends whatever was on its way.
+  app.expectedFaults.push(/no answer/)
   await app.page.clock.install()
   await app.startAs('learner2')
   await app.open('/pagesJob/pages/recommend/question/question', { testId, stationId, isList: '1' })
