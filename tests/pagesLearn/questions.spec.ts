@@ -34,8 +34,8 @@ test('asked, answered a little later, liked and collected, and found again', asy
 
   await card(app, QUESTION).getByText(QUESTION).click()
   await expect(app.text('教师回答')).toBeVisible()
-  await button(app, '点赞').click()
-  await button(app, '收藏').click()
+  await button(app, /^点赞/).click()
+  await button(app, /^收藏/).click()
   // The lists below know without asking: this one has not been asked for anything yet.
   await app.answer({ path: globel.getpageMe, status: 500 })
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
