@@ -96,14 +96,6 @@ export async function listSavedFiles(): Promise<SavedFile[]> {
     .sort((one, other) => one.createTime - other.createTime)
 }
 
-export async function removeSavedFile(filePath: string): Promise<void> {
-  const { files, saved } = await disk()
-  await files.deleteFile({ path: filePath, directory: saved })
-  const address = addresses.get(filePath)
-  if (address?.startsWith('blob:')) URL.revokeObjectURL(address)
-  addresses.delete(filePath)
-}
-
 /** Where a saved file lies on the device, to be told to the user. */
 export async function absolutePath(filePath: string): Promise<string> {
   const { files, saved } = await disk()

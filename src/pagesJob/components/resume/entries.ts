@@ -11,8 +11,6 @@ interface Row<Field> {
   until?: Field
 }
 
-export type EntryValues = Record<string, string>
-
 /** What the résumé's lists are made of: the rows of an editor, and what it says of an empty one, in this order. */
 export interface EntryKind<Field extends string = string> {
   path: Path<Partial<Record<Field, unknown>>>
