@@ -150,6 +150,7 @@ test.describe('a page whose code is still on its way', () => {
     app.expectedFaults.push(/ERR_/)
     await app.startAs('learner')
     await app.open(AGREEMENT)
+    await app.settled()
     await app.page.context().setOffline(true)
     await app.goto('PUBLICCLASS')
     await expect(app.text('页面加载失败，请检查网络')).toBeVisible()

@@ -8,6 +8,7 @@ import { globel } from '../../src/kernel_module/api/globel'
 import { withId } from '../../src/kernel_module/api/path'
 import type { $mRouter } from '../../src/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
+import { watchForSecrets } from './secrets'
 
 /** Journeys name the gateway's calls as the app does. */
 export { expect, globel, withId }
@@ -275,6 +276,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
   app: async ({ page, address }, use) => {
     await page.request.post(`${address}/demo/reset`)
     const app = new App(page, address)
+    const secretsTold = watchForSecrets(page)
     const faults: string[] = []
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash.replace(/\?.*/, '')} ${fault}`)
     page.on('pageerror', (error) => note(String(error)))
@@ -287,6 +289,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
     expect(await app.unknownPaths(), 'gateway paths that nobody answers').toEqual([])
+    expect(secretsTold(await app.requests()), 'secrets in addresses, logs and reports').toEqual([])
   },
 })
 
