@@ -12,6 +12,8 @@ const config: CapacitorConfig = {
   // Below the status bar and above the navigation bar, also where Android draws apps edge to edge.
   android: { adjustMarginsForEdgeToEdge: 'auto' },
   plugins: {
+    // The page ends above the keyboard, also where apps reach from edge to edge.
+    Keyboard: { resizeOnFullScreen: true },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },
 }
