@@ -105,6 +105,11 @@ const doors: Record<string, [title: string, name: string | RegExp, page: RouteKe
 
 for (const [who, wanted] of Object.entries(doors)) {
   test(`what stands in the modules opens for ${who}`, async ({ app }) => {
+    // Who sees a job for the first time is shown around: "back" would only close that.
+    await app.page.addInitScript(
+      (page) => window === top && localStorage.setItem('visitPages', JSON.stringify([page])),
+      $mRoutesConfig.JOBDETAIL,
+    )
     await app.startAs(who as 'learner')
     await app.open()
     await app.scrollTo(10)

@@ -1,5 +1,6 @@
 import { id } from '../../demo/school/ids'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { readCode } from '../support/code'
 
 const ARTICLE = '/pagesJob/pages/recruitReadDetail/recruitReadDetail'
 const article = id('articlezhixing', 1)
@@ -87,4 +88,23 @@ test('articles lie on each other: only the one on top opens its replies, the oth
   await expect(app.page.getByRole('dialog')).toBeHidden()
   await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
   await expect(app.page.getByRole('dialog')).toContainText('坚持了两周')
+})
+
+test('an article is shared as a poster; its code opens it for a friend, and names the sharer', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(ARTICLE, { id: article })
+  await app.top.locator('.edge-tab').click()
+  await app.page.getByRole('button', { name: '分享朋友圈' }).click()
+  await app.page.getByRole('button', { name: '发表' }).waitFor()
+  const { picture } = await app.page.evaluate(() => window.handedOut!.at(-1)!)
+  const link = await readCode(app.page, picture, { left: 0.359, fromEnd: 0.51, size: 0.282 })
+
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await friend.page.goto(link)
+  await friend.at(ARTICLE).waitFor()
+  const sharer = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id)
+  expect(await friend.openOptions()).toMatchObject({ id: article, shareStuId: sharer })
 })

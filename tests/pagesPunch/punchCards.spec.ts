@@ -1,8 +1,9 @@
 /** A small task a day: answered, seen by others, and kept up. */
+import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
 import { expect, globel, test, type App } from '../support/app'
 import { readCode } from '../support/code'
-import { org } from '../support/lesson'
+import { learner, org } from '../support/lesson'
 
 const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
 const QUIZ = '/pagesPunch/pages/answerDetail/answerDetail'
@@ -98,7 +99,7 @@ test('a task is answered late as long as it is open, and a quiz of every kind ca
   expect(body.punchAnswerVos).toHaveLength(3)
 })
 
-test('a like is seen by whoever gets it, and given once', async ({ app }) => {
+test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
   await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
@@ -113,6 +114,17 @@ test('a like is seen by whoever gets it, and given once', async ({ app }) => {
   await expect(like).toHaveAttribute('aria-pressed', String(isLiked !== 'true'))
   if (isLiked === 'true') await like.click()
   await expect(card).toContainText('沈泽川')
+
+  // No card leads to its comments; the page is reached by its address.
+  const [record] = daysOf(org, learner, theme).filter(({ task }) => task.day === day(-1))
+  await app.goto('PUNCHCOMENT', { recordId: record.id, currentCheckedDay: day(-1) })
+  await app.top.getByRole('textbox').fill('  连着三周了，真厉害 & 羡慕 ')
+  await button(app, '发布').dblclick()
+  await expect(app.toast('发布成功')).toBeVisible()
+  await expect(app.at(THEME).getByText('今日已打卡')).toBeVisible()
+  expect(await app.requests(globel.punchComment)).toMatchObject([
+    { body: { joinId: record.id, content: '  连着三周了，真厉害 & 羡慕 ' } },
+  ])
 })
 
 test('the third day brings a certificate, which can be saved', async ({ app }) => {
