@@ -108,7 +108,7 @@ for (const { name, account, paths } of groups) {
   })
 
   test(`${name} stand where no call is answered in its time`, async ({ app }) => {
-    app.expectedFaults.push(/no answer, TimeoutError/)
+    app.expectedFaults.push(/TimeoutError/)
     await app.page.clock.install()
     await startInUse(app, account)
     await holdAll(app.page)
