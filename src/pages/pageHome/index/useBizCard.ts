@@ -1,11 +1,15 @@
+import { useTemplateRef } from 'vue'
 import { report, useCardActions } from '@/components/business-card/useCardActions'
 import { useModuleContent } from '@/components/module-frame/useModuleContent'
+import { loadedPop } from '@/components/share-pop/loadedPop'
 import type { HomeModuleRecord, TeacherInfo } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
 import { bus } from '@/phone/bus'
 import { getModuleItems } from './homeModule'
 
-/** A consultant's card on the start page. The page turns to whomever the last card that came belongs to. */
+export const SharePop = loadedPop(() => import('@/components/share-pop/cardSharePop'))
+
+/** A consultant's card on the start page, with its `<share-pop ref="pop">`. The page turns to whomever the last card that came belongs to. */
 export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: string } = {}) {
   function publish(card: TeacherInfo | null) {
     report(({ saContainBase }) => saContainBase('card_watch'))
@@ -29,8 +33,12 @@ export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?
       saContainBase('card_click')
     })
 
+  const pop = useTemplateRef<{ open(): unknown }>('pop')
   /** What goes out is the card that was tapped, not the one that came last. */
-  const tellShare = () => bus.emit('getCardTeacherInfo', cardOnShow())
+  function share() {
+    bus.emit('getCardTeacherInfo', cardOnShow())
+    pop.value?.open()
+  }
 
-  return { content, tellLike, tellShare, ...useCardActions(cardOnShow) }
+  return { content, tellLike, share, ...useCardActions(cardOnShow) }
 }
