@@ -54,7 +54,11 @@ export async function drawCertificate(
     write('答题模式', 375, 584, 32, { colour: INK })
     write('好好打卡，天天进步', 375, 640, 24, { colour: PALE })
     write('未来的你会感谢现在坚持不懈的自己', 375, 680, 24, { colour: PALE })
-    if (endTime) write(dateOf(endTime), 500, 991, 24, { colour: INK, weight: 'bold', align: 'left' })
+    if (endTime) {
+      // Sizes follow the height: on a tall phone the date would run over the edge.
+      const within = x(200)
+      write(dateOf(endTime), 500, 991, 24, { colour: INK, weight: 'bold', align: 'left', within })
+    }
     write('长按识别小程序 查看课程', 375, 1220, 24, { colour: PALE, weight: 'bold' })
     round(pictures.photo, 341, 379, 34)
     round(pictures.code, 315, 1057, 60)
