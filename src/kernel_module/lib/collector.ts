@@ -39,7 +39,9 @@ const here = () => ({ route: getCurrentPages().at(-1)?.route })
 
 function reportTap({ target }: Event): void {
   const control = (target as Element).closest?.('button, a, [role=button], [role=tab]')
-  const name = control?.getAttribute('aria-label') ?? control?.textContent?.trim()
+  // What a control is called in reports stays the same, whatever its text says.
+  const named = control?.closest<HTMLElement>('[data-name]')
+  const name = named?.dataset.name ?? control?.getAttribute('aria-label') ?? control?.textContent?.trim()
   if (control) track('tap', { ...here(), name: name?.slice(0, 40) })
 }
 

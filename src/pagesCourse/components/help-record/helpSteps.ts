@@ -5,6 +5,8 @@ import type { HelpTexts } from './helpTexts'
 export interface HelpStep {
   text: string
   does?: 'invite' | 'help' | 'refund'
+  /** what it is called in the reports of taps */
+  name?: string
   /** another one beside it matters more */
   isSecond?: boolean
 }
@@ -22,7 +24,7 @@ function ownSteps({ activateStatus, returnStatus }: HelpRecord, texts: HelpTexts
   const state = String(activateStatus)
   if (state === REACHED)
     return texts.paysBack ? (REFUNDS[String(returnStatus)] ?? []) : [{ text: texts.complete }]
-  if (['0', RUNNING].includes(state)) return [{ text: texts.invite, does: 'invite' }]
+  if (['0', RUNNING].includes(state)) return [{ text: texts.invite, does: 'invite', name: texts.inviteName }]
   return state === '3' ? [{ text: texts.invite }] : []
 }
 

@@ -14,6 +14,8 @@ export interface HelpTexts {
   failed: string
   /** the buttons */
   invite: string
+  /** what the one above is called in the reports of taps */
+  inviteName?: string
   inviteOthers: string
   help: string
   hasHelped: string
@@ -33,12 +35,13 @@ export interface HelpTexts {
 
 export const BARGAIN: HelpTexts = {
   headline: '快来邀请好友助力自己吧',
-  request: '快来帮我助力吧！',
+  request: '真的很赞，快来帮我助力吧！',
   call: '快来帮我助力一下',
   priceLabel: '商品价格：',
   succeeded: '恭喜您！助力好友成功',
   failed: '很遗憾！助力好友失败',
   invite: '邀请好友来助力',
+  inviteName: 'friendsHelpInvite',
   inviteOthers: '邀请好友帮团长助力',
   help: '帮好友助力一下',
   hasHelped: '已帮好友助力',
@@ -54,6 +57,7 @@ export const BARGAIN: HelpTexts = {
 export const LEADER: HelpTexts = {
   ...BARGAIN,
   paysBack: true,
+  inviteName: undefined,
   priceLabel: '拼团价：',
   succeeded: '恭喜您！助力团长成功',
   failed: '很遗憾！助力团长失败',
@@ -67,7 +71,7 @@ export const LEADER: HelpTexts = {
 export const LIKES: HelpTexts = {
   ...BARGAIN,
   headline: '快来邀请好友给自己点赞吧',
-  request: '快来帮我点赞吧！',
+  request: '真的很赞，快来帮我点赞吧！',
   call: '快来帮我点赞一下',
   invite: '邀请好友来点赞',
   inviteOthers: '邀请好友帮团长点赞',

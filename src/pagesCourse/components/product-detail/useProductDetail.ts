@@ -11,6 +11,13 @@ import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLin
 import { useBus } from '@/phone/bus'
 import { onShareAppMessage, usePageOptions } from '@/phone/pages'
 
+/** What the controls of such a page are called in the reports of taps. */
+interface ControlNames {
+  tab: string
+  share: string
+  trial: string
+}
+
 export interface DetailSettings<T extends ProductDetail> {
   /** `again` goes with the call: there is a record to read, so a failure needs no words */
   load: (id: string, again: { isSilent: boolean }) => Promise<T | null>
@@ -25,6 +32,7 @@ export interface DetailSettings<T extends ProductDetail> {
   tracked?: (product: T) => Record<string, unknown>
   /** of the classes with a free lesson, the one that "免费试听" opens */
   freeClass?: 'first' | 'last' | 'none'
+  controls?: Partial<ControlNames>
   /** what its link says beside the usual, or in its place */
   shared?: (product: T) => SharedPage
 }
@@ -38,6 +46,7 @@ export interface ProductDetailState<T extends ProductDetail> {
   /** "" where no class has a free lesson */
   freeClassesId: ComputedRef<string>
   comments: PageList<ProductComment>
+  controls: ControlNames
 }
 
 export { isSet } from '@/kernel_module/utils/util'
@@ -59,6 +68,7 @@ export function useProductDetail<T extends ProductDetail>({
   dwellEvery,
   tracked,
   freeClass = 'first',
+  controls,
   shared,
 }: DetailSettings<T>): ProductDetailState<T> {
   const { id = '' } = usePageOptions()
@@ -112,5 +122,14 @@ export function useProductDetail<T extends ProductDetail>({
     return pageShare({ title, imageUrl, regType, relationId: found.id, ...shared?.(found) })
   })
 
-  return { id, regType, product, hasCatalogue, catalogue, freeClassesId, comments }
+  return {
+    id,
+    regType,
+    product,
+    hasCatalogue,
+    catalogue,
+    freeClassesId,
+    comments,
+    controls: { tab: 'shopTab', share: 'shopShare', trial: 'shopHome', ...controls },
+  }
 }
