@@ -44,7 +44,7 @@ export default gateway({
     return {
       id: membership.id,
       state: '1',
-      name: isReading ? '阅读会员' : '学习会员',
+      name: isReading ? '听书会员' : '学习会员',
       stuName: user.stuName,
       photo: user.photo,
     }

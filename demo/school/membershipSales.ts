@@ -49,7 +49,7 @@ const optionsOf = (org: Org, kind: string, opens: MembershipKind, offered: Offer
 
 /** The shortest first. It is the one that can be won. */
 export const membershipOptionsOf = kept((org: Org) => optionsOf(org, '学习会员', 'learning', offers))
-export const readingPlansOf = kept((org: Org) => optionsOf(org, '阅读会员', 'reading', readingOffers))
+export const readingPlansOf = kept((org: Org) => optionsOf(org, '听书会员', 'reading', readingOffers))
 
 /** Friends have given the likes that bring it. */
 const hasWon = (org: Org, user: User) =>

@@ -9,8 +9,8 @@ const comment = (app: App, text: string) =>
   app.top.locator('.post-comment .comment-row').filter({ hasText: text })
 
 async function write(bar: ReturnType<App['page']['locator']>, text: string) {
-  await bar.getByLabel('评论').fill(text)
-  await bar.getByLabel('评论').press('Enter')
+  await bar.getByRole('textbox').fill(text)
+  await bar.getByRole('textbox').press('Enter')
 }
 
 async function openArticle(app: App) {
@@ -46,6 +46,21 @@ test('two readers talk about an article: each finds what the other wrote and lik
   await expect(own.getByRole('button', { name: '赞 1' })).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('a long article is one tap away from its comments, and they from the line that was left', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(ARTICLE, { id: article })
+  const line = app.text('实习证明最容易出问题')
+  const comments = app.top.getByRole('heading', { name: '评论 27' })
+  const door = app.top.getByRole('button', { name: '评论 27' })
+  await door.click()
+  await expect(comments).toBeInViewport()
+  await expect(line).not.toBeInViewport()
+  await door.click()
+  await expect(line).toBeInViewport()
+})
+
 test('what the gateway refuses is taken back: a like goes, a text stays to be sent again', async ({
   app,
 }) => {
@@ -65,10 +80,10 @@ test('what the gateway refuses is taken back: a like goes, a text stays to be se
   const bar = app.top.locator('.page-foot')
   await write(bar, '信号不好，再试一次')
   await expect(app.toast(/./)).toBeVisible()
-  await expect(bar.getByLabel('评论')).toHaveValue('信号不好，再试一次')
+  await expect(bar.getByRole('textbox')).toHaveValue('信号不好，再试一次')
   await bar.getByRole('button', { name: '发送' }).click()
   await expect(comment(app, '再试一次')).toBeVisible()
-  await expect(bar.getByLabel('评论')).toHaveValue('')
+  await expect(bar.getByRole('textbox')).toHaveValue('')
 })
 
 test('articles lie on each other: only the one on top opens its replies, the other keeps its comments', async ({
