@@ -119,12 +119,13 @@ test('jobs come from the region that was chosen', async ({ app }) => {
   await expect(app.text('病房护士')).toBeVisible()
   await expect(region).toContainText('浙江省')
 
-  await app.forgetRequests()
   await choose('全国')
   await expect(region).not.toContainText('浙江省')
   await expect(app.text('病房护士')).toBeVisible()
-  const [{ query }] = await app.requests(globel.getInnerPushList)
-  expect(query).toMatchObject({ province: '', city: '' })
+  // The list before may have asked for its next page until then.
+  await expect
+    .poll(async () => (await app.requests(globel.getInnerPushList)).at(-1)?.query)
+    .toMatchObject({ province: '', city: '' })
 })
 
 test.describe('the modules on offer', () => {

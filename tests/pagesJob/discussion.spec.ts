@@ -42,9 +42,12 @@ test('all replies to a comment have a page of their own; the list stays where it
   await app.open(TOPIC, { id: id('topiczhixing', 1) })
   const opened = app.top.locator('.discussion-row').filter({ hasText: '毕业那年投了四十份简历' }).first()
   await opened.scrollIntoViewIfNeeded()
-  const place = await app.scrollTop()
   await opened.getByRole('button', { name: '查看全部' }).click()
   await expect(app.at(COMMENT)).toContainText('楼主')
+  // Read now: the tap may have scrolled the button free of what is fixed over the list.
+  const left = app.page.locator(`[data-route="${TOPIC.slice(1)}"] .page-scroll`)
+  const place = await left.evaluate((box) => Math.round(box.scrollTop))
+  expect(place).toBeGreaterThan(300)
   await expect(async () => {
     await app.top.locator('.load-more').scrollIntoViewIfNeeded()
     await expect(app.text('26条回复')).toBeVisible({ timeout: 500 })

@@ -78,7 +78,8 @@ test('a room goes on where it was left, and closes though nobody hears of it', a
   await openRoom(app)
   const video = app.top.locator('video')
   const place = () => video.evaluate((element: HTMLVideoElement) => element.currentTime)
-  await expect.poll(place).toBeGreaterThan(4)
+  // A busy machine plays more slowly than the clock goes.
+  await expect.poll(place, { timeout: 20_000 }).toBeGreaterThan(4)
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.at('/pages/pageHome/pageHome')).toBeVisible()
 

@@ -139,7 +139,8 @@ export class App {
       y: from.y + (to.y - from.y) * part,
     })
     await touch('touchStart', from)
-    for (const part of [0.25, 0.5, 0.75, 1]) await touch('touchMove', at(part))
+    // In small steps, as a finger does: a browser that is busy may leave out the last.
+    for (let step = 1; step <= 10; step++) await touch('touchMove', at(step / 10))
     await touch('touchEnd')
     await session.detach()
   }
