@@ -1,16 +1,11 @@
 /** What learners practise every day, and what they are told of it. */
 import { date } from '../../demo/school/time'
 import { expect, test, type App } from '../support/app'
+import { chooseDay, dayButton } from '../support/calendar'
 
 const HOME = '/pages/pageHome/pageHome'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
-
-/** The day's button in the calendar; its name says whether it has a mark. */
-function dayButton(app: App, day: string) {
-  const [, month, number] = day.split('-').map(Number)
-  return app.top.getByRole('button', { name: new RegExp(`^${month}月${number}日`) })
-}
 
 const item = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title })
 
@@ -36,8 +31,7 @@ test('a practice is handed in, and its day is marked; the day that was chosen st
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
   await expect(dayButton(app, date(0))).toHaveAccessibleName(/有标记/)
 
-  if (!(await dayButton(app, date(-1)).isVisible())) await button(app, '上一周').click()
-  await dayButton(app, date(-1)).click()
+  await chooseDay(app, date(-1), '上一周')
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
   await handIn(app)
   await app.back()

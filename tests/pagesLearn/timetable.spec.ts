@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import { date } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
+import { chooseDay, dayButton } from '../support/calendar'
 
 const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
 
@@ -20,18 +21,6 @@ const lessonsNamed = (...names: string[]) => ({
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-/** The day's button in a calendar; the same number may stand there for two months. */
-function dayButton(app: App, day: string) {
-  const [, month, number] = day.split('-').map(Number)
-  return app.top.getByRole('button', { name: new RegExp(`^${month}月${number}日`) })
-}
-
-/** Shows the week that the day is in. */
-async function chooseDay(app: App, day: string) {
-  if (!(await dayButton(app, day).isVisible())) await button(app, '下一周').click()
-  await dayButton(app, day).click()
-}
-
 test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
 })
@@ -41,7 +30,7 @@ test("another day's lesson is opened and evaluated, and the day stays chosen", a
   await app.text('课程表').click()
   await expect(app.text('静脉输液与输血')).toBeVisible()
 
-  await chooseDay(app, date(2))
+  await chooseDay(app, date(2), '下一周')
   await app.text('给药护理：三查八对').click()
   await expect(app.text('直播课')).toBeVisible()
   await button(app, '评价').click()
@@ -79,6 +68,8 @@ test('days keep their dots while other months are looked at', async ({ app }) =>
   await app.open(TIMETABLE)
   const dots = app.top.locator('.calendar-day-dot')
   await dots.first().waitFor()
+  // A week may belong to two months, whose dots come one after the other.
+  await app.settled()
   const ofThisWeek = await dots.count()
 
   await button(app, '展开').click()
