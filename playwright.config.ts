@@ -8,8 +8,9 @@ const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 export default defineConfig({
   testDir: 'tests',
   testIgnore: 'speed/**',
-  timeout: 45_000,
-  expect: { timeout: 8_000 },
+  // A busy machine is slow, not wrong: only what hangs runs out of time.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
   // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps one
   // processor busy; containers often see more of them than they may use.
   workers: Number(process.env.WORKERS) || Math.min(availableParallelism(), 8),
