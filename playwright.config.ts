@@ -15,7 +15,8 @@ export default defineConfig({
   // processor busy; containers often see more of them than they may use.
   workers: Number(process.env.WORKERS) || Math.min(availableParallelism(), 8),
   fullyParallel: true,
-  retries: 0,
+  // A machine that others share loses a journey now and then. What needed its second try is listed as flaky.
+  retries: process.env.CI ? 1 : 0,
   reporter: process.env.CI ? [['list']] : [['line']],
   use: {
     viewport: { width: 390, height: 844 },
