@@ -101,14 +101,14 @@ export const posterSamples: Sample[] = [
   {
     name: 'punchPoster',
     load: alone(
-      () => import('@/pagesPunch/components/poster/punch-poster.vue'),
+      () => import('@/pagesPunch/components/poster/punchPoster'),
       () => ({ coverImgUrl: pictureOf('scenery', '晨光'), fromStartDay: 12 }),
     ),
   },
   {
     name: 'articlePoster',
     load: alone(
-      () => import('@/pagesJob/components/poster/article-poster.vue'),
+      () => import('@/pagesJob/components/poster/articlePoster'),
       () => article,
     ),
   },

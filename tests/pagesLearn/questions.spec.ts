@@ -153,7 +153,7 @@ test('a question opens for whoever gets its link', async ({ app }) => {
   await app.text('血糖仪上显示').click()
   await app.at('/pagesLearn/pages/answer/detail/index').waitFor()
   await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
-  await app.page.getByRole('button', { name: '发送给微信好友' }).click()
+  await app.page.getByRole('button', { name: '分享到微信' }).click()
   await expect(app.page.getByText('血糖仪上显示 “K & Na #2” 是什么意思？说明书里没有。').last()).toBeVisible()
   await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
   await expect(app.at('/pagesLearn/pages/answer/detail/index').getByText('那是第 2 组质控结果')).toBeVisible()

@@ -3,22 +3,15 @@ import { cdnUrl } from '@/kernel_module/tools/page'
 import { loadImage } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
-import type { WechatScene } from '@/phone/wechat'
-import { drawPoster, heightAt, posterPictures, type DrawPoster } from '../poster/drawnPoster'
+import { coverPictures, drawPoster, heightAt, type CoverPoster, type DrawPoster } from '../poster/drawnPoster'
 
-export interface PosterData {
-  /** who recommends the quote */
-  name?: string
-  photo?: string
-  coverImgUrl?: string
-  qrcodeUrl: string
+export interface PosterData extends CoverPoster {
   /** the quote, its lines separated by "|" */
   brief?: string
   /** what the poster is called, at its foot */
   caption?: string
   /** stands before the name */
   origin?: string
-  scene?: WechatScene
 }
 
 const GREY = '#808080'
@@ -43,7 +36,7 @@ function writeDate(pen: Pen, unit: number, top: number) {
 /** The day's picture with its quote, who recommends it, the date, and the code that leads to more. */
 export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
   const [{ ground, code, photo }, band] = await Promise.all([
-    posterPictures({ ground: data.coverImgUrl, code: data.qrcodeUrl }, { photo: data.photo }),
+    coverPictures(data),
     loadImage(cdnUrl('/static/imgs/poster/posterBg.png')),
   ])
   const width = Math.trunc(0.7 * page.width) + 20
@@ -57,9 +50,11 @@ export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
     pen.picture(ground, 10, 10, width - 20, foot)
     pen.picture(band, 0, foot - 40, width, heightAt(width, band))
 
-    pen.fill('#333', 35 * unit, 48 * unit, pen.widthOf(label, { size: 10 }) + 60, 30, 15)
+    const pill = pen.widthOf(label, { size: 10 }) + 60
+    pen.fill('#333', 35 * unit, 48 * unit, pill, 30, 15)
     pen.round(photo, 35 * unit, 48 * unit, 30)
-    pen.write(label, 130 * unit, 73 * unit, { size: 12, colour: '#fff', isBelow: true })
+    const inPill = { size: 12, colour: '#fff', isBelow: true, within: pill - 95 * unit - 10 }
+    pen.write(label, 130 * unit, 73 * unit, inPill)
 
     const quote = {
       size: grid.x(58),

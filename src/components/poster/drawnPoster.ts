@@ -1,5 +1,6 @@
 import { drawPicture, loadImage, loadImages, type Pictures, type Sheet } from '@/phone/canvas'
 import type { Pen } from '@/phone/pen'
+import type { WechatScene } from '@/phone/wechat'
 
 /** The page that a poster lies over, in pixels; `header` is what its own header takes of the height. */
 export interface PageBox {
@@ -42,6 +43,18 @@ export async function posterPictures<Name extends string = never>(
   ])
   return { ...pictures, ground, code }
 }
+
+/** What most posters show: a cover, who shares it, and the code. */
+export interface CoverPoster {
+  coverImgUrl?: string
+  name?: string
+  photo?: string
+  qrcodeUrl: string
+  scene?: WechatScene
+}
+
+export const coverPictures = ({ coverImgUrl, qrcodeUrl, photo }: CoverPoster) =>
+  posterPictures({ ground: coverImgUrl, code: qrcodeUrl }, { photo })
 
 /** How high a picture is in so much width, in whole pixels. */
 export const heightAt = (width: number, image: HTMLImageElement) =>

@@ -8,17 +8,15 @@ interface Template {
   draw: DrawTemplate
   /** another ground can be asked for */
   canRefresh?: (record: CanvasData) => boolean
-  /** where its buttons stand above it */
-  isFootFirst?: (posterHeight: number, windowHeight: number) => boolean
+  /** px: where the window is not so much higher than the poster, the buttons stand above it, in sight */
+  footRoom: number
 }
 
 const hasOthers = ({ size }: CanvasData) => Number(size) !== 1
 
-/** A poster that fills the window would push its buttons out of it. */
-const whenShort = (posterHeight: number, windowHeight: number) => windowHeight < posterHeight + 280
-
-const general = { canRefresh: hasOthers, isFootFirst: whenShort }
-const fixed = { isFootFirst: whenShort }
+const general = { canRefresh: hasOthers, footRoom: 280 }
+const fixed = { footRoom: 280 }
+const forJobs = { canRefresh: () => true, footRoom: 200 }
 
 export const templates: Record<TemplateType, Template> = {
   templateOne: { draw: withCapsule([0.7, 75]), ...general },
@@ -28,7 +26,7 @@ export const templates: Record<TemplateType, Template> = {
   estimateTwo: { draw: withSharer, ...fixed },
   estimateThree: { draw: withSchool, ...fixed },
   doubleTweleve: { draw: withCapsule([0.72, 70]), ...general },
-  copyWriting: { draw: copyWriting, canRefresh: () => true },
-  position: { draw: position, canRefresh: () => true },
-  templateTable: { draw: timetable, isFootFirst: () => true },
+  copyWriting: { draw: copyWriting, ...forJobs },
+  position: { draw: position, ...forJobs },
+  templateTable: { draw: timetable, footRoom: Infinity },
 }

@@ -1,24 +1,20 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { TeacherCard } from '@/kernel_module/api/paths'
-import CardPoster from '../poster/card-poster.vue'
+import cardPoster, { type CardPoster } from '../poster/cardPoster'
 import { homeTarget, type HomeCodeProps } from './homeCode'
 import { posterPop } from './posterPop'
 
 const given = ['teacherId', 'teacherCardType', 'oid', 'sid', 'licenseCode', 'regType'] as const
 
 /** A teacher's business card, whose code makes them the consultant of whoever comes by it. */
-export default posterPop<HomeCodeProps, InstanceType<typeof CardPoster>['$props']['posterData']>(
-  CardPoster,
-  [...given],
-  (props) => {
-    let teacher: TeacherCard | null
-    return {
-      async target() {
-        teacher = await getAction(globel.getOrgSysUserInfoById, { id: props.teacherId ?? '' })
-        return homeTarget(props)
-      },
-      poster: ({ scene, qrcodeUrl }) => ({ ...teacher, scene, qrcodeUrl }),
-    }
-  },
-)
+export default posterPop<HomeCodeProps, CardPoster>(cardPoster, [...given], (props) => {
+  let teacher: TeacherCard | null
+  return {
+    async target() {
+      teacher = await getAction(globel.getOrgSysUserInfoById, { id: props.teacherId ?? '' })
+      return homeTarget(props)
+    },
+    poster: ({ scene, qrcodeUrl }) => ({ ...teacher, scene, qrcodeUrl }),
+  }
+})

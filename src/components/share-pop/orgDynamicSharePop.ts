@@ -1,6 +1,6 @@
 import { newsTarget } from '../corpnews/newsTarget'
-import type { FriendPoster } from '../poster/drawFriendPoster'
-import OrgDynamicPoster from '../poster/org-dynamic-poster.vue'
+import type { FriendPoster } from '../poster/friendPoster'
+import orgDynamicPoster from '../poster/orgDynamicPoster'
 import { posterPop } from './posterPop'
 
 export interface SharedNews {
@@ -10,7 +10,7 @@ export interface SharedNews {
 }
 
 /** News of the school. */
-export default posterPop<{ item?: SharedNews }, FriendPoster>(OrgDynamicPoster, ['item'], (props) => ({
+export default posterPop<{ item?: SharedNews }, FriendPoster>(orgDynamicPoster, ['item'], (props) => ({
   target: () => newsTarget(props.item),
   poster: (code) => ({
     ...code,

@@ -1,5 +1,6 @@
 import { defineComponent, h, shallowRef } from 'vue'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
+import type { PosterView } from '../poster/featurePoster'
 import SharePop, { type PosterCode } from './share-pop.vue'
 import type { ShareWay } from './ways'
 
@@ -12,11 +13,10 @@ export interface PosterPlan<Data> {
 }
 
 type PopUp<Props> = new () => { $props: Props; open(): void; close(): void }
-type Poster<Data> = new () => { $props: { posterData: Data } }
 
 /** A share pop-up with a poster of its own. Pages place it and call its `open()`. */
 export function posterPop<Props extends object, Data extends object>(
-  poster: Poster<Data>,
+  poster: PosterView<Data>,
   given: (keyof Props & string)[],
   plan: (props: Props) => PosterPlan<Data>,
 ): PopUp<Props> {

@@ -19,8 +19,15 @@ const WHITE = '#fff'
 function designOf(pen: Pen, sheet: { width: number; height: number }) {
   const { x, y } = designGrid(sheet, COLUMNS, ROWS)
   return {
-    write(text: unknown, left: number, top: number, size: number, colour: string, weight: number | 'bold') {
-      const lettering = { size: x(size), colour, weight, family: POSTER_FONT }
+    /** What is too long is squeezed to end before `end`. */
+    write(
+      text: unknown,
+      [left, top, end = COLUMNS - left]: readonly [number, number, number?],
+      size: number,
+      colour: string,
+      weight: number | 'bold',
+    ) {
+      const lettering = { size: x(size), colour, weight, family: POSTER_FONT, within: x(end - left) }
       pen.write(String(text ?? ''), x(left), y(top), lettering)
     },
     round: (image: HTMLImageElement | undefined, left: number, top: number, radius: number) =>
@@ -60,21 +67,25 @@ const withTeacher =
     })
   }
 
+/** Where the texts on the card end, and those beside its code. */
+const CARD_END = 515
+const CODE = 400
+
 /** A headline on the ground, the job on a white card. */
 export const copyWriting = withTeacher(
   () => 0,
   (pen, { write, round, fill }, { width, height }, { job, teacher, photo, code }) => {
     const lines = job.posterContent?.split('|') ?? []
-    lines.forEach((line, at) => write(line, 24, 180 + 66 * at, 52, WHITE, 'bold'))
+    lines.forEach((line, at) => write(line, [24, 180 + 66 * at], 52, WHITE, 'bold'))
     fill(WHITE, 26, 60, 75, 8)
 
     fill(WHITE, 23, 632, 512, 299)
     round(photo, 53, 654, 33.5)
-    write(teacher.name, 137, 686, 23, INK, 'bold')
-    write(teacher.position, 137, 718, 18, INK, 400)
-    write(job.salary, 53, 767, 21, ORANGE, 'bold')
-    write(job.jobName, 54, 802, 23, INK, 400)
-    write(job.jobAboutInfo, 54, 850, 18, GREY, 400)
+    write(teacher.name, [137, 686, CARD_END], 23, INK, 'bold')
+    write(teacher.position, [137, 718, CARD_END], 18, INK, 400)
+    write(job.salary, [53, 767, CODE], 21, ORANGE, 'bold')
+    write(job.jobName, [54, 802, CODE], 23, INK, 400)
+    write(job.jobAboutInfo, [54, 850, CARD_END], 18, GREY, 400)
     const { x, y } = designGrid({ width, height }, COLUMNS, ROWS)
     const caption = { size: x(18), colour: GREY, family: POSTER_FONT, align: 'center' } as const
     pen.write('长按识别二维码  查看职位详情', x(278), y(910), caption)
@@ -94,15 +105,15 @@ export const position = withTeacher(
     pen.round(code, 0.7 * width, height - 80, width / 4, WHITE)
 
     round(photo, 38, 91, 37.5)
-    write(teacher.name, 130, 110, 26, WHITE, 500)
-    write(pieceOf(teacher.position, 0, LONGEST_TITLE), 130, 160, 23, WHITE, 500)
-    write(pieceOf(teacher.position, LONGEST_TITLE), 130, 190, 23, WHITE, 500)
+    write(teacher.name, [130, 110], 26, WHITE, 500)
+    write(pieceOf(teacher.position, 0, LONGEST_TITLE), [130, 160], 23, WHITE, 500)
+    write(pieceOf(teacher.position, LONGEST_TITLE), [130, 190], 23, WHITE, 500)
 
-    write('正在推荐', 38, 256, 23, WHITE, 500)
-    write(job.jobName, 38, 325, 45, WHITE, 500)
-    write(job.salary, 38, 395, 45, ORANGE, 500)
-    write(job.jobAboutInfo, 38, 450, 23, WHITE, 500)
-    write('期待你的加入', 38, 693, 23, WHITE, 500)
-    write(job.curDate, 38, 724, 18, WHITE, 500)
+    write('正在推荐', [38, 256], 23, WHITE, 500)
+    write(job.jobName, [38, 325], 45, WHITE, 500)
+    write(job.salary, [38, 395], 45, ORANGE, 500)
+    write(job.jobAboutInfo, [38, 450], 23, WHITE, 500)
+    write('期待你的加入', [38, 693], 23, WHITE, 500)
+    write(job.curDate, [38, 724], 18, WHITE, 500)
   },
 )

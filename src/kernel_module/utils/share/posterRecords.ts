@@ -33,10 +33,11 @@ export async function fetchCanvasInfo(address = '') {
 
 type Loader = (params: PosterRequest) => Promise<PosterRecord>
 
-/** The gateway chooses the ground; what the pop-up gives holds over its answer. */
+/** The gateway chooses the ground; what the pop-up gives holds over its answer. For one of its own there is no other. */
 const getTemplate: Loader = async (params) => {
-  const { url, data } = params
-  return { ...(url && (await getAction(url as Path<PosterRecord>, data))), ...params }
+  const { url, data, posterUrl } = params
+  const chosen = url && (await getAction(url as Path<PosterRecord>, data))
+  return { ...chosen, ...params, ...(posterUrl && { size: 1 }) }
 }
 
 /** The gateway counts these posters; their ground is the pop-up's. */

@@ -4,8 +4,8 @@ import { shareToWechat, type WechatScene } from '@/phone/wechat'
 import { log } from '../../tools/log'
 
 const WAYS: [name: string, scene: WechatScene][] = [
-  ['发送给微信好友', 'WXSceneSession'],
-  ['分享到微信朋友圈', 'WXSenceTimeline'],
+  ['分享到微信', 'WXSceneSession'],
+  ['分享到朋友圈', 'WXSenceTimeline'],
 ]
 
 /**

@@ -1,5 +1,4 @@
-import type { FriendPoster } from '@/components/poster/drawFriendPoster'
-import FriendPosterView from '@/components/poster/friend-poster.vue'
+import friendPoster, { type FriendPoster } from '@/components/poster/friendPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { currentUser } from '@/kernel_module/tools/session'
@@ -11,7 +10,7 @@ interface SharedForm {
 }
 
 /** A questionnaire. */
-export default posterPop<{ item?: SharedForm }, FriendPoster>(FriendPosterView, ['item'], (props) => ({
+export default posterPop<{ item?: SharedForm }, FriendPoster>(friendPoster, ['item'], (props) => ({
   target: () => ({
     route: $mRoutesConfig.FORMDETAILS,
     query: { shareStuId: currentUser().id, id: props.item?.id },

@@ -1,8 +1,7 @@
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { currentUser } from '@/kernel_module/tools/session'
-import type { EbookPoster } from '../poster/drawEbookPoster'
-import EbookPosterView from '../poster/ebook-poster.vue'
+import ebookPoster, { type EbookPoster } from '../poster/ebookPoster'
 
 interface SharedBook {
   id?: string
@@ -13,7 +12,7 @@ interface SharedBook {
 }
 
 /** A book. */
-export default posterPop<{ item?: SharedBook }, EbookPoster>(EbookPosterView, ['item'], (props) => ({
+export default posterPop<{ item?: SharedBook }, EbookPoster>(ebookPoster, ['item'], (props) => ({
   target() {
     const { id, type: regType } = props.item ?? {}
     const query = { shareStuId: currentUser().id, id }

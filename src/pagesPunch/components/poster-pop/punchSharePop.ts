@@ -1,9 +1,9 @@
+import type { CoverPoster } from '@/components/poster/drawnPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { cdnUrl } from '@/kernel_module/tools/page'
 import { currentUser } from '@/kernel_module/tools/session'
-import type { PunchPoster } from '../poster/drawPunchPosters'
-import PunchShorePoster from '../poster/punch-shore-poster.vue'
+import punchShorePoster from '../poster/punchShorePoster'
 
 interface SharedTheme {
   themeId?: string
@@ -11,7 +11,7 @@ interface SharedTheme {
 }
 
 /** A theme to punch along with. Its page reads from the record who shared it. */
-export default posterPop<{ item?: SharedTheme }, PunchPoster>(PunchShorePoster, ['item'], (props) => ({
+export default posterPop<{ item?: SharedTheme }, CoverPoster>(punchShorePoster, ['item'], (props) => ({
   target() {
     const { id: shareStuId, oid, sid } = currentUser()
     const theme = Object.assign(props.item ?? {}, { oid, sid, shareStuId })

@@ -8,7 +8,7 @@ import { log } from '@/kernel_module/tools/log'
 import { isTold } from '@/kernel_module/tools/session'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
 import { showToast } from '@/phone/screen'
-import type { PunchPoster } from './drawPunchPosters'
+import type { PunchPoster } from './punchPoster'
 
 interface Sign {
   /** the day's task */

@@ -3,6 +3,7 @@ import { cutText, pieceOf } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 import type { WechatScene } from '@/phone/wechat'
 import { drawPoster, heightAt, posterPictures, type DrawPoster } from './drawnPoster'
+import { featurePoster } from './featurePoster'
 
 export interface CardPoster {
   orgLogo?: string
@@ -32,8 +33,7 @@ function drawSchool(pen: Pen, unit: number, name: string, logo?: HTMLImageElemen
 /** A long address goes on in a second line. */
 const addressLines = (address = '') => [pieceOf(address, 0, 20), cutText(pieceOf(address, 20), 18)]
 
-/** A teacher's business card. */
-export const drawCardPoster: DrawPoster<CardPoster> = async (data, page) => {
+const draw: DrawPoster<CardPoster> = async (data, page) => {
   const { ground, code, logo, photo, phoneIcon, addressIcon } = await posterPictures(
     { ground: cdnUrl('/static/imgs/poster/card-poster.png'), code: data.qrcodeUrl },
     {
@@ -76,3 +76,10 @@ export const drawCardPoster: DrawPoster<CardPoster> = async (data, page) => {
     pen.round(code, width - 205 * unit, height - 205 * unit, 65)
   })
 }
+
+/** A teacher's business card. */
+export default featurePoster({
+  draw,
+  label: ({ teacherName = '' }) => `${teacherName}的名片`,
+  isQuiet: true,
+})

@@ -1,7 +1,8 @@
 import { formatDay } from '@/kernel_module/utils/util'
 import { breakText, cutText } from '@/phone/drawnText'
-import type { FriendPoster } from './drawFriendPoster'
-import { drawPoster, heightAt, posterPictures, type DrawPoster } from './drawnPoster'
+import { coverPictures, drawPoster, heightAt, type DrawPoster } from './drawnPoster'
+import { featurePoster } from './featurePoster'
+import type { FriendPoster } from './friendPoster'
 
 const SMALL_PAGE = 700
 
@@ -9,12 +10,8 @@ const SMALL_PAGE = 700
 const LARGE = { title: 20, lines: [104, 142], rule: 182, code: 204, codeSize: 100, hints: [237, 269] }
 const SMALL = { title: 18, lines: [92, 122], rule: 142, code: 159, codeSize: 80, hints: [192, 224] }
 
-/** News of the school, passed on by the learner. */
-export const drawOrgDynamicPoster: DrawPoster<FriendPoster> = async (data, page) => {
-  const { ground, code, photo } = await posterPictures(
-    { ground: data.coverImgUrl, code: data.qrcodeUrl },
-    { photo: data.photo },
-  )
+const draw: DrawPoster<FriendPoster> = async (data, page) => {
+  const { ground, code, photo } = await coverPictures(data)
   const width = Math.trunc(0.8 * page.width)
   const cover = heightAt(width, ground)
   const unit = Math.round((width / page.width) * 100) / 100
@@ -41,3 +38,6 @@ export const drawOrgDynamicPoster: DrawPoster<FriendPoster> = async (data, page)
     pen.write('进入我的小程序看更多动态', hintLeft, at(rows.hints[1]), hint)
   })
 }
+
+/** News of the school, passed on by the learner. */
+export default featurePoster({ draw, label: ({ posterName = '动态' }) => posterName })

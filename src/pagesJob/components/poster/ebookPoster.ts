@@ -1,24 +1,23 @@
-import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/components/poster/drawnPoster'
+import {
+  drawPoster,
+  heightAt,
+  posterPictures,
+  type CoverPoster,
+  type DrawPoster,
+} from '@/components/poster/drawnPoster'
+import { featurePoster } from '@/components/poster/featurePoster'
 import { cdnUrl } from '@/kernel_module/tools/page'
 import { cutText } from '@/phone/drawnText'
-import type { WechatScene } from '@/phone/wechat'
 
-export interface EbookPoster {
-  /** who recommends the book */
-  name?: string
-  photo?: string
+export interface EbookPoster extends CoverPoster {
   /** the book */
   posterName?: string
-  coverImgUrl?: string
   brief?: string
   orgLogo?: string
   orgName?: string
-  qrcodeUrl: string
-  scene?: WechatScene
 }
 
-/** A book with who recommends it, and the school that has it. */
-export const drawEbookPoster: DrawPoster<EbookPoster> = async (data, page) => {
+const draw: DrawPoster<EbookPoster> = async (data, page) => {
   const { ground, code, frame, cover, photo, logo } = await posterPictures(
     { ground: cdnUrl('/static/imgs/poster/bgposter.png'), code: data.qrcodeUrl },
     {
@@ -44,7 +43,7 @@ export const drawEbookPoster: DrawPoster<EbookPoster> = async (data, page) => {
     const grey = { size: 12, colour: '#808080', isBelow: true } as const
     pen.write('在墨岚发现了一本好书', 200 * unit, 156 * unit, grey)
 
-    const centred = { align: 'center', isBelow: true } as const
+    const centred = { align: 'center', isBelow: true, within: width - 70 } as const
     pen.picture(cover, Math.trunc((width - coverWidth) / 2), 270 * unit, coverWidth, coverHeight)
     pen.write(cutText(`《${data.posterName ?? ''}》`, 16), width / 2, title, { ...centred, size: 14 })
     pen.write(cutText(data.brief, 18), width / 2, title + 60 * unit, { ...centred, size: 12 })
@@ -56,3 +55,6 @@ export const drawEbookPoster: DrawPoster<EbookPoster> = async (data, page) => {
     pen.round(code, 520 * unit, height - 300 * unit, 55)
   })
 }
+
+/** A book with who recommends it, and the school that has it. */
+export default featurePoster({ draw, label: ({ posterName = '' }) => `《${posterName}》` })

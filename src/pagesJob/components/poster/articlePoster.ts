@@ -1,4 +1,5 @@
 import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/components/poster/drawnPoster'
+import { featurePoster } from '@/components/poster/featurePoster'
 import { cdnUrl } from '@/kernel_module/tools/page'
 import { formatDayTime } from '@/kernel_module/utils/util'
 import { breakText, cutText } from '@/phone/drawnText'
@@ -37,8 +38,7 @@ function rowsOf(width: number, height: number, title: string, isSmall: boolean) 
   }
 }
 
-/** An article of the careers corner, recommended by the learner. */
-export const drawArticlePoster: DrawPoster<ArticlePoster> = async (data, page) => {
+const draw: DrawPoster<ArticlePoster> = async (data, page) => {
   const { ground, code, photo, logo } = await posterPictures(
     { ground: cdnUrl('/static/imgs/poster/recruitPoster-bg.jpg'), code: data.qrcodeUrl },
     { photo: data.photo, logo: data.orgLogo },
@@ -90,3 +90,6 @@ export const drawArticlePoster: DrawPoster<ArticlePoster> = async (data, page) =
     })
   })
 }
+
+/** An article of the careers corner, recommended as often as the learner likes. */
+export default featurePoster({ draw, label: ({ posterName = '文章' }) => posterName, staysOpen: true })
