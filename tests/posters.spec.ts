@@ -110,3 +110,32 @@ test('a live room is saved once the album is open to the app', async ({ app }) =
   await expect(app.toast('保存成功')).toBeVisible()
   expect(await handedOut(app)).toEqual([['album', 546]])
 })
+
+test('on a small phone the buttons stay in sight and in place, whichever poster is chosen', async ({
+  app,
+}) => {
+  await app.page.setViewportSize({ width: 360, height: 640 })
+  await openPop(app, 'positionSharePop')
+  await choice(app, '分享到朋友圈').click()
+  const share = choice(app, '分享朋友圈')
+  const picture = app.page.getByRole('img', { name: '分享海报' })
+  await expect(share).toBeInViewport({ ratio: 1 })
+  const place = await share.boundingBox()
+  const first = await picture.getAttribute('src')
+
+  await app.page.getByRole('tab', { name: '职位图' }).click()
+  await expect(picture).not.toHaveAttribute('src', first!)
+  expect(await share.boundingBox()).toEqual(place)
+})
+
+test('another picture is offered only where there is one', async ({ app }) => {
+  await openPop(app, 'marketingSharePop')
+  await choice(app, '分享到朋友圈').click()
+  await expect(choice(app, '换一张')).toBeVisible()
+  await choice(app, '取消').click()
+
+  await app.text('indexMarketingPop').click()
+  await choice(app, '分享到朋友圈').click()
+  await expect(choice(app, '分享朋友圈')).toBeVisible()
+  await expect(choice(app, '换一张')).toBeHidden()
+})

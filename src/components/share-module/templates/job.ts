@@ -19,16 +19,18 @@ const WHITE = '#fff'
 function designOf(pen: Pen, sheet: { width: number; height: number }) {
   const { x, y } = designGrid(sheet, COLUMNS, ROWS)
   return {
-    /** What is too long is squeezed to end before `end`. */
+    /** In smaller letters where it would not end before `end`. */
     write(
-      text: unknown,
+      content: unknown,
       [left, top, end = COLUMNS - left]: readonly [number, number, number?],
       size: number,
       colour: string,
       weight: number | 'bold',
     ) {
-      const lettering = { size: x(size), colour, weight, family: POSTER_FONT, within: x(end - left) }
-      pen.write(String(text ?? ''), x(left), y(top), lettering)
+      const text = String(content ?? '')
+      const lettering = { size: x(size), colour, weight, family: POSTER_FONT }
+      const part = Math.min(1, x(end - left) / pen.widthOf(text, lettering))
+      pen.write(text, x(left), y(top), { ...lettering, size: part * lettering.size })
     },
     round: (image: HTMLImageElement | undefined, left: number, top: number, radius: number) =>
       pen.round(image, x(left), y(top), 2 * y(radius)),
