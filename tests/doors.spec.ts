@@ -53,7 +53,7 @@ async function doorsOf({ page }: App): Promise<Door[]> {
       await new Promise((resolve) => setTimeout(resolve, 500))
       return doors
     },
-    ['.page:not([inert], .page-pop-leave-active, .page-replace-leave-active)', MOST] as const,
+    ['.page:not([inert])', MOST] as const,
   )
 }
 

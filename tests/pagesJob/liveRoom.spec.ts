@@ -40,7 +40,7 @@ test('what belongs to a live room comes up in its time and opens its page; a swi
     })
   expect(await isPlaying(app)).toBe(false)
   await app.back()
-  await expect(app.page.locator('.page-pop-leave-active')).toHaveCount(0)
+  await expect(app.page.locator('.page')).toHaveCount(2)
   await expect.poll(() => isPlaying(app)).toBe(true)
 
   await app.top.getByRole('button', { name: '商品' }).click()

@@ -32,7 +32,7 @@ interface Arrived {
 }
 
 /** Neither covered nor on its way out. */
-const SHOWN = '.page:not([inert], .page-pop-leave-active, .page-replace-leave-active)'
+const SHOWN = '.page:not([inert])'
 
 export class App {
   /** Faults that a journey causes on purpose. */

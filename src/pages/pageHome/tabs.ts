@@ -34,7 +34,7 @@ export interface HomeBody {
   ReachBottom?: () => unknown
 }
 
-const circle = () => h('span', { class: 'page-circle page-waiting', role: 'status', 'aria-label': '加载中' })
+const circle = () => h('span', { class: 'page-circle late', role: 'status', 'aria-label': '加载中' })
 
 /** A tab whose code the first screen does not bring. */
 const later = (load: () => Promise<{ default: Component }>) => ({ load, body: laterPart(load, circle) })
