@@ -68,6 +68,8 @@ test('friends who come by its link help with a bargain until the course is free'
     await expect(friend.toast('助力成功')).toBeVisible()
     await expect(button(friend, '帮好友助力一下')).toBeHidden()
   }
+  await app.back()
+  await expect(app.at(BARGAIN).getByRole('button', { name: '前往学习中心' })).toBeVisible()
   await expectInClasses(app, name)
 })
 
