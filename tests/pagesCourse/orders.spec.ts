@@ -5,6 +5,7 @@ import { productNamed } from '../support/school'
 
 const DETAIL = '/pagesCourse/pages/distribution/distribution'
 const ORDER = '/pagesCourse/pages/confirmOrder/confirmOrder'
+const HOME = '/pages/pageHome/pageHome'
 const ADDRESSES = '/pagesCourse/pages/shopAddress/shopAddress'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
@@ -77,6 +78,39 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text(course.name)).toBeVisible()
 })
 
+test('who has bought a course is back where they found it, and has it among the classes seen before', async ({
+  app,
+}) => {
+  const { name } = productNamed('慢病随访话术课')
+  const tab = (text: string) => app.top.getByRole('tab', { name: text, exact: true })
+  const navigation = app.top.getByRole('navigation', { name: '主导航' })
+  await app.answer({ path: globel.getAdvertisement, data: [] })
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('我的班级')).toBeVisible()
+  await navigation.getByText('课程').click()
+  await tab('限时与分享').click()
+  await tab('分享有礼').click()
+  await button(app, name).click()
+
+  await button(app, '立即购买').click()
+  await app.at(ORDER).getByRole('checkbox').check()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await pay(app, '支付成功')
+  await expect(app.page.getByRole('dialog', { name: '分享' })).toBeVisible()
+  for (const place of ['/pagesCourse/pages/shopDetails/placeorder/successful/successful', ORDER, DETAIL]) {
+    await app.back()
+    await app.at(place).waitFor()
+  }
+  await app.at(DETAIL).getByRole('button', { name: '返回' }).click()
+
+  await expect(tab('分享有礼')).toHaveAttribute('aria-selected', 'true')
+  await expect(button(app, name)).toBeVisible()
+  await navigation.getByText('学习').click()
+  await expect(app.top.getByText(name).filter({ visible: true })).toBeVisible()
+})
+
 test('a course that costs nothing is there with one tap', async ({ app }) => {
   const { id, name } = productNamed('教资报考一次说清')
   await app.startAs('learner2')
@@ -84,7 +118,7 @@ test('a course that costs nothing is there with one tap', async ({ app }) => {
   await app.top.getByRole('checkbox').click()
   await button(app, '立即支付').click()
   await expect(app.toast('激活成功')).toBeVisible()
-  await expect(app.at('/pages/pageHome/pageHome').getByText(name)).toBeVisible()
+  await expect(app.at(HOME).getByText(name)).toBeVisible()
 })
 
 test('a name and an identity number are asked for, checked and sent before the order', async ({ app }) => {
