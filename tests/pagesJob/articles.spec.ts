@@ -61,6 +61,19 @@ test('a long article is one tap away from its comments, and they from the line t
   await expect(line).toBeInViewport()
 })
 
+test('a reply goes to whom it was written, the next text to everybody again', async ({ app }) => {
+  await app.startAs('learner')
+  await openArticle(app)
+  await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
+  const sheet = app.page.getByRole('dialog')
+  const bar = sheet.getByRole('textbox')
+  await sheet.locator('.comment-row').nth(1).getByRole('button', { name: '回复' }).click()
+  await expect(bar).toHaveAttribute('placeholder', /^回复 用户/)
+  await write(sheet, '我也是')
+  await expect(sheet.locator('.comment-row').nth(1)).toContainText('我也是//@')
+  await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
+})
+
 test('what the gateway refuses is taken back: a like goes, a text stays to be sent again', async ({
   app,
 }) => {
