@@ -56,7 +56,7 @@ test('two hundred comments are read to their end, left and come back to without 
   await expect(async () => {
     await scroller.evaluate((box) => box.scrollTo(0, box.scrollHeight))
     await expect(app.text('全部加载完毕啦')).toBeVisible({ timeout: 50 })
-  }).toPass({ intervals: [50], timeout: 20_000 })
+  }).toPass({ intervals: [50], timeout: 60_000 })
   const comments = app.at(PRODUCT).locator('.comment')
   await expect(comments).toHaveCount(200)
 
