@@ -40,10 +40,11 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await expect(skill('应急处置')).toContainText('得分：0')
   expect(await app.requests(globel.commitStuTest)).toHaveLength(1)
 
-  // The chat from before the test is still below.
-  await app.back()
+  // There is one chat, from before the test, and below it the job.
   await app.back()
   await expect(app.text('已完成测评')).toBeVisible()
+  await app.back()
+  await expect(button(app, '已推荐')).toBeVisible()
   await app.goto('APPLIED')
   await expect(button(app, '内推中')).toBeVisible()
 })

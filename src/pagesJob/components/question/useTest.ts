@@ -4,6 +4,7 @@ import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
+import { whileAwaited } from '@/kernel_module/tools/latest'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
 import { useTestClock } from './useTestClock'
@@ -70,17 +71,18 @@ export function useTest(
     return run(async () => {
       const owner = isList ? listed : { stuTestId: stuTestId || undefined }
       const answerTime = clock.shown.value
+      const isWanted = whileAwaited()
       await postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner })
       isHandedIn = true
       clock.stop()
-      done(listed.stationId)
+      if (isWanted()) done(listed.stationId)
     })
   }
 
-  /** Without questions, the button asks for them again. Somebody can come back to a test out of a list: its report opens anew. */
+  /** Without questions, the button asks for them again. Whoever comes back to a test that is handed in goes on from there. */
   function submit() {
     if (!questions.data.value?.length) return questions.restart()
-    return isHandedIn && isList ? done(listed.stationId) : commit()
+    return isHandedIn ? done(listed.stationId) : commit()
   }
 
   return { questions, clock, submit, isSending }
