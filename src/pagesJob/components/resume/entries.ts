@@ -18,6 +18,8 @@ export interface EntryKind<Field extends string = string> {
   complaints: Record<Field, string>
   /** the service wants the id among the fields, too */
   sendsId: boolean
+  /** what its buttons are called in the reports of taps */
+  tapNames: { save: string; remove: string }
 }
 
 const kindOf = <Entry extends { id: string }>(kind: EntryKind<keyof Omit<Entry, 'id'> & string>) =>
@@ -39,6 +41,7 @@ export const entryKinds = {
       education: '请选择学历',
     },
     sendsId: true,
+    tapNames: { save: 'educationSave', remove: 'educationDelete' },
   }),
   work: kindOf<WorkEntry>({
     path: globel.resumeWorkInfo,
@@ -56,6 +59,7 @@ export const entryKinds = {
       jobContent: '请输入工作内容',
     },
     sendsId: true,
+    tapNames: { save: 'workExperienceSave', remove: 'workExperienceDelete' },
   }),
   training: kindOf<TrainingEntry>({
     path: globel.resumeTrainInfo,
@@ -73,5 +77,6 @@ export const entryKinds = {
       trainContent: '请填写培训内容',
     },
     sendsId: false,
+    tapNames: { save: 'trainingRecordSave', remove: 'trainingRecordSave' },
   }),
 }
