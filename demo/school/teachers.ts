@@ -38,7 +38,7 @@ export const teachersOf = kept((org: Org): Teacher[] =>
 
 /** As editors write them: sections, wide pictures, and a script that no reader may run. */
 const introduction = (name: string, sex: Sex, paragraphs: string[]) =>
-  `<section style="font-size:16px">${paragraphs.map((text) => `<p>${text}</p>`).join('')}
+  `<section style="font-size:14px">${paragraphs.map((text) => `<p>${text}</p>`).join('')}
 <p><img src="${picture('classroom', sex, 'teacher', name)}" style="width:1200px" /></p></section>
 <script>document.title = '${name}'</script>`
 

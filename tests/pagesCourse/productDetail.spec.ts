@@ -117,7 +117,7 @@ test('what is opened, shared and left is reported, and the link says who shared 
   await app.open('/pages/pageHome/pageHome')
   await app.goto('ShopDetails', { id: course.id })
   await app.top.locator('header').getByRole('button', { name: '分享' }).click()
-  await app.page.getByText('分享到微信', { exact: true }).click()
+  await app.page.getByRole('button', { name: '分享到微信' }).click()
   await app.page.getByRole('button', { name: '发送', exact: true }).click()
   const [{ link }] = await app.page.evaluate(() => window.handedOut!)
   const fields = Object.fromEntries(new URLSearchParams(link!.split('?')[1]))

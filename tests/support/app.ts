@@ -71,7 +71,8 @@ export class App {
   /** Shares the page on top with a chat, and answers the link that its card opens. */
   async share(): Promise<string> {
     await this.top.getByRole('button', { name: '分享', exact: true }).click()
-    await this.page.getByText('分享到微信', { exact: true }).click()
+    // The sheet of a poster, closed or on its way out, has a button of this name, too.
+    await this.page.locator('.van-action-sheet').getByRole('button', { name: '分享到微信' }).click()
     await this.page.getByRole('button', { name: '发送', exact: true }).click()
     return this.page.evaluate(() => window.handedOut?.pop()?.link ?? '')
   }
