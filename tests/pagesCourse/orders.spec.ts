@@ -186,6 +186,14 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await expect(app.text(`${sold + 1}`)).toBeVisible()
 })
 
+test('where nobody asks for an address, a tap on one opens it', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesSystem/pages/user/more')
+  await button(app, '我的地址').click()
+  await button(app, '林妈妈 13900002037').click()
+  await expect(app.top.getByPlaceholder('请填写收货人')).toHaveValue('林妈妈')
+})
+
 test('one address is the default, whatever the line does', async ({ app }) => {
   await app.startAs('learner')
   await app.open(ADDRESSES)
