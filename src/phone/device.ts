@@ -51,7 +51,7 @@ function readInsets(): SystemInfo['safeAreaInsets'] {
     insetProbe = document.createElement('div')
     insetProbe.style.cssText = 'position:fixed;visibility:hidden;pointer-events:none'
     for (const side of ['top', 'right', 'bottom', 'left']) {
-      insetProbe.style.setProperty(`padding-${side}`, `env(safe-area-inset-${side}, 0px)`)
+      insetProbe.style.setProperty(`padding-${side}`, `var(--safe-${side})`)
     }
     document.documentElement.append(insetProbe)
   }

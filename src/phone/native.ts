@@ -10,7 +10,9 @@ export interface Box {
 }
 
 /**
- * What the Android and iOS shells bring beside the plugins of package.json: one plugin of their own named "Shell".
+ * What the Android and iOS shells bring beside the plugins of package.json: one plugin of their own named "Shell". One
+ * that lets the app reach under the phone's bars, in a web view that reports no safe areas, also sets their sizes on the
+ * document's root: `--safe-area-inset-top`, `-right`, `-bottom`, `-left`.
  * A method rejects when the user cancels or the phone refuses. Files are handed over as "file:" addresses.
  */
 export interface Shell {
