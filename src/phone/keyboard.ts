@@ -1,33 +1,32 @@
 import { useEventListener } from '@vueuse/core'
-import { readonly, ref } from 'vue'
+import { appFrame } from './frame'
 
 /**
- * How much of the page's end the open keyboard covers, px. 0 where the phone makes the page smaller instead, so that
- * whoever keeps this much free stands above the keyboard everywhere.
+ * Not every phone's web view moves the line that is typed in into sight by itself, nor from under what is fixed. The
+ * button that sends it comes along where there is room for both.
  */
-export function useKeyboardHeight() {
-  const height = ref(0)
-  const view = window.visualViewport
-
-  function measure() {
-    if (!view) return
-    const covered = window.innerHeight - view.height * view.scale - view.offsetTop
-    height.value = Math.max(0, Math.round(covered))
-  }
-  if (view) useEventListener(view, ['resize', 'scroll'], measure)
-  return readonly(height)
+function showTyped(): void {
+  const line = document.activeElement
+  if (!(line instanceof HTMLInputElement || line instanceof HTMLTextAreaElement)) return
+  line.form?.querySelector('[type="submit"]')?.scrollIntoView({ block: 'nearest' })
+  const { x, y, width, height } = line.getBoundingClientRect()
+  const shown = document.elementFromPoint(x + width / 2, y + height / 2)
+  if (shown !== line) line.scrollIntoView({ block: 'center' })
 }
 
 /**
- * A keyboard that makes the page smaller can leave the line that is typed in below its edge, or under what is fixed
- * there: not every phone's web view moves it into sight by itself.
+ * The app ends above the keyboard. Most phones make the page smaller for that; where the keyboard is laid over the page,
+ * which only the visual viewport tells, the app makes itself smaller.
  */
-export function keepTypedInSight(): void {
-  useEventListener(window, 'resize', () => {
-    const line = document.activeElement
-    if (!line?.matches('input, textarea')) return
-    const { x, y, width, height } = line.getBoundingClientRect()
-    const shown = document.elementFromPoint(x + width / 2, y + height / 2)
-    if (shown !== line) line.scrollIntoView({ block: 'center' })
-  })
+export function keepAboveKeyboard(): void {
+  const view = window.visualViewport
+
+  function fit() {
+    if (!view) return
+    const covered = Math.round(window.innerHeight - view.height * view.scale - view.offsetTop)
+    appFrame().style.cssText = covered > 0 ? `height: calc(100% - ${covered}px); --safe-bottom: 0px` : ''
+    showTyped()
+  }
+  if (view) useEventListener(view, ['resize', 'scroll'], fit)
+  useEventListener(window, 'resize', showTyped)
 }
