@@ -168,7 +168,8 @@ export class App {
    */
   async signIn(account: Exclude<Account, 'visitor'> = 'learner'): Promise<void> {
     const page = this.at('/pages/login/login')
-    await page.waitFor()
+    // Consent ticks the page's own box: it has to be there.
+    await page.getByPlaceholder('请输入手机号').waitFor()
     const isFirstLaunch = await this.page.evaluate(() => localStorage.getItem('agreement') !== '"1"')
     if (isFirstLaunch) await this.page.getByRole('button', { name: '同意', exact: true }).click()
     else await page.getByRole('checkbox').check()

@@ -1,0 +1,95 @@
+import type { Locator } from '@playwright/test'
+import { expect, test, type App } from '../support/app'
+import { workBetween } from './work'
+
+const RUNS = 5
+/** Until the next page's header stands, ms. */
+const LIMIT = 100
+/**
+ * A phone's processor takes this much longer. What the page works is measured, not what passes meanwhile: a machine that
+ * does other things, too, would count as a slow app.
+ */
+const SLOWER_PROCESSOR = 4
+
+declare global {
+  interface Window {
+    /** drawings from the tap to the one with the new page's header */
+    drawings?: Promise<number>
+  }
+}
+
+/** Runs in the page: asking from outside would come too late. */
+function noteHeader() {
+  const known = new Set(document.querySelectorAll('.page'))
+  const hasHeader = () =>
+    [...document.querySelectorAll('.page')].some((page) => !known.has(page) && page.querySelector('h1'))
+  window.drawings = new Promise((resolve) => {
+    const begin = () => {
+      performance.mark('tap')
+      let drawings = 0
+      const look = () => {
+        drawings += 1
+        if (!hasHeader()) return requestAnimationFrame(look)
+        performance.mark('header')
+        resolve(drawings)
+      }
+      requestAnimationFrame(look)
+    }
+    document.addEventListener('click', begin, { once: true, capture: true })
+  })
+}
+
+async function tap(app: App, door: Locator) {
+  const { x, y, width, height } = (await door.boundingBox())!
+  await app.page.evaluate(noteHeader)
+  const work = await workBetween(app, ['tap', 'header'], async () => {
+    await app.page.touchscreen.tap(x + width / 2, y + height / 2)
+    expect(await app.page.evaluate(() => window.drawings), 'drawings until the header stands').toBe(1)
+  })
+  return work * SLOWER_PROCESSOR
+}
+
+const HOME = '/pages/pageHome/pageHome'
+const rooms: [what: string, room: string, query: Record<string, string>, door: (app: App) => Locator][] = [
+  ['a class', HOME, { index: 'learn' }, ({ top }) => top.getByRole('button', { name: '护士资格全程班' })],
+  ['a product', HOME, { index: 'course' }, ({ top }) => top.getByRole('button', { name: '护考全程系统班' })],
+  [
+    'a lesson',
+    '/pagesLearn/pages/todayScheduleList/todayScheduleList',
+    {},
+    ({ top }) => top.getByRole('button', { name: '静脉输液与输血' }),
+  ],
+  [
+    'a chat',
+    '/pagesLearn/pages/planclasses/index',
+    {},
+    ({ top }) => top.getByRole('button', { name: '专属学服' }),
+  ],
+]
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
+
+for (const [what, room, query, doorOf] of rooms)
+  test(`a tap into ${what} is answered by the next page's header`, async ({ app }) => {
+    const times = { 'its code still to come': [] as number[], 'its code there': [] as number[] }
+    for (let run = 0; run < RUNS; run++) {
+      const phone = await app.friend()
+      await phone.startAs('learner')
+      await phone.open(room, query)
+      const door = doorOf(phone).first()
+      await door.scrollIntoViewIfNeeded()
+      await phone.settled()
+      times['its code still to come'].push(await tap(phone, door))
+      await expect(phone.top.locator('.page-waiting')).toHaveCount(0)
+      await phone.settled()
+      await phone.back()
+      await expect(phone.page.locator('.page')).toHaveCount(1)
+      times['its code there'].push(await tap(phone, door))
+      await phone.page.context().close()
+    }
+    for (const [how, values] of Object.entries(times)) {
+      const time = Math.round(median(values))
+      console.log(`${time} ms into ${what}, ${how} (at most ${LIMIT})`)
+      expect.soft(time, how).toBeLessThanOrEqual(LIMIT)
+    }
+  })
