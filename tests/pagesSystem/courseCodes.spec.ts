@@ -15,7 +15,9 @@ async function enter(app: App, code: string, action = '激活') {
 test('a code opens its class; one without a class and one that is used up say so', async ({ app }) => {
   app.expectedFaults.push(/code 0/)
   await app.startAs('learner')
-  await app.open(TAB, { index: 'user' })
+  await app.open(TAB, { index: 'learn' })
+  await expect(app.text('护士资格全程班')).toBeVisible()
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
   await app.top.getByRole('button', { name: /课程码/ }).click()
   await enter(app, 'XINBAN2026')
   await expect(app.toast('该课程码暂无可加入的班级')).toBeVisible()
@@ -23,9 +25,11 @@ test('a code opens its class; one without a class and one that is used up say so
   await expect(app.text('该课程码已被使用')).toBeVisible()
   await enter(app, 'MUYING2026')
   await expect(app.at(PLANCLASSES).getByText('母婴护理师全程班').first()).toBeVisible()
-  // The page with the used code is not in the way back.
-  await button(app, '返回').click()
+  // The page with the used code is not in the way back, and the class stands among the others.
+  await app.back()
   await app.at(TAB).waitFor()
+  await app.top.getByRole('button', { name: '学习', exact: true }).click()
+  await expect(app.text('母婴护理师全程班')).toBeVisible()
 })
 
 test('another lets its owner choose a package', async ({ app }) => {

@@ -78,6 +78,10 @@ it('asks again on a refresh for what changes and for what is missing, and for no
   await show('Recommend')
   await show('MatListRevision')
   const failed = await show('JobStoreListRevision')
+  answers[globel.getStuCurrentIntegral] = 338
+  answers[globel.getMissionCenter] = { records: [] }
+  const points = await show('IntegralCenterRevision')
+  answers[globel.getStuCurrentIntegral] = 278
   answers[`${contents}/getJobStores/M`] = { jobStoreVos: [{ id: '1', title: '简历模板' }] }
 
   vi.mocked(getAction).mockClear()
@@ -86,7 +90,9 @@ it('asks again on a refresh for what changes and for what is missing, and for no
   expect(vi.mocked(getAction).mock.calls.map(([path]) => path.split('/').at(-2))).toEqual([
     'getRecommendOld',
     'getJobStores',
+    'integralGood',
   ])
+  expect(points.text()).toContain('278')
   expect(failed.text()).toContain('简历模板')
 })
 
