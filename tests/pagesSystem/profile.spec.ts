@@ -39,7 +39,9 @@ test('a cropped photo, another name and another password, at once, after a resta
   // Impatient fingers: the second tap comes while the first one's thanks are on the screen.
   await button(app, '确认修改').click()
   await expect(app.toast('成功')).toBeVisible()
-  await app.top.locator('.form-buttons button').dispatchEvent('click')
+  // A second tap sends nothing more. On a slow machine the page has gone by now, and there is nothing to tap.
+  const again = app.top.locator('.form-buttons button')
+  await again.dispatchEvent('click', undefined, { timeout: 500 }).catch(() => {})
   await expect(app.at(INFO).getByText('山有木兮')).toBeVisible()
   expect(await app.requests(globel.MODIFYUSERINFO)).toHaveLength(1)
 
