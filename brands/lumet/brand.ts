@@ -1,6 +1,7 @@
 import { customerBrand, schoolTabs } from '../brand'
 
 export const brand = customerBrand({
+  // The school's app goes by the name of the platform; only its texts about the school name the school.
   appName: 'Vardel',
   defaultCode: 'lmtedu',
   orgName: 'Lumet教育',
