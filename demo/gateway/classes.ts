@@ -1,8 +1,10 @@
 import { type Call, gateway, paged, raw } from '../lib/gateway'
+import { minutesHeard, secondsHeard } from '../school/attendance'
 import { boardsOf } from '../school/boards'
 import { groupIdOf } from '../school/chats'
 import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
 import { progressOf } from '../school/progress'
+import { secondsOfExams } from '../school/results'
 import { daysUntil, shown, stateOfSlot, today } from '../school/time'
 import { courseAsked, planAsked } from './classes/asked'
 import { courseCard, isBoughtBy, lessonRecord } from './classes/records'
@@ -84,13 +86,16 @@ export default gateway({
     return Object.fromEntries(flags.map((flag) => [flag, isFull]))
   },
   getPlanclassesStatistics: (call) => {
-    const { endDate, subjects, isFull } = planAsked(call)
+    const { user, org } = call
+    const { endDate, subjects } = planAsked(call)
+    const lessons = subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons))
+    const heard = secondsHeard(user, lessons)
     return {
       disActiveDate: endDate,
-      toDayWatchDurationSeconds: isFull ? 2580 : 0,
-      watchScheduleNum: isFull ? 17 : 0,
-      examUseSeconds: isFull ? 14_460 : 0,
-      watchDurationSeconds: isFull ? 61_200 : 0,
+      toDayWatchDurationSeconds: heard.today,
+      watchScheduleNum: lessons.filter((lesson) => minutesHeard(user, lesson) > 0).length,
+      examUseSeconds: secondsOfExams(user, org, subjects),
+      watchDurationSeconds: heard.total,
       examCountDown: subjects[0] ? daysUntil(subjects[0].examDate) : 0,
     }
   },

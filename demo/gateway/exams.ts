@@ -3,7 +3,17 @@ import type { AnswerRecord } from '../../src/kernel_module/exam/records'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
-import { type Exam, examsOf, type HandIn, handIn, handInOf, isLocked, isOver, testsOf } from '../school/exams'
+import {
+  type Exam,
+  examsOf,
+  type HandIn,
+  handIn,
+  handInOf,
+  handInSet,
+  isLocked,
+  isOver,
+  testsOf,
+} from '../school/exams'
 import { documentOf } from '../school/exams/papers'
 import type { School } from '../school/school'
 import { today } from '../school/time'
@@ -82,9 +92,11 @@ export default gateway({
   },
   receiveExam: (call) => {
     const { examId, list, useTime } = call.body
-    // Sets of collected questions are answered without being an exam of the school.
+    const records = JSON.parse(list) as AnswerRecord[]
     const exam = examsOf(call.org).get(examId)
-    return exam && handIn(call.user, exam, JSON.parse(list) as AnswerRecord[], Number(useTime))
+    if (exam) return handIn(call.user, exam, records, Number(useTime))
+    handInSet(call.user, records)
+    return null
   },
 
   '/cdn/data/exam/:name': ({ school, params, fail }) => {

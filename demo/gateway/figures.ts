@@ -1,14 +1,12 @@
 /** What the staff see of their classes: who opened, finished and got right what, by lesson and by student. */
-import dayjs from 'dayjs'
 import type { FigureDetail, FigureRow, FigureTotal } from '../../src/kernel_module/api/paths'
-import { hash } from '../lib/hash'
 import { type Call, gateway, paged } from '../lib/gateway'
+import { minutesHeard, minutesOf, wasThere } from '../school/attendance'
 import type { Lesson } from '../school/classes'
 import { handInOf } from '../school/exams'
 import type { User } from '../school/people'
 import { rightRateOf, worksOf } from '../school/results'
 import { shown, stateOfSlot } from '../school/time'
-import { wasThere } from './reports/rates'
 import { type Group, groupsOf, groupWith } from './workbench/groups'
 import { lessonsBegun, noticesIn, readNotice } from './workbench/notices'
 
@@ -17,17 +15,6 @@ interface Figure {
   row: (call: Call, student: User, lesson: Lesson) => Partial<FigureRow>
   part: (row: FigureRow) => number | undefined
 }
-
-const minutesOf = (lesson: Lesson) => {
-  const { startTime, endTime } = lesson.slot()
-  return dayjs(endTime).diff(startTime, 'minute')
-}
-
-/** Who was there has heard most of it, some all. */
-const minutesHeard = (student: User, lesson: Lesson) =>
-  wasThere(student, lesson)
-    ? Math.round(minutesOf(lesson) * Math.min(1, 0.7 + hash(`heard${lesson.id}${student.id}`, 5) / 10))
-    : 0
 
 const average = (values: number[]) =>
   values.length ? values.reduce((sum, one) => sum + one, 0) / values.length : 0

@@ -11,7 +11,7 @@ import { givePoints, pointsOf } from '../school/points'
 import { completeTask } from '../school/pointTasks'
 import { productsOf } from '../school/products'
 import { progressOf } from '../school/progress'
-import { stateOfSlot } from '../school/time'
+import { stateOfSlot, today } from '../school/time'
 import { lessonNamed, lessonOfActivity } from './classes/asked'
 
 const LIVE = 1
@@ -89,7 +89,10 @@ export default gateway({
   getInfoNum: (call) => countersOf(lessonOfActivity(call)),
   addLiveWatchInfo: (call) => {
     const lesson = lessonNamed(call, call.body.scheduleId)
-    progressOf(call.user).recentLesson = lesson.id
+    const progress = progressOf(call.user)
+    const seconds = Number(call.body.endTime) - Number(call.body.beginTime)
+    progress.recentLesson = lesson.id
+    if (seconds > 0) progress.heard.push({ lesson: lesson.id, seconds, day: today() })
     if (!lesson.course.planId) completeTask(call.user, call.org, 'publicClass')
     return null
   },

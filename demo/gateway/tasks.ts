@@ -1,8 +1,8 @@
 import type { OpenTask } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { type Course, type Lesson, plansOf, studyOf } from '../school/classes'
-import { type Exam, examsOf, handInOf } from '../school/exams'
-import { isRight, worksOf } from '../school/results'
+import { type Exam, examsOf, handInOf, idInSet, wrongOf } from '../school/exams'
+import { worksOf } from '../school/results'
 import { stateOfSlot } from '../school/time'
 import { courseAsked, lessonNamed } from './classes/asked'
 import { answerUrl, examUrl } from './exams'
@@ -30,12 +30,13 @@ const homeworkIn = (call: Call, course: Course, isDone: boolean) =>
 
 const questionsIn = (exams: Exam[]) => exams.reduce((sum, exam) => sum + exam.paper().questions.length, 0)
 
-/** The questions of a lesson that the learner got wrong last time, with what was answered. */
+/** The questions of a lesson that are still to be mended, with what was answered. */
 const wrongIn = ({ org, user }: Call, lesson: Lesson) =>
   worksOf(org, lesson).flatMap((exam) =>
-    (handInOf(user, exam)?.records ?? [])
-      .filter((record) => !isRight(record))
-      .map(({ id, userAnswer }) => ({ url: `/cdn/data/question/${exam.id}-${id}.o`, userAnswer })),
+    wrongOf(user, exam).map(({ id, userAnswer }) => ({
+      url: `/cdn/data/question/${idInSet(exam.id, id)}.o`,
+      userAnswer,
+    })),
   )
 
 export default gateway({
@@ -117,7 +118,6 @@ export default gateway({
     const [examId, questionId] = params.name.replace('.o', '').split('-')
     const exam = school.orgs.map((org) => examsOf(org).get(examId)).find((one) => one)
     const question = exam?.paper().questions.find(({ id }) => id === questionId)
-    // Questions of several papers stand in one set.
-    return raw(question ? { ...question, id: `${examId}-${questionId}` } : fail(0, '题目不存在'))
+    return raw(question ? { ...question, id: idInSet(examId, questionId) } : fail(0, '题目不存在'))
   },
 })

@@ -83,9 +83,26 @@ export function handInOf(user: User, exam: Exam): HandIn | undefined {
   return own.get(exam.id)
 }
 
+/** Questions of several papers stand in one set of wrong ones: there each has an id of its own. */
+export const idInSet = (examId: string, questionId: string) => `${examId}-${questionId}`
+
+/** What was got right when wrong questions were repeated, until the exam itself is done again. */
+const mended = kept((_user: User) => new Set<string>())
+
+export function handInSet(user: User, records: AnswerRecord[]) {
+  for (const { id, isRight } of records) if (isRight === 'Y') mended(user).add(id)
+}
+
+/** What the learner got wrong in an exam, and has not got right since. */
+export const wrongOf = (user: User, exam: Exam): AnswerRecord[] =>
+  (handInOf(user, exam)?.records ?? []).filter(
+    ({ id, isRight }) => isRight !== 'Y' && !mended(user).has(idInSet(exam.id, id)),
+  )
+
 /** Ten points for the first time. */
 export function handIn(user: User, exam: Exam, records: AnswerRecord[], useTime: number) {
   const isFirst = !handInOf(user, exam)
+  for (const { id } of records) mended(user).delete(idInSet(exam.id, id))
   handIns(user).set(exam.id, { records, useTime, time: now() })
   return isFirst ? givePoints(user, 10, `完成测验：${exam.title}`) : { point: 0 }
 }

@@ -8,10 +8,13 @@ export interface Progress {
   recentLesson?: string
   /** The seconds at which recordings were left. */
   places: Map<string, number>
+  /** What the players told of, by the day. */
+  heard: { lesson: string; seconds: number; day: string }[]
 }
 
 export const progressOf = kept((_user: User): Progress => ({
   signed: new Set(),
   appraised: new Set(),
   places: new Map(),
+  heard: [],
 }))

@@ -1,7 +1,7 @@
 /** What hand-ins come to: rates, wrong answers, and who is ahead of whom. */
 import type { AnswerRecord } from '../../src/kernel_module/exam/records'
-import { type Course, type Lesson, planOf } from './classes'
-import { type Exam, examsOf, type HandIn, handInOf } from './exams'
+import { type Course, type Lesson, planOf, type Subject } from './classes'
+import { type Exam, examsOf, type HandIn, handInOf, testsOf } from './exams'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { stateOfSlot } from './time'
@@ -19,6 +19,22 @@ export const lessonsHeld = ({ lessons }: Course) =>
 
 /** What a lesson asks for: an exercise during it, and homework after it. */
 export const worksOf = (org: Org, { exams }: Lesson): Exam[] => exams.map(({ id }) => examsOf(org).get(id)!)
+
+/** How long a learner has spent on the exams of these subjects: those of their lessons, and their tests. */
+export function secondsOfExams(user: User, org: Org, subjects: Subject[]): number {
+  const lessons = subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons))
+  const tests = ['0', '1', '2'].flatMap((kind) =>
+    testsOf(
+      org,
+      kind,
+      subjects.map(({ id }) => id),
+    ),
+  )
+  return [...lessons.flatMap((lesson) => worksOf(org, lesson)), ...tests].reduce(
+    (sum, exam) => sum + (handInOf(user, exam)?.useTime ?? 0),
+    0,
+  )
+}
 
 export interface Result extends HandIn {
   person: User

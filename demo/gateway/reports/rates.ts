@@ -1,19 +1,15 @@
 /** How a learner stands with the lessons that have been held, in per cent. */
 import { hash } from '../../lib/hash'
+import { wasThere } from '../../school/attendance'
 import type { Course, Lesson, PlanClass } from '../../school/classes'
 import { handInOf } from '../../school/exams'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
-import { progressOf } from '../../school/progress'
 import { lessonsHeld, percent, resultsOf, rightRateOf, worksOf } from '../../school/results'
 import { stateOfSlot } from '../../school/time'
 
 const average = (values: number[]) =>
   values.length ? Math.round(values.reduce((sum, one) => sum + one, 0) / values.length) : 0
-
-/** Most lessons of the past were attended; whoever signs in to one counts at once. */
-export const wasThere = (user: User, { id }: Lesson) =>
-  progressOf(user).signed.has(id) || hash(`${id}${user.id}`, 7) > 0
 
 /** Homework decides about the score. */
 export function lessonReport(org: Org, user: User, lesson: Lesson) {

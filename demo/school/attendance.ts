@@ -1,0 +1,52 @@
+/** Who was in a lesson, and how long they listened. */
+import dayjs from 'dayjs'
+import { hash } from '../lib/hash'
+import type { Lesson } from './classes'
+import type { User } from './people'
+import { progressOf } from './progress'
+import { stateOfSlot, today } from './time'
+
+const MINUTE = 60
+
+export const minutesOf = (lesson: Lesson) => {
+  const { startTime, endTime } = lesson.slot()
+  return dayjs(endTime).diff(startTime, 'minute')
+}
+
+/** Seconds that the players have told of. */
+const secondsTold = (user: User, lesson: Lesson, day?: string) =>
+  progressOf(user)
+    .heard.filter((span) => span.lesson === lesson.id && (!day || span.day === day))
+    .reduce((sum, { seconds }) => sum + seconds, 0)
+
+/** Most lessons of the past were attended; whoever signs in to one, or watches it, counts at once. */
+export const wasThere = (user: User, lesson: Lesson) =>
+  progressOf(user).signed.has(lesson.id) ||
+  secondsTold(user, lesson) > 0 ||
+  hash(`${lesson.id}${user.id}`, 7) > 0
+
+/** Who was there when the lesson was held has heard most of it, some all. */
+function secondsWhenHeld(user: User, lesson: Lesson) {
+  if (stateOfSlot(lesson.slot()) < 2 || !wasThere(user, lesson)) return 0
+  const part = Math.min(1, 0.7 + hash(`heard${lesson.id}${user.id}`, 5) / 10)
+  return Math.round(minutesOf(lesson) * part) * MINUTE
+}
+
+export const minutesHeard = (user: User, lesson: Lesson) =>
+  Math.min(
+    minutesOf(lesson),
+    Math.round((secondsWhenHeld(user, lesson) + secondsTold(user, lesson)) / MINUTE),
+  )
+
+/** All that a learner has listened to; what was played again counts again. */
+export function secondsHeard(user: User, lessons: Lesson[]) {
+  const sum = (secondsOf: (lesson: Lesson) => number) =>
+    lessons.reduce((total, lesson) => total + secondsOf(lesson), 0)
+  const isToday = (lesson: Lesson) => lesson.slot().startTime.startsWith(today())
+  return {
+    total: sum((lesson) => secondsWhenHeld(user, lesson) + secondsTold(user, lesson)),
+    today: sum(
+      (lesson) => (isToday(lesson) ? secondsWhenHeld(user, lesson) : 0) + secondsTold(user, lesson, today()),
+    ),
+  }
+}
