@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { getCurrentPages, reloadWhenShown } from '@/phone/pages'
+import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
@@ -38,7 +38,7 @@ export function usePayment() {
     // Nobody is asked for money on another page. The next order for the same takes this one up again.
     if (!isFree && (!isAwaited() || !(await openPaymentSheet(params)))) return false
     // What is sold, owned and left has changed on every page that led here.
-    getCurrentPages().forEach(reloadWhenShown)
+    reloadAllWhenShown()
     return isAwaited()
   }
 

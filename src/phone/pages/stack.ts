@@ -106,6 +106,17 @@ export function reloadWhenShown(page: OpenPage): void {
   outdated.add(page)
 }
 
+/** For what somebody has done that other pages tell of, too. */
+export function reloadAllWhenShown(): void {
+  pages.forEach(reloadWhenShown)
+}
+
+/** The same, where the page in sight tells of it as well. */
+export function reloadAll(): void {
+  reloadAllWhenShown()
+  reloadPage(topPage.value)
+}
+
 export function getCurrentPages(): OpenPage[] {
   return [...pages]
 }

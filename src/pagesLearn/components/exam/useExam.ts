@@ -17,6 +17,7 @@ import { whileAwaited } from '@/kernel_module/tools/latest'
 import { log } from '@/kernel_module/tools/log'
 import { isTold } from '@/kernel_module/tools/session'
 import { unpackRecord } from '@/kernel_module/utils/util'
+import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 interface ExamRules {
@@ -82,6 +83,8 @@ export function useExam({ post, onDone }: ExamRules) {
     try {
       const points = await post(gradeExam(questions.value))
       isDisabled.value = true
+      // Tasks, reports, rankings and points: whatever led here tells of it.
+      reloadAllWhenShown()
       onDone(points ?? {}, isAwaited())
     } catch (reason) {
       if (!isTold(reason)) log.error('exam could not be handed in', reason)

@@ -1,6 +1,6 @@
 import { postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { onHide, onShow, onUnload } from '@/phone/pages'
+import { onHide, onShow, onUnload, reloadAll } from '@/phone/pages'
 import { NOT_BEGUN, RECORDED } from './lesson'
 import type { Lesson } from './useLesson'
 
@@ -16,9 +16,14 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   let scanBeginTime = wholeSeconds()
   let timer: ReturnType<typeof setInterval> | undefined
 
-  /** Nobody waits for these, and nobody could do anything about a failure. */
-  const tell = (path: string, fields: object) =>
-    void postAction(path, fields, { isSilent: true }).catch(() => {})
+  /** Settles when the platform has heard of all that was reported. */
+  let told: Promise<unknown> = Promise.resolve()
+
+  /** Nobody could do anything about a failure. */
+  function tell(path: string, fields: object) {
+    const report = postAction(path, fields, { isSilent: true }).catch(() => {})
+    told = Promise.all([told, report])
+  }
 
   function report() {
     const { activityId, classesId, planclassesId, scheduleId } = lesson.value
@@ -40,5 +45,7 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   onUnload(() => {
     clearInterval(timer)
     report()
+    // The page that the learner is back on shows how much they have heard, and where they were.
+    void told.then(reloadAll)
   })
 }
