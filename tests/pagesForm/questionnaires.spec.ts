@@ -21,9 +21,14 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await send(app).click()
   await expect(app.toast('请填写完整问卷')).toBeVisible()
   expect(await app.requests(globel.saveStuQuestionnaire)).toHaveLength(0)
+  // The first question without an answer comes into sight, and is marked until it has one.
+  const missing = app.top.locator('.missing')
+  await expect(missing.first()).toContainText('（多选）')
+  await expect(missing.first()).toBeInViewport({ ratio: 1 })
 
   await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
   await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
+  await expect(missing).toHaveCount(1)
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
   await app.answer({ path: globel.saveStuQuestionnaire, code: 0, msg: '系统繁忙', times: 1 })
   await send(app).click()

@@ -39,5 +39,6 @@ export function useFormAnswer<T extends { id: string; title: string }>(
       store.SET_SUBMITDATA({ key, data: { formId, componentsId, componentsTitle, componentsAnswer } })
     },
   })
-  return { content, answer }
+  const isMissing = computed(() => store.isChecked && !!data.value && !answer.value)
+  return { content, answer, isMissing }
 }

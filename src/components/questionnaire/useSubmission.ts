@@ -51,6 +51,7 @@ export function useSubmission(target: () => FormButtonRecord | undefined, orderI
   async function submit(): Promise<boolean> {
     const answers = completeAnswers()
     if (!answers) {
+      useFormStore().isChecked = true
       showToast({ title: '请填写完整问卷' })
       return false
     }

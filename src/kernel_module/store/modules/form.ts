@@ -14,6 +14,8 @@ export const useFormStore = personal(
       submitDataIds: [] as string[],
       /** fields that are still on their way, by the id of their part of the questionnaire */
       awaitedIds: [] as string[],
+      /** Somebody has tried to send it with answers missing: those fields are marked. */
+      isChecked: false,
     }),
     actions: {
       SET_SUBMITDATA({ key, data }: { key: string; data: Answer }) {
