@@ -18,7 +18,7 @@ const GREY = '#808080'
 const LIGHT_GREY = '#a0a0a0'
 const LONGEST_NAME = 6
 
-export const linesOf = ({ brief = '' }: PosterData) => brief.split('|').filter(Boolean)
+export const linesOf = ({ brief = '' }: PosterData) => brief.split('|')
 
 function writeDate(pen: Pen, unit: number, top: number) {
   const today = dayjs()
