@@ -147,9 +147,15 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await send.click()
   await expect(app.toast('注册成功')).toBeVisible()
 
-  await app.at(LOGIN).getByText('忘记密码？').click()
+  // What has been told once is not asked again.
+  const login = app.at(LOGIN)
+  await expect(login.getByPlaceholder('请输入手机号')).toHaveValue('19600000042')
+  await expect(login.getByPlaceholder('请输入密码')).toHaveValue('spring#1')
+  await expect(login.getByRole('checkbox')).toBeChecked()
+
+  await login.getByText('忘记密码？').click()
   const reset = app.at('/pagesSystem/pages/register/resetPasswords')
-  await reset.getByPlaceholder('请输入手机号').fill('19600000042')
+  await expect(reset.getByPlaceholder('请输入手机号')).toHaveValue('19600000042')
   await reset.getByText('获取验证码').click()
   await expect(reset.getByText(/\d+s后重新验证/)).toBeVisible()
   await reset.getByPlaceholder('请输入验证码').fill('123456')
@@ -159,10 +165,7 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await confirm.getByRole('button', { name: '完成并登录' }).click()
 
   // The login page still knows what was wanted in the beginning.
-  const login = app.at(LOGIN)
-  await login.getByPlaceholder('请输入手机号').fill('19600000042')
-  await login.getByPlaceholder('请输入密码').fill('summer#1')
-  await login.getByRole('checkbox').check()
+  await expect(login.getByPlaceholder('请输入密码')).toHaveValue('summer#1')
   await login.getByPlaceholder('请输入密码').press('Enter')
   await expect(app.at(GUARDED)).toBeVisible()
   expect(await app.openOptions()).toEqual(query)

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { signingIn } from '@/components/form/signingIn'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { quitApp } from '@/phone/device'
@@ -24,6 +25,8 @@ export function useConsentNotice() {
   function corvinClick(choice: 'agrementCorvin' | 'unagrementCorvin'): void {
     const isAgreed = choice === 'agrementCorvin'
     isAsked.value = false
+    // Who agrees here need not do it again to sign in.
+    signingIn.isAgreed = isAgreed
     $store.root.setAgreement(isAgreed ? '1' : '0')
     $store.root.setAlertAgree(false)
     if (!isAgreed) void quitApp()
