@@ -3,7 +3,7 @@ import { hash } from '../lib/hash'
 import { type Call, type Fields, gateway, paged, raw } from '../lib/gateway'
 import { completeTask } from '../school/pointTasks'
 import { givePoints } from '../school/points'
-import { day, today } from '../school/time'
+import { day, shown, today } from '../school/time'
 import { picture } from '../static/pictures'
 import {
   achievementsOf,
@@ -69,7 +69,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
     stuId: by.id,
     photo: by.photo,
     stuName: by.stuName || by.nickName,
-    createTime: made.createTime,
+    createTime: shown(made.createTime),
     times: made.times,
     quesNum: answers.length,
     score: scoreOf(made),

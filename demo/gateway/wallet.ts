@@ -43,7 +43,7 @@ export default gateway({
       const state = stateOf(payout)
       const { cents, createTime, failure } = payout
       return {
-        createTime,
+        createTime: shown(createTime),
         amount: yuan(cents),
         state,
         errCodeDes: state === -2 ? failure?.reason : undefined,

@@ -7,7 +7,7 @@ import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import { personNamed } from '../../school/school'
-import { now } from '../../school/time'
+import { now, shown } from '../../school/time'
 import { type QuestionSeed, type ReplySeed, seeds } from './seeds'
 
 interface Reply {
@@ -74,7 +74,7 @@ export const questionRecord = (question: Question, reader: User): StudentQuestio
     stuId: by?.id ?? '',
     stuName: by?.stuName,
     stuPhoto: by?.photo,
-    createTime: question.at,
+    createTime: shown(question.at),
     comment: question.text,
     duration: question.seconds?.toString(),
     sourceVoList: question.sources,
