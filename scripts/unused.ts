@@ -9,7 +9,7 @@ const CATALOGUE = 'src/kernel_module/api/paths/'
 /** Calls and helpers that are offered without a caller so far, and components for pages still to come. */
 const awaited = new Set(
   `getSharePath getTouTiaoPay downloadSaveFiles getAuthUserInfo checkUpdate addChatMessage replaceEmoji getHistory
-  formatFullYearTime formatHHmmss getCurrentPageUrl getCurrentPageUrlWithArgs useClassesStore useMessageFilterStore
+  formatFullYearTime formatHHmmss getCurrentPageUrl getCurrentPageUrlWithArgs useClassesStore
   dot-collapse-item drop-down head-select header-tab sidebar-merchant sidebar-read planclasses-subject type-module`.split(
     /\s+/,
   ),

@@ -143,10 +143,11 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await isPlaying(app)
   const other = await classmate(app)
   await write(app, '老师好')
-  await write(other, '大家好')
+  // The school masks what would lead its learners elsewhere.
+  await write(other, '大家好，加我微信')
   for (const phone of [app, other]) {
     await expect(phone.top.getByRole('log').getByText('老师好')).toHaveCount(1)
-    await expect(phone.top.getByRole('log').getByText('大家好')).toHaveCount(1)
+    await expect(phone.top.getByRole('log').getByText('大家好，****', { exact: true })).toHaveCount(1)
   }
   const before = Number(await flowers(other))
   await other.top.getByRole('button', { name: '点赞' }).click()

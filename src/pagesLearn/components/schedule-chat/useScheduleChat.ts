@@ -3,6 +3,7 @@ import { getScheduleMessageList } from '@/kernel_module/api/common'
 import type { StoredChatMessage } from '@/kernel_module/api/paths'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
+import { useMessageFilterStore } from '@/kernel_module/store/modules/messageFilter'
 import { joinRoom, sendActivityMessage, startChat } from '@/kernel_module/utils/learn-chat/useSocket'
 import type { FormattedChatMessage } from '@/kernel_module/utils/learn-chat/types'
 import { useBus } from '@/phone/bus'
@@ -54,6 +55,9 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
       sysType,
     })
 
+  /** What the school does not want to read in its lessons stands there as asterisks. */
+  const say = async (text: string) => send(await useMessageFilterStore().filterKeyWord(text))
+
   let hasJoined = false
   async function join() {
     hasJoined = true
@@ -79,5 +83,5 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   enter()
   void loadMessageList()
 
-  return { messages, history, loadMessageList, send }
+  return { messages, history, loadMessageList, say }
 }
