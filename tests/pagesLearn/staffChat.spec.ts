@@ -59,6 +59,31 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   await app.page.getByRole('dialog', { name: '撤回' }).getByRole('button', { name: '确定' }).click()
   for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
+
+  // Nor does the list of chats go on telling it.
+  await app.top.getByRole('button', { name: '返回' }).click()
+  const chat = app.top.getByRole('button', { name: /林知夏/ })
+  await expect(chat).toBeVisible()
+  await expect(chat).not.toContainText('明天来办公室一趟')
+})
+
+test('a mention leads the teacher to the group, and is over once it has been read', async ({ app }) => {
+  const learner = await app.friend()
+  await learner.startAs('learner')
+  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await learner.top.getByRole('button', { name: '班级群' }).click()
+  await learner.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
+  await learner.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
+  await learner.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(learner, '@苏听澜')).toHaveCount(1)
+
+  await asTeacher(app)
+  await app.top.getByRole('button', { name: '[有人@我]' }).click()
+  await expect(said(app, '@苏听澜')).toHaveCount(1)
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByRole('tab', { name: '班级群' })).toBeVisible()
+  await expect(app.text('[有人@我]')).toBeHidden()
 })
 
 test('who is muted learns why a text is refused, and keeps it', async ({ app }) => {

@@ -148,8 +148,8 @@ export const useConversationStore = personal(
         const members = await getAction(globel.getTotalMemberList, { groupId: bareId(id) })
         if (isWanted()) this.updateCurrentMemberList(members)
       },
-      /** Loads the messages before the oldest one on show. */
-      async getMessageList() {
+      /** Loads the messages before the oldest one on show. Whoever looks for them is told when there are none. */
+      async getMessageList(isAskedFor = true) {
         if (this.isCompleted) return showToast({ title: '没有更多啦', duration: 1500 })
         if (this.isLoading) return
         this.isLoading = true
@@ -160,7 +160,8 @@ export const useConversationStore = personal(
           if (page?.length) this.unshiftMessageList(page)
           else {
             this.isCompleted = true
-            if (this.currentMessageList.length) showToast({ title: '没有更多啦', duration: 1500 })
+            if (isAskedFor && this.currentMessageList.length)
+              showToast({ title: '没有更多啦', duration: 1500 })
           }
         } finally {
           if (isWanted()) this.isLoading = false

@@ -2,11 +2,12 @@
 import { bus } from '@/phone/bus'
 import { TYPES, type ConversationType } from '@/phone/messaging'
 import { showToast } from '@/phone/screen'
-import { getAction, postAction } from '../../api/api'
+import { getAction, postAction, postJson } from '../../api/api'
 import { globel } from '../../api/globel'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { currentUser, inSession } from '../../tools/session'
 import { decodeMessages, recordIn } from './decode'
+import { setMessageRead } from './groups'
 import { labelTimes } from './times'
 import type { ConversationMessage, ConversationRecord } from './types'
 
@@ -101,4 +102,11 @@ export async function checkoutConversation(
   // First, or the messages would have no names.
   await store.getGroupMemberList(conversation.id).catch(() => {})
   return getNewMessgaeHistory(conversation.id, conversation.type)
+}
+
+/** Who has seen a chat has read all of it, also where they were mentioned. */
+export function markRead(id: string, type: ConversationType): void {
+  setMessageRead(id, type)
+  if (type !== TYPES.CONV_GROUP) return
+  postJson(globel.getLastReadTime, { groupId: id, userId: currentUser().id }).catch(() => {})
 }
