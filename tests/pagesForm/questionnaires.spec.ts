@@ -35,9 +35,10 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await expect(app.toast('系统繁忙')).toBeVisible()
   await expect(app.top.getByRole('textbox').last()).toHaveValue('心电图怎么看')
 
-  await app.answer({ path: globel.saveStuQuestionnaire, delay: 600, times: 1 })
+  const release = await app.hold(globel.saveStuQuestionnaire)
   await send(app).dispatchEvent('click')
   await send(app).dispatchEvent('click')
+  release()
   await expect(app.page.getByText('提交成功！')).toBeVisible()
   const sent = await app.requests(globel.saveStuQuestionnaire)
   expect(sent).toHaveLength(2)

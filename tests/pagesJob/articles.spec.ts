@@ -83,9 +83,12 @@ test('what the gateway refuses is taken back: a like goes, a text stays to be se
   const first = app.top.locator('.post-comment .comment-row').first()
   const like = first.getByRole('button', { name: '赞' })
   const before = await like.getAttribute('aria-label')
-  await app.answer({ path: `${globel.commentArticle}/{id}/like`, status: 500, delay: 300 })
+  const liking = `${globel.commentArticle}/{id}/like`
+  await app.answer({ path: liking, status: 500 })
+  const release = await app.hold(liking)
   await like.click()
   await expect(like).toHaveAttribute('aria-pressed', 'true')
+  release()
   await expect(like).toHaveAttribute('aria-pressed', 'false')
   await expect(like).toHaveAttribute('aria-label', before!)
 

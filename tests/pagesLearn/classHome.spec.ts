@@ -141,11 +141,12 @@ test('tomorrow has lessons of its own', async ({ app }) => {
 
 test('a message leads to the sign-in of its lesson, once', async ({ app }) => {
   const lesson = { scheduleId: scheduleId('心肺复苏实操'), p: '1' }
-  await app.answer({ path: withId(globel.getSchedule, lesson.scheduleId), delay: 800, times: 1 })
+  const release = await app.hold(withId(globel.getSchedule, lesson.scheduleId))
   await openClass(app, '护理操作实训', lesson)
   const dialog = app.top.getByRole('dialog')
   const sign = dialog.getByRole('button', { name: '签到' })
   await expect(sign).toBeDisabled()
+  release()
   await sign.click()
   await expect(dialog.getByText('已完成签到')).toBeVisible()
   await expect(app.text('+10')).toBeVisible()

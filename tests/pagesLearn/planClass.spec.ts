@@ -60,12 +60,14 @@ test('the public classes of a board are marked as such', async ({ app }) => {
 test('the days of a subject no longer chosen do not come back', async ({ app }) => {
   await enterPlanClass(app)
   await expect(app.text('距离考试还有96天')).toBeVisible()
-  await app.answer({ path: globel.getExamCountdown, data: 5, delay: 1000, times: 1 })
+  await app.answer({ path: globel.getExamCountdown, data: 5, times: 1 })
+  const release = await app.hold(globel.getExamCountdown)
   const late = app.nextAnswer(globel.getExamCountdown)
   await subject(app, '内科护理学').click()
   await expect(app.text('距离考试还有')).toBeHidden()
   await subject(app, '拓展与体验').click()
   await expect(app.text('距离考试还有96天')).toBeVisible()
+  release()
   await late
   await expect(app.text('距离考试还有96天')).toBeVisible()
 })

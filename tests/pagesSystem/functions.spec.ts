@@ -27,9 +27,10 @@ test('where the school has no form for opinions they are written on a page, and 
   await expect(text).toHaveValue('夜间模式快出吧🌙')
 
   await app.forgetRequests()
-  await app.answer({ path: globel.REXIPROCALADVICE, delay: 300 })
+  const release = await app.hold(globel.REXIPROCALADVICE)
   const submit = app.at($mRoutesConfig.FEEDBACK).locator('.form-buttons button')
   for (let taps = 0; taps < 4; taps++) await submit.dispatchEvent('click')
+  release()
   await expect(app.toast('提交成功')).toBeVisible()
   await submit.dispatchEvent('click')
   await app.at($mRoutesConfig.DISCOUNMORE).waitFor()

@@ -83,10 +83,12 @@ test('who leaves before the answer has come is not sent back once more', async (
   await app.startAs('learner')
   await app.open(INFO)
   await row(app, '昵称').click()
-  await app.answer({ path: globel.MODIFYUSERINFO, delay: 1000 })
+  const release = await app.hold(globel.MODIFYUSERINFO)
   await app.top.getByPlaceholder('不超过10个字').fill('山有木兮')
   await button(app, '确认修改').click()
   await app.back()
+  await app.at(INFO).waitFor()
+  release()
   await expect(app.at(INFO).getByText('山有木兮')).toBeVisible()
   await expect(app.toast('成功')).toBeVisible()
   await expect(app.toast('成功')).toBeHidden()
@@ -109,10 +111,11 @@ test('after another province the old city does not stay behind, and nothing is s
 }) => {
   await app.startAs('learner')
   await app.open(TAB, { index: 'user' })
-  await app.answer({ path: globel.getStudentById, delay: 1500, times: 1 })
+  const release = await app.hold(globel.getStudentById)
   await app.top.locator('.user-head').click()
   await app.at(EDITOR).waitFor()
   await expect(button(app, '完成')).toHaveCount(0)
+  release()
   await row(app, '地区 浙江省杭州市西湖区').click()
 
   // It stands out of sight, at the end of the wheel.

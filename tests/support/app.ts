@@ -207,6 +207,23 @@ export class App {
     await this.page.request.put(`${this.address}/demo/answers`, { data: forced })
   }
 
+  /** Keeps the next answer of a path back until it is let go: what is shown meanwhile can be looked at without haste. */
+  async hold(path: string): Promise<() => void> {
+    const wanted = patternOf(path)
+    let release!: () => void
+    const released = new Promise<void>((resolve) => (release = resolve))
+    await this.page.route(
+      ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams)),
+      async (route) => {
+        const response = await route.fetch()
+        await released
+        await route.fulfill({ response })
+      },
+      { times: 1 },
+    )
+    return release
+  }
+
   async answerNormally(): Promise<void> {
     await this.page.request.delete(`${this.address}/demo/answers`)
   }
