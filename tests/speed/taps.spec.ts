@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from '../support/app'
+import { lessonQuery } from '../support/lesson'
 import { workBetween } from './work'
 
 const RUNS = 5
@@ -62,7 +63,7 @@ const rooms: [what: string, room: string, query: Record<string, string>, door: (
   [
     'a chat',
     '/pagesLearn/pages/planclasses/index',
-    {},
+    { planclassesId: lessonQuery.planclassesId },
     ({ top }) => top.getByRole('button', { name: '专属学服' }),
   ],
 ]
