@@ -55,11 +55,11 @@ test('a poster that WeChat did not take stays, and goes out with the next try', 
   await share.click()
   await expect(app.page.getByRole('button', { name: '发送', exact: true })).toBeVisible()
   await app.back()
-  await expect(app.toast('分享失败')).toBeVisible()
+  await app.told('分享失败')
 
   await share.click()
   await app.page.getByRole('button', { name: '发送', exact: true }).click()
-  await expect(app.toast('分享成功')).toBeVisible()
+  await app.told('分享成功')
   await expect(poster(app)).toBeHidden()
   // Four fifths of the page's width, as sharp as the screen.
   expect(await handedOut(app)).toEqual([
@@ -75,7 +75,7 @@ test('a refused code leaves the choices; a code that does not come can be asked 
   await openPop(app, 'punchSharePop')
   await app.answer({ path: globel.getWechatMiniQrcodeUrl, code: 0, msg: '今天的分享次数已用完', times: 1 })
   await choice(app, '分享到朋友圈').click()
-  await expect(app.toast('今天的分享次数已用完')).toBeVisible()
+  await app.told('今天的分享次数已用完')
 
   await app.page.route('**/cdn/qrcode/*', (route) => route.abort(), { times: 1 })
   await choice(app, '分享到朋友圈').click()
@@ -88,7 +88,7 @@ test('without its cover there is no poster, and the page can share again', async
   await openPop(app, 'orgDynamicSharePop')
   await app.page.route('**/img/article/*', (route) => route.abort(), { times: 1 })
   await choice(app, '分享到微信').click()
-  await expect(app.toast('暂无海报')).toBeVisible()
+  await app.told('暂无海报')
   await expect(poster(app)).toBeHidden()
 
   await app.text('orgDynamicSharePop').click()
@@ -107,7 +107,7 @@ test('a live room is saved once the album is open to the app', async ({ app }) =
   await app.page.getByRole('switch', { name: '保存到相册' }).click()
   await choice(app, '完成').click()
   await save.click()
-  await expect(app.toast('保存成功')).toBeVisible()
+  await app.told('保存成功')
   expect(await handedOut(app)).toEqual([['album', 546]])
 })
 

@@ -78,7 +78,7 @@ test('the quote of the day is drawn and saved', async ({ app }) => {
   await poster.getByRole('button', { name: '保存图片' }).click()
   await app.page.getByRole('button', { name: '允许', exact: true }).click()
   expect((await download).suggestedFilename()).toMatch(/\.jpeg$/)
-  await expect(app.toast('保存成功')).toBeVisible()
+  await app.told('保存成功')
   await app.back()
   await expect(poster).toBeHidden()
 })

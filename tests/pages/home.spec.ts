@@ -105,7 +105,7 @@ test('a catalogue that is refreshed in vain stays as it was', async ({ app }) =>
   await expect(course(app, '教资笔试全科班').last()).toBeVisible()
   await app.answer({ path: globel.getTemplateList, status: 500, times: 1 })
   await app.drag({ x: 200, y: 300 }, { x: 200, y: 600 })
-  await expect(app.toast('服务器错误')).toBeVisible()
+  await app.told('服务器错误')
   await expect(choice(app, '教育教学')).toHaveAttribute('aria-selected', 'true')
   await expect(course(app, '教资笔试全科班').last()).toBeVisible()
 })

@@ -145,7 +145,7 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await expect(form.getByText('两次密码不一致')).toBeVisible()
   await form.getByLabel('确认密码').fill('spring#1')
   await send.click()
-  await expect(app.toast('注册成功')).toBeVisible()
+  await app.told('注册成功')
 
   // What has been told once is not asked again.
   const login = app.at(LOGIN)
@@ -180,7 +180,7 @@ test('an enquiry reaches the school, and the page closes by itself', async ({ ap
   await form.getByPlaceholder('请输入手机号').fill('16600000001')
   await form.getByPlaceholder('想要咨询内容').fill('周末班什么时候开课？')
   await form.getByRole('button', { name: '提交' }).click()
-  await expect(app.toast('提交成功')).toBeVisible()
+  await app.told('提交成功')
   await expect(app.at(HOME)).toBeVisible()
   const [{ body }] = await app.requests(globel.consultingInformation)
   expect(body).toEqual({ contactName: '沈泽川', contactTel: '16600000001', content: '周末班什么时候开课？' })

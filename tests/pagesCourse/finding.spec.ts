@@ -82,5 +82,5 @@ test('schools nearby are found by place and name; one without a telephone has it
   await search(app, 'A&B')
   await app.top.locator('.org-row').first().click()
   await app.page.getByRole('button', { name: '复制' }).click()
-  await expect(app.toast('复制成功')).toBeVisible()
+  await app.told('复制成功')
 })

@@ -83,10 +83,10 @@ test('a member activates a course for nothing, says what it is worth, and has it
   await app.answer({ path: globel.getWeChatPay, code: 0, msg: '系统繁忙', times: 1 })
   await activate.click()
   await app.page.getByRole('button', { name: '允许' }).click()
-  await expect(app.toast('系统繁忙')).toBeVisible()
+  await app.told('系统繁忙')
   app.expectedFaults.push(/getWeChatPay → 200, code 0/)
   await activate.click()
-  await expect(app.toast('激活成功')).toBeVisible()
+  await app.told('激活成功')
   await expect(activate).toBeHidden()
 
   const comment = app.top.getByRole('button', { name: '立即评论' })

@@ -38,7 +38,7 @@ test('a flash sale begins, runs out and ends while its page is open', async ({ a
 
   await goOn(300)
   await button(app, '立即购买').click()
-  await expect(app.toast('秒杀名额已抢空')).toBeVisible()
+  await app.told('秒杀名额已抢空')
   await goOn(90)
   await expect(app.text('秒杀结束 | 秒杀名额已抢空')).toBeVisible()
   await expect(app.at($mRoutesConfig.SALEDETAIL)).toBeVisible()
@@ -57,7 +57,7 @@ test('a visitor signs in for a free course, and has it with one more tap', async
   expect(await app.requests(globel.getWeChatPay), 'nothing in the name of nobody').toEqual([])
 
   await button(app, '激活课程').click()
-  await expect(app.toast('激活成功')).toBeVisible()
+  await app.told('激活成功')
   await expect(app.text(name)).toBeVisible()
 })
 

@@ -65,7 +65,7 @@ test('friends who come by its link help with a bargain until the course is free'
     const friend = await app.friend()
     await comeByLink(friend, link, account)
     await button(friend, '帮好友助力一下').click()
-    await expect(friend.toast('助力成功')).toBeVisible()
+    await friend.told('助力成功')
     await expect(button(friend, '帮好友助力一下')).toBeHidden()
   }
   await app.back()
@@ -80,7 +80,7 @@ test('help that is refused leaves its list, and can be given again', async ({ ap
   await app.answer({ path: globel.addHelp, msg: '网络繁忙，请稍后再试', times: 1 })
   app.expectedFaults.push(/addHelperNum/)
   await button(app, '帮好友助力一下').click()
-  await expect(app.toast('网络繁忙')).toBeVisible()
+  await app.told('网络繁忙')
   await expect(app.top.getByRole('listitem')).toHaveCount(10)
   await button(app, '帮好友助力一下').click()
   await expect(app.text('已助力25人,还差5人')).toBeVisible()
@@ -112,7 +112,7 @@ test('a bargain runs out while the phone sleeps: the page says so when it wakes'
 
   await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later } })
   await app.page.clock.setSystemTime(later)
-  await expect(app.toast('活动结束!')).toBeVisible()
+  await app.told('活动结束!')
   await expect(app.text('很遗憾！助力好友失败')).toBeVisible()
   expect(await app.requests(globel.getHelp)).toHaveLength(2)
 })

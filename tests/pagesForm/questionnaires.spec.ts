@@ -19,7 +19,7 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.top.getByRole('textbox').first().fill('护士资格 & 100%')
   await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
   await send(app).click()
-  await expect(app.toast('请填写完整问卷')).toBeVisible()
+  await app.told('请填写完整问卷')
   expect(await app.requests(globel.saveStuQuestionnaire)).toHaveLength(0)
   // The first question without an answer comes into sight, and is marked until it has one.
   const missing = app.top.locator('.missing')
@@ -32,7 +32,7 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
   await app.answer({ path: globel.saveStuQuestionnaire, code: 0, msg: '系统繁忙', times: 1 })
   await send(app).click()
-  await expect(app.toast('系统繁忙')).toBeVisible()
+  await app.told('系统繁忙')
   await expect(app.top.getByRole('textbox').last()).toHaveValue('心电图怎么看')
 
   const release = await app.hold(globel.saveStuQuestionnaire)
@@ -59,7 +59,7 @@ test('a form leads to its coupon, which then stands among the learner’s own', 
   await app.top.getByRole('textbox').fill('20')
   await send(app).click()
   await button(app, '立即领取').click()
-  await expect(app.toast('领取成功')).toBeVisible()
+  await app.told('领取成功')
   await app.at('/pagesSystem/pages/coupon/coupon').waitFor()
   await expect(app.text('冲刺班专享')).toBeVisible()
   await app.back()

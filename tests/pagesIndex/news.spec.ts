@@ -66,7 +66,7 @@ test('a comment stands first once it is there; a refused one stays in its field'
   await app.answer({ path: globel.addOrgEvaluation, code: 0, msg: '评论太频繁', times: 1 })
   await field.fill('下周轮到我跟岗！')
   await field.press('Enter')
-  await expect(app.toast('评论太频繁')).toBeVisible()
+  await app.told('评论太频繁')
   await expect(field).toHaveValue('下周轮到我跟岗！')
 
   await field.press('Enter')

@@ -95,7 +95,7 @@ test('what the gateway refuses is taken back: a like goes, a text stays to be se
   await app.answer({ path: globel.commentArticle, status: 500, times: 1 })
   const bar = app.top.locator('.page-foot')
   await write(bar, '信号不好，再试一次')
-  await expect(app.toast(/./)).toBeVisible()
+  await app.told(/./)
   await expect(bar.getByRole('textbox')).toHaveValue('信号不好，再试一次')
   await bar.getByRole('button', { name: '发送' }).click()
   await expect(comment(app, '再试一次')).toBeVisible()

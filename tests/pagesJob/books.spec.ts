@@ -61,7 +61,7 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await expect(button(app, '移除书架')).toBeVisible()
 
   await button(app, '给药之前停一秒').click()
-  await expect(app.toast('请先加入会员！')).toBeVisible()
+  await app.told('请先加入会员！')
   const { id: bookId } = (await app.openOptions())!
   await app.goto('BOOKLISTEN', { id: bookId, sectionId: id(`section${bookId}`, 2), isSection: true })
   await expect(section(app)).toHaveText('交班先说三件事')
@@ -78,7 +78,7 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   ]) {
     await expect(app.toast('请先加入会员！')).toBeHidden()
     await ask()
-    await expect(app.toast('请先加入会员！')).toBeVisible()
+    await app.told('请先加入会员！')
     await expect(section(app)).toHaveText('交班先说三件事')
   }
   await expect(button(app, '播放')).toBeVisible()
@@ -124,7 +124,7 @@ test('a membership that was paid for is never paid for again, however late it is
   await expect(app.text('大特权')).toBeVisible()
   await app.answer({ path: globel.getMemberInfo, status: 500 })
   await buyMembership(app)
-  await expect(app.toast('已收到付款')).toBeVisible()
+  await app.told('已收到付款')
   await app.answerNormally()
   await button(app, '查看会员').click()
   await expect(app.text('有效期至:')).toBeVisible()

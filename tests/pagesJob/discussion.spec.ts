@@ -82,7 +82,7 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
 
   await app.answer({ path: globel.jobSaveQuestionImageSource, status: 500, times: 1 })
   await publish.click()
-  await expect(app.toast(/./)).toBeVisible()
+  await app.told(/./)
   await expect(app.page.getByText('发布中')).toBeHidden()
   await expect(app.text('2/9')).toBeVisible()
   await publish.click()

@@ -53,7 +53,7 @@ test('an interview leads from its first video by voice and tests to its report, 
 
   await speak(app, 1100, 60)
   await speak(app, 0)
-  await expect(app.toast('说话时间太短')).toBeVisible()
+  await app.told('说话时间太短')
   expect(await app.requests(globel.upload)).toEqual([])
   await speak(app, 1100)
   await button(app, '提交').click()

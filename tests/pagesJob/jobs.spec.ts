@@ -23,7 +23,7 @@ test('a learner is recommended for a job and follows the application', async ({ 
     .click()
   await expect(app.text('院子里有菜地')).toBeVisible()
   await button(app, '帮我推荐').click()
-  await expect(app.toast('您的申请已提交')).toBeVisible()
+  await app.told('您的申请已提交')
   await expect(button(app, '已推荐')).toBeDisabled()
 
   await app.back()
@@ -51,7 +51,7 @@ test('a job with a test leads to it first, and one that could not be asked for c
   const id = (await app.openOptions())!.id
   await app.answer({ path: withId(globel.isExistTest, id), status: 500, times: 1 })
   await button(app, '帮我推荐').click()
-  await expect(app.toast(/服务器错误/)).toBeVisible()
+  await app.told(/服务器错误/)
   await button(app, '帮我推荐').click()
   await expect.poll(() => app.openOptions()).toEqual({ stationId: id })
 })

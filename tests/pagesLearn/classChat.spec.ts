@@ -40,7 +40,7 @@ test('a text that is refused stands in the field again; a teacher is mentioned b
   app.expectedFaults.push(/code 0/)
   await app.answer({ path: globel.stuGroupSend, code: 0, msg: '全体禁言中', times: 1 })
   await write(app, '现在能说话吗')
-  await expect(app.toast('全体禁言中')).toBeVisible()
+  await app.told('全体禁言中')
   await expect(field).toHaveValue('现在能说话吗')
 
   await field.fill('')

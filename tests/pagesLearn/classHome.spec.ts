@@ -192,7 +192,7 @@ test.describe('a class that is not bought', () => {
       if (notice) await expect(app.text(notice)).toBeVisible()
       else await expect(app.text('体验次数')).toBeHidden()
       await watch(app, refused)
-      await expect(app.toast(refusal)).toBeVisible()
+      await app.told(refusal)
       await watch(app, free)
       await expect(app.top).toHaveAttribute('data-route', /activity_/)
     })

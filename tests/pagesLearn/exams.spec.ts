@@ -51,8 +51,9 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   await expect(question(app).getByRole('radio').first()).toBeChecked()
   // The gateway is slow, and the clock goes on.
   await app.answer({ path: globel.commitExam, delay: 1500, times: 1 })
+  const warning = app.told('10秒后将自动交卷')
   await app.page.clock.runFor(11_000)
-  await expect(app.toast('10秒后将自动交卷')).toBeVisible()
+  await warning
   await app.page.clock.runFor(15_000)
   await expect(app.at(REPORT)).toBeVisible()
   expect(await handIns(app)).toHaveLength(1)
@@ -64,7 +65,7 @@ test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }
   await app.answer({ path: globel.commitExam, code: 0, msg: '服务器忙', times: 1 })
   app.expectedFaults.push(/commit\/exam → 200, code 0/)
   await handIn(app)
-  await expect(app.toast('服务器忙')).toBeVisible()
+  await app.told('服务器忙')
   await dialog(app).getByRole('button', { name: '直接提交' }).click()
   await expect(app.at(REPORT)).toBeVisible()
   const bodies = (await handIns(app)).map(({ body }) => body.answers)
@@ -81,7 +82,7 @@ test('an exam whose answers do not come can be read, but not be answered over th
   await button(app, /周 基础护理学/)
     .first()
     .click()
-  await expect(app.toast('答题记录加载失败')).toBeVisible()
+  await app.told('答题记录加载失败')
   await expect(question(app).getByText('答案解析')).toBeVisible()
   await expect(button(app, '交卷')).toBeHidden()
 })
@@ -203,7 +204,7 @@ test('the test tree leads to the lesson of a point, where there is one', async (
   const learn = (name: string) =>
     app.top.getByRole('article').filter({ hasText: name }).first().getByRole('button', { name: '去学习' })
   await learn('护理信息化').click()
-  await expect(app.toast('未绑定课次')).toBeVisible()
+  await app.told('未绑定课次')
   await learn('无菌技术操作要点').click()
   await expect(app.at('/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali')).toBeVisible()
 })

@@ -31,7 +31,7 @@ test('an audio lesson plays on below other pages, item after item, and without n
   await button(app, '列表').click()
   const sheet = app.page.getByRole('dialog', { name: '顺序播放' })
   await sheet.getByRole('button', { name: '下载 医院环境与病床单位' }).click()
-  await expect(app.toast('下载成功')).toBeVisible()
+  await app.told('下载成功')
   await sheet.getByRole('button', { name: '关闭' }).click()
 
   // From here on the network has no sound: the next item begins by itself, from the phone.
@@ -42,7 +42,7 @@ test('an audio lesson plays on below other pages, item after item, and without n
   await expect(button(app, '暂停')).toBeVisible()
   await expect.poll(time).toMatch(/00:0[2-9]/)
   await button(app, '下一节').click()
-  await expect(app.toast('音频加载失败')).toBeVisible()
+  await app.told('音频加载失败')
   await app.answerNormally()
   await button(app, '播放').click()
   await expect.poll(time).toMatch(/00:0[2-9]/)

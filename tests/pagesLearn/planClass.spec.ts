@@ -24,7 +24,7 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(app.text('距离考试还有97天')).toBeVisible()
 
   await button(app, '考点树').click()
-  await expect(app.toast('科目未开通此功能')).toBeVisible()
+  await app.told('科目未开通此功能')
 
   await app.scrollTo(150)
   await button(app, '循环与呼吸系统专题').click()
@@ -76,7 +76,7 @@ test('a class that has expired stays closed; a new course code extends it', asyn
   await enterPlanClass(app)
   await subject(app, '内科护理学').click()
   await button(app, '去年冲刺回放').click()
-  await expect(app.toast('该课程已过期')).toBeVisible()
+  await app.told('该课程已过期')
   await button(app, '中医护理（课程码）').click()
   await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect(app.at('/pagesSystem/pages/user/coursecode')).toBeVisible()

@@ -176,7 +176,7 @@ test('an answer is shared as a poster as often as one likes; its code leads to t
   for (let times = 0; times < 2; times++) {
     await poster.getByRole('button', { name: '分享给好友' }).click()
     await app.page.getByRole('button', { name: '发送', exact: true }).click()
-    await expect(app.toast('分享成功')).toBeVisible()
+    await app.told('分享成功')
   }
   const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
   await app.open('/pages/share/share', { scene: data.shareId })

@@ -28,7 +28,7 @@ test('a shared lesson is played as itself, in its plan class', async ({ app }) =
 test('without trials left only the free lesson opens', async ({ app }) => {
   await openShared(app, '心血管用药')
   await watch(app)
-  await expect(app.toast('剩余体验次数为0')).toBeVisible()
+  await app.told('剩余体验次数为0')
   await app.text('课程安排').click()
   await app.text('一张图记住抗生素').click()
   await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('一张图记住抗生素').id}`))

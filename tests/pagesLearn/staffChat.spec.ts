@@ -7,7 +7,7 @@ async function asTeacher(app: App) {
   const firstId = async () => (await app.openPages())[0]!.id
   const before = await firstId()
   await app.top.getByRole('button', { name: '切换为老师' }).click()
-  await expect(app.toast('切换身份成功')).toBeVisible()
+  await app.told('切换身份成功')
   // The home page begins anew a moment later, on the same tab.
   await expect.poll(firstId).not.toBe(before)
   await app.top.getByRole('button', { name: '首页' }).click()
@@ -31,7 +31,7 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await sheet.getByRole('button', { name: '下一步' }).click()
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
   await sheet.getByRole('button', { name: '发送' }).click()
-  await expect(app.toast('发送成功')).toBeVisible()
+  await app.told('发送成功')
 
   const card = said(learner, '《医院环境与病床单位》的预习资料已经放好了')
   await expect(card).toHaveCount(1)
@@ -105,17 +105,17 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
     .click()
   await app.top.getByRole('tab', { name: '群管理' }).click()
   await app.top.getByRole('switch', { name: '全体禁言' }).click()
-  await expect(app.toast('全体禁言已开启')).toBeVisible()
+  await app.told('全体禁言已开启')
   await write('今晚几点上课？')
-  await expect(learner.toast('班级群已开启全体禁言')).toBeVisible()
+  await learner.told('班级群已开启全体禁言')
   await expect(field).toHaveValue('今晚几点上课？')
 
   await app.top.getByRole('switch', { name: '全体禁言' }).click()
-  await expect(app.toast('全体禁言已取消')).toBeVisible()
+  await app.told('全体禁言已取消')
   await app.top.getByRole('switch', { name: '禁言林知夏' }).click()
   await expect(app.top.getByRole('switch', { name: '禁言林知夏' })).toBeChecked()
   await write('今晚几点上课？')
-  await expect(learner.toast('你已被禁言')).toBeVisible()
+  await learner.told('你已被禁言')
 
   await app.top.getByRole('switch', { name: '禁言林知夏' }).click()
   await expect(app.top.getByRole('switch', { name: '禁言林知夏' })).not.toBeChecked()
@@ -146,7 +146,7 @@ test('the staff see who has opened a notice, by lesson and by student', async ({
   await sheet.getByRole('button', { name: '下一步' }).click()
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
   await sheet.getByRole('button', { name: '发送' }).click()
-  await expect(app.toast('发送成功')).toBeVisible()
+  await app.told('发送成功')
 
   const rowOf = (name: string) => app.top.locator('.rate-row').filter({ hasText: name }).first()
   await app.top

@@ -37,7 +37,7 @@ test("another day's lesson is opened and evaluated, and the day stays chosen", a
   await button(app, '案例生动').click()
   await app.page.getByPlaceholder('写下你想对这堂课的想法吧').fill('口诀好记')
   await button(app, '确认提交').click()
-  await expect(app.toast('提交成功')).toBeVisible()
+  await app.told('提交成功')
   const [{ body }] = await app.requests(globel.addTeachingComment)
   expect(body).toMatchObject({ content: '口诀好记', scheduleId: expect.stringMatching(/\d{9}/) })
 

@@ -52,7 +52,7 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   // A bad line: all answers still stand.
   await app.answer({ path: globel.punchCard, code: 0, msg: '网络繁忙', times: 1 })
   await handIn(app)
-  await expect(app.toast('网络繁忙')).toBeVisible()
+  await app.told('网络繁忙')
   await handIn(app)
   await app.at(REPORT).waitFor()
   await expect(app.top.locator('.bubble')).toContainText('3')
@@ -103,7 +103,8 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
   await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
-  const card = app.top.locator('article').filter({ hasText: '林知夏' })
+  const author = app.page.locator('header').getByText('林知夏')
+  const card = app.top.locator('article').filter({ has: author })
   const like = card.getByRole('button', { name: '点赞' })
   await expect(async () => {
     await app.top.locator('article').last().scrollIntoViewIfNeeded()
@@ -120,7 +121,7 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.goto('PUNCHCOMENT', { recordId: record.id, currentCheckedDay: day(-1) })
   await app.top.getByRole('textbox').fill('  连着三周了，真厉害 & 羡慕 ')
   await button(app, '发布').dblclick()
-  await expect(app.toast('发布成功')).toBeVisible()
+  await app.told('发布成功')
   await expect(app.at(THEME).getByText('今日已打卡')).toBeVisible()
   expect(await app.requests(globel.punchComment)).toMatchObject([
     { body: { joinId: record.id, content: '  连着三周了，真厉害 & 羡慕 ' } },
@@ -153,5 +154,5 @@ test('the third day brings a certificate, which can be saved', async ({ app }) =
   await button(app, '返回').click({ delay: 900 })
   await app.page.getByRole('button', { name: '确定' }).click()
   await app.page.getByRole('button', { name: '允许', exact: true }).click()
-  await expect(app.toast('图片已保存')).toBeVisible()
+  await app.told('图片已保存')
 })

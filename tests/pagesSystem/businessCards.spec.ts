@@ -35,7 +35,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await app.top.getByRole('button', { name: '更换头像' }).click()
   const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } })
   await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer: picture })
-  await expect(app.toast('上传成功')).toBeVisible()
+  await app.told('上传成功')
 
   const { x, y } = (await button(app, '长按录音').boundingBox())!
   await app.page.mouse.move(x + 20, y + 20)
@@ -46,7 +46,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await expect(app.text('2″')).toBeVisible()
 
   await button(app, '完成').click()
-  await expect(app.toast('发布成功')).toBeVisible()
+  await app.told('发布成功')
   const [saved] = await app.requests(globel.updateOwnCard)
   // The form shows a plain text; what was not touched keeps its form.
   const untouched = { intro: expect.stringContaining('</section>'), virtualLikeCount: 0 }
@@ -78,7 +78,7 @@ test('a card is liked, saved to the contacts, and leads the way to the consultan
   await card.getByRole('button', { name: '存入手机通讯录' }).click()
   const contact = await readFile(await (await download).path(), 'utf8')
   expect(contact).toContain(`FN:${consultant.name}\r\nTEL;TYPE=CELL:${consultant.mobile}`)
-  await expect(app.toast('保存成功')).toBeVisible()
+  await app.told('保存成功')
 
   await card.getByRole('button', { name: '我的地址' }).click()
   await expect(app.page.getByText('打开地图')).toBeVisible()

@@ -23,7 +23,7 @@ test('where the school has no form for opinions they are written on a page, and 
   await app.answer({ path: globel.REXIPROCALADVICE, msg: '服务繁忙', times: 1 })
   app.expectedFaults.push(/code 0/)
   await button(app, '提交').click()
-  await expect(app.toast('提交失败')).toBeVisible()
+  await app.told('提交失败')
   await expect(text).toHaveValue('夜间模式快出吧🌙')
 
   await app.forgetRequests()
@@ -31,7 +31,7 @@ test('where the school has no form for opinions they are written on a page, and 
   const submit = app.at($mRoutesConfig.FEEDBACK).locator('.form-buttons button')
   for (let taps = 0; taps < 4; taps++) await submit.dispatchEvent('click')
   release()
-  await expect(app.toast('提交成功')).toBeVisible()
+  await app.told('提交成功')
   await submit.dispatchEvent('click')
   await app.at($mRoutesConfig.DISCOUNMORE).waitFor()
   expect(await app.requests(globel.REXIPROCALADVICE)).toHaveLength(1)

@@ -88,7 +88,7 @@ test('who has no address can give one, turn back, and have what needs none', asy
   await app.settled()
   await expect(app.at($mRoutesConfig.ORDERCONFIRMATION), 'but once only').toBeVisible()
   await button(app, '确认兑换').click()
-  await expect(app.toast('未填写收货地址')).toBeVisible()
+  await app.told('未填写收货地址')
 
   await button(app, '返回').click()
   await button(app, '返回').click()

@@ -31,14 +31,14 @@ test('a cropped photo, another name and another password, at once, after a resta
   await expect(button(app, '确定')).toBeEnabled()
   await app.drag({ x: 195, y: 400 }, { x: 120, y: 400 })
   await button(app, '确定').click()
-  await expect(app.toast('上传成功')).toBeVisible()
+  await app.told('上传成功')
   await app.at(INFO).waitFor()
 
   await row(app, '昵称').click()
   await app.top.getByPlaceholder('不超过10个字').fill('山有木兮')
   // Impatient fingers: the second tap comes while the first one's thanks are on the screen.
   await button(app, '确认修改').click()
-  await expect(app.toast('成功')).toBeVisible()
+  await app.told('成功')
   // A second tap sends nothing more. On a slow machine the page has gone by now, and there is nothing to tap.
   const again = app.top.locator('.form-buttons button')
   await again.dispatchEvent('click', undefined, { timeout: 500 }).catch(() => {})
@@ -90,7 +90,7 @@ test('who leaves before the answer has come is not sent back once more', async (
   await app.at(INFO).waitFor()
   release()
   await expect(app.at(INFO).getByText('山有木兮')).toBeVisible()
-  await expect(app.toast('成功')).toBeVisible()
+  await app.told('成功')
   await expect(app.toast('成功')).toBeHidden()
   await expect(app.at(INFO)).toBeVisible()
 })

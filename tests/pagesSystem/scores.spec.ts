@@ -33,7 +33,7 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
 
   await expect(app.at(FINDDETAIL).getByText('预约成功')).toBeVisible()
   await button(app, /成绩查询 - 入口/).click()
-  await expect(app.toast('查分入口暂未开启')).toBeVisible()
+  await app.told('查分入口暂未开启')
   // Neither the form nor the page before it is in the way back.
   await app.back()
   await app.at(FINDLIST).waitFor()

@@ -14,7 +14,7 @@ test('money is withdrawn once, however often one taps, and has its record', asyn
   const amount = app.top.getByLabel('提现金额')
   await amount.fill(`${before + 1}`)
   await app.top.getByRole('button', { name: '提现到微信' }).click()
-  await expect(app.toast('提现金额不能大于可提现金额')).toBeVisible()
+  await app.told('提现金额不能大于可提现金额')
 
   await amount.fill('20.5')
   await app.top.getByRole('button', { name: '提现到微信' }).click()
@@ -29,7 +29,7 @@ test('money is withdrawn once, however often one taps, and has its record', asyn
   // The dialog still stands there, over an empty amount.
   await app.back()
   await confirm.click()
-  await expect(app.toast('提现金额不能为空')).toBeVisible()
+  await app.told('提现金额不能为空')
   expect(await app.requests(globel.payToStudent)).toHaveLength(1)
 
   await app.top.getByRole('button', { name: '取消' }).click()

@@ -162,6 +162,19 @@ export class App {
     return this.page.locator('.van-toast').getByText(text)
   }
 
+  /** Settles when a toast says this. It stands for two seconds: looks that come once in a second may miss it. */
+  async told(text: string | RegExp): Promise<void> {
+    const pattern = text instanceof RegExp ? text.source : text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+    await this.page.waitForFunction(
+      (pattern) =>
+        Array.from(document.querySelectorAll<HTMLElement>('.van-toast')).some(
+          (toast) => toast.checkVisibility() && new RegExp(pattern).test(toast.innerText),
+        ),
+      pattern,
+      { timeout: 30_000 },
+    )
+  }
+
   /**
    * Signs in through the login page, starting wherever it has been opened. A first launch asks for consent, and who
    * belongs to two schools chooses the first.
