@@ -128,6 +128,13 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
   await app.top.getByRole('button', { name: '林知夏的聊天记录' }).click()
   await app.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
   await expect(app.top.getByRole('article').filter({ hasText: '林知夏' }).first()).toBeVisible()
+
+  // Whoever writes to one student after the other comes back to the list of them.
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await app.top.getByRole('button', { name: '和林知夏聊天' }).click()
+  await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.top.getByRole('tab', { name: '群管理' })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('the staff see who has opened a notice, by lesson and by student', async ({ app }) => {
