@@ -50,6 +50,22 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.at('/pages/pageHome/pageHome').waitFor()
 })
 
+test('a questionnaire goes on with its own answers after another one was opened above it', async ({
+  app,
+}) => {
+  const page = '/pagesForm/pages/formDetails/formDetails'
+  const name = () => app.top.getByRole('textbox').first()
+  await app.startAs('learner')
+  await app.open(page, { id: formNamed(org, '备考状态小调查：这个月你学得怎么样？')!.id })
+  await name().fill('林知夏')
+  await app.push(page, { id: formNamed(org, '急救专题密训报名表')!.id })
+  await expect(app.page.locator('.page')).toHaveCount(2)
+  await name().fill('沈泽川')
+  await app.back()
+  await expect(app.page.locator('.page')).toHaveCount(1)
+  await expect(name()).toHaveValue('林知夏')
+})
+
 test('a form leads to its coupon, which then stands among the learner’s own', async ({ app }) => {
   await app.startAs('learner2')
   await app.open('/pagesForm/pages/formDetails/formDetails', {

@@ -5,6 +5,9 @@ import { expect, globel, test, withId, type App } from '../support/app'
 const { ANSWERESTIMATE, ANSWERINDEX, DISCOUNMORE, ESTIMATEDETAIL, FINDDETAIL, FINDINDEX, FINDLIST } =
   $mRoutesConfig
 
+/** One exam a year; the one before has its scores. */
+const exam = (yearsAgo: number) => new RegExp(`^${new Date().getFullYear() - yearsAgo} 年护士`)
+
 const ID_NUMBER = '33010619990816002X'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
@@ -15,7 +18,7 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
   await app.startAs('learner')
   await app.open(DISCOUNMORE)
   await button(app, '成绩查询').click()
-  await button(app, /^2026 年护士/).click()
+  await button(app, exam(0)).click()
   await expect(app.at(FINDINDEX).getByText('12860')).toBeVisible()
   await button(app, '立即预约').click()
 
@@ -48,7 +51,7 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
 test('scores are read when they are out; who has not booked is invited to', async ({ app }) => {
   await app.startAs('learner')
   await app.open(FINDLIST)
-  await button(app, /^2025 年护士/).click()
+  await button(app, exam(1)).click()
   await button(app, '查询成绩').click()
   await button(app, /成绩查询 - 入口/).click()
   await expect(app.top.getByRole('row')).toHaveText([/科目名称/, /专业实务\s*3\d\d/, /实践能力\s*3\d\d/])
@@ -75,7 +78,7 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await app.startAs('learner')
   await app.open(DISCOUNMORE)
   await button(app, '在线估分').click()
-  await button(app, /^2026 年护士/).click()
+  await button(app, exam(0)).click()
   await button(app, '开始估分').click()
   await app.at(ANSWERESTIMATE).waitFor()
   const question = (at: number) =>
