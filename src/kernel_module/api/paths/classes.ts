@@ -1,5 +1,3 @@
-import type { SubjectGroups } from '../../store/timModules/planClassesSchedule'
-import type { ChatMember } from './messaging'
 import type { PlanClass, Subject } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
@@ -7,28 +5,6 @@ import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
 /** `starts` is how the gateway spells the number of stars. */
-/** A class that a notice can be about. */
-export interface ClassChoice {
-  id: string
-  className: string
-}
-
-/** Somebody whom the staff talk to. */
-export interface StudentContact {
-  id: string
-  stuName?: string
-  nickName?: string
-  photo?: string
-  telphone?: string
-  oname?: string
-}
-
-/** A text that the staff have prepared; places like "${className}" are filled in. */
-export interface Phrase {
-  id: string
-  content: string
-}
-
 export interface RatingDimension {
   id: string
   title: string
@@ -244,12 +220,6 @@ export interface StudyStatistics {
   examCountDown?: number
 }
 
-export interface HeadTeacher {
-  photo?: string
-  /** also the name that the teacher's messages come under */
-  userId: string
-}
-
 export interface PreviewClass {
   classesName: string
   scheduleList?: { scheduleId: string; scheduleName: string; resourceList?: PreviewResource[] }[]
@@ -372,31 +342,7 @@ export const getTimeTable = '/b/classes/studentApi/getTimeTableIndex' as Path<nu
 export const getTimeTableList = '/b/classes/studentApi/getTimeTableList' as Path<DaySchedule>
 export const courseDetail = '/b/classes/web/stu/schedule/resource' as Path<LessonResource[]>
 
-// Class groups and ready answers
-export const getGroupId = '/b/classes/ss/classesGroup/getGroupId' as Path<string>
-export const getGroupList = '/b/classes/ss/classesGroup/list' as Path<SubjectGroups[]>
-export const muteAllMembers = '/b/classes/ss/classesGroup/update/statesQuiet'
-export const getPlanclassesHeadTeacher = '/b/classes/ss/classesGroupMember/headTeacher/list' as Path<
-  HeadTeacher[]
->
-/** The people of a class group. */
-export const getAllMemberList = '/b/classes/ss/classesGroupMember/list' as Path<Paged<ChatMember>>
-export const getStudentInfoByIds = '/b/classes/ss/classesGroupMember/stu/list' as Path<StudentContact[]>
-export const getLastReadTime = '/b/classes/ss/classesGroupMember/update/lastReadTime'
-export const closePersonChat = '/b/classes/ss/classesGroupMember/update/statesClose'
-export const kickGroupMember = '/b/classes/ss/classesGroupMember/update/statesQuiet'
-export const getGroupClassesList = '/b/classes/ss/classesSubjectGroup/group' as Path<ClassChoice[]>
-export const getSubjectClassesList = '/b/classes/ss/classesSubjectGroup/subject' as Path<ClassChoice[]>
-export const saveGroupAtMessage = '/b/classes/ss/groupAt'
-export const readGroupAtMessage = '/b/classes/ss/groupAt/read'
-export const getMyTalkSkillList = '/b/classes/ss/speechcraft/catalogList'
-export const deleteMySpeechcraft = '/b/classes/ss/speechcraft/delete'
-export const importMyTalkSkillList = '/b/classes/ss/speechcraft/import'
-export const insertMySpeechcraft = '/b/classes/ss/speechcraft/insert'
-export const getMyTalkSkillListByCatalog = '/b/classes/ss/speechcraft/list'
-export const getAllMyTalkSkillList = '/b/classes/ss/speechcraft/list/all' as Path<Phrase[]>
-export const getAllOfficalTalkSkillList = '/b/classes/ss/speechcraft/official/catalogList'
-export const getOfficalTalkSkillListByCatalog = '/b/classes/ss/speechcraft/official/list'
+// Lessons, their ratings, and what a class shows of itself
 export const getAppraiseTags = '/b/classes/wxapp/scheduleAppraise/conf/tags' as Path<TeacherTag[]>
 export const getKeywordFilterRules = '/b/classes/keywordFilterRules/list' as Path<FilterRule[]>
 export const getSchedule = '/b/classes/wxapp/schedule/' as Path<ScheduleRecord>
