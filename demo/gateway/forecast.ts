@@ -1,22 +1,26 @@
 /** Where a learner stands in a subject: its points, and what can be expected of the exam. */
 import type { KnowTreeVo } from '../../src/kernel_module/api/paths'
-import { gateway } from '../lib/gateway'
+import { type Call, gateway } from '../lib/gateway'
 import { type Lesson, planOf, studyOf } from '../school/classes'
 import { testsOf, handInOf } from '../school/exams'
 import { pointsAbout } from '../school/exams/papers'
 import { forecastsIn } from '../school/forecasts'
 import { id } from '../school/ids'
+import { isRight, percent, worksOf } from '../school/results'
 import { stateOfSlot } from '../school/time'
 
-/** Of the points in their order; of the fifth nothing is known yet. */
-const MASTERY = [80, 81, 60, 59, undefined, 92, 74]
+/** What the learner got right of a lesson's exams; until the first is handed in, nothing is known. */
+function masteryOf({ org, user }: Call, lesson: Lesson): number | undefined {
+  const records = worksOf(org, lesson).flatMap((exam) => handInOf(user, exam)?.records ?? [])
+  return records.length ? percent(records.filter(isRight).length, records.length) : undefined
+}
 
-const knowOf = (lesson: Lesson, at: number): KnowTreeVo => ({
+const knowOf = (call: Call, lesson: Lesson, at: number): KnowTreeVo => ({
   knowId: lesson.exams[0].knowId,
   knowName: lesson.name,
   scoreMin: 2 + (at % 3),
   scoreMax: 5 + (at % 4),
-  rate: MASTERY[at % MASTERY.length],
+  rate: masteryOf(call, lesson),
   pointTreeVoList: pointsAbout(lesson.name).map((pointName) => ({ pointName })),
 })
 
@@ -24,13 +28,14 @@ const knowOf = (lesson: Lesson, at: number): KnowTreeVo => ({
 const added: KnowTreeVo = { knowId: id('know', 1), knowName: '考纲新增：护理信息化', pointTreeVoList: [] }
 
 export default gateway({
-  newStuTree: ({ org, query, fail }) => {
+  newStuTree: (call) => {
+    const { org, query, fail } = call
     const subjects = studyOf(org).plans.flatMap((plan) => plan.subjects)
     const subject = subjects.find((one) => one.id === query.subjectId) ?? fail(0, '科目不存在')
     const courses = subject.courses.filter(({ lessons }) => lessons.length)
     const chapters = courses.map(({ name, lessons }) => ({
       chapterName: name,
-      knowTreeVoList: lessons.map(knowOf),
+      knowTreeVoList: lessons.map((lesson, at) => knowOf(call, lesson, at)),
     }))
     // Practice comes back to what was taught first.
     const [first, second] = chapters
@@ -58,13 +63,13 @@ export default gateway({
     const answers = ['0', '1', '2']
       .flatMap((kind) => testsOf(org, kind, [subjectId]))
       .flatMap((exam) => handInOf(user, exam)?.records ?? [])
-    const right = answers.filter(({ isRight }) => isRight === 'Y').length
     return {
       forecastScore: forecastsIn(plan.members, subjectId)[place]?.score,
       rank: place + 1,
       currentProgress: lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2).length,
-      progress: lessons.length,
-      rightRate: answers.length ? Math.round((right / answers.length) * 100) : 0,
+      // With the point that no lesson teaches yet.
+      progress: lessons.length + 1,
+      rightRate: percent(answers.filter(isRight).length, answers.length),
     }
   },
 })

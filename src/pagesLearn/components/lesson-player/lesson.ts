@@ -38,6 +38,6 @@ export function decodedOnce(address = ''): string {
   }
 }
 
-/** Past ten thousand the exact number says no more: 12345 → 1万+ */
+/** Past ten thousand the exact number says no more: 12345 → 1万+. Until it is known there is none. */
 export const countText = (count?: number) =>
-  Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? 0)
+  Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? '–')

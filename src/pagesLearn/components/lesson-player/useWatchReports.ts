@@ -16,13 +16,16 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   let scanBeginTime = wholeSeconds()
   let timer: ReturnType<typeof setInterval> | undefined
 
-  /** Settles when the platform has heard of all that was reported. */
-  let told: Promise<unknown> = Promise.resolve()
+  /** Answers, once the platform has heard of the last report, whether that one arrived. */
+  let told: Promise<boolean> = Promise.resolve(false)
 
   /** Nobody could do anything about a failure. */
   function tell(path: string, fields: object) {
-    const report = postAction(path, fields, { isSilent: true }).catch(() => {})
-    told = Promise.all([told, report])
+    const report = postAction(path, fields, { isSilent: true }).then(
+      () => true,
+      () => false,
+    )
+    told = Promise.all([report, told]).then(([hasArrived]) => hasArrived)
   }
 
   function report() {
@@ -46,6 +49,6 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     clearInterval(timer)
     report()
     // The page that the learner is back on shows how much they have heard, and where they were.
-    void told.then(reloadAll)
+    void told.then((hasArrived) => hasArrived && reloadAll())
   })
 }
