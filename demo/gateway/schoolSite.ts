@@ -25,8 +25,8 @@ function interviewAsked({ org, user, params, fail }: Call) {
 
 export default gateway({
   ...Object.fromEntries(makeOrgs().map(({ ocode }) => [`/h5/${ocode}`, () => file('index.html')])),
-  '/h5/site/site.js': () => file('site.js'),
-  '/h5/site/site.css': () => file('site.css'),
+  '/h5/site/:file': ({ params, fail }) =>
+    /^(site|practice)\.(js|css)$/.test(params.file) ? file(params.file) : fail(0, '学校网站没有这个文件'),
 
   '/h5/api/categories': ({ org }) =>
     boardsOf(org).map((board) => ({ ...board, subjects: questionSubjectsOf(board) })),

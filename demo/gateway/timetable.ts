@@ -2,6 +2,7 @@ import { type Call, gateway } from '../lib/gateway'
 import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
 import { stateOfSlot, today } from '../school/time'
 import { picture } from '../static/pictures'
+import { hasPractised } from './webPages/practice'
 
 const lessonsOfPlan = ({ org, query }: Call) =>
   planOf(org, query.planclassesId)?.subjects.flatMap((subject) =>
@@ -37,7 +38,7 @@ function dayLesson(lesson: Lesson) {
 
 export default gateway({
   getTimeTable: ({ org, user, query }) => daysOf(currentLessons(user, org), query.localDate),
-  getTimeTableList: ({ org, user, query, headers }) => {
+  getTimeTableList: ({ school, org, user, query, headers }) => {
     const day = query.localDate ?? today()
     const lessons = currentLessons(user, org).filter((lesson) => dayOf(lesson) === day.slice(0, 10))
     const lessonsIn = (plan: PlanClass) => lessons.filter(({ course }) => course.planId === plan.id)
@@ -55,8 +56,8 @@ export default gateway({
               cover: picture('tile', '每日一练'),
               punchTitle: '每日一练',
               taskName: '今日十题：生命体征',
-              done: false,
-              url: `http://${headers.host}/h5/daily-test`,
+              done: hasPractised(school, user.stuId, day.slice(0, 10)),
+              url: `http://${headers.host}/h5/daily-test?learner=${user.stuId}&day=${day.slice(0, 10)}`,
             },
           ]
         : [],

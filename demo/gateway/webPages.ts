@@ -1,12 +1,17 @@
 import { type Call, gateway, raw } from '../lib/gateway'
+import { boardsOf } from '../school/boards'
+import { planOf, studyOf } from '../school/classes'
+import { shortPaper } from '../school/exams/papers'
+import { today } from '../school/time'
 import { agreementPage } from './webPages/agreement'
+import { notePractice, practicePage } from './webPages/practice'
+
+const HTML = 'text/html; charset=utf-8'
 
 /** Web pages that the app opens in its web view, each in its plainest form. */
 const names: Record<string, string> = {
-  'question-bank': '章节题库',
   'partner-ward': '合作病房 · 虚拟实训',
   'official-account': '关注官方账号，领取预习资料',
-  'daily-test': '每日一练',
   'sand/ward': '病房布置沙盘',
   dictionary: '护理学名词检索',
 }
@@ -44,7 +49,7 @@ function page({ path, query, org }: Call) {
   }
 </script>
 </html>`,
-    'text/html; charset=utf-8',
+    HTML,
   )
 }
 
@@ -66,10 +71,39 @@ const vendorPage = ({ query }: Call) =>
 <video src="/cdn/data/video/vendor/live.m3u8" controls playsinline autoplay muted></video>
 <p>观看者 ${escape(query.userid ?? '')}，签名${query.sign ? '有效' : '缺失'}。</p>
 </html>`,
-    'text/html; charset=utf-8',
+    HTML,
   )
 
+const MOST_CHAPTERS = 12
+
+/** A chapter a lesson of the plan class. */
+function questionBank({ school, query, fail }: Call) {
+  const org =
+    school.orgs.find((one) => studyOf(one).courses.has(query.classesId)) ?? fail(0, '没有找到这个题库')
+  const bank = studyOf(org).courses.get(query.classesId)!
+  const plan = planOf(org, bank.planId)
+  const board = boardsOf(org).find(({ id }) => id === plan?.boardId)?.name
+  const lessons = plan?.subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons)) ?? []
+  const chapters = lessons.slice(0, MOST_CHAPTERS).map(({ id, name }) => ({
+    name,
+    questions: shortPaper(id, { board, topic: name, isOneTap: true }).questions,
+  }))
+  return raw(practicePage(bank.name, chapters), HTML)
+}
+
+function dailyTest({ query: { learner = '', day = today() } }: Call) {
+  const { questions } = shortPaper(day, { topic: '生命体征', isOneTap: true })
+  const told = `/h5/api/daily-tests/${encodeURIComponent(learner)}/${encodeURIComponent(day)}`
+  return raw(practicePage('每日一练', [{ name: '今日十题：生命体征', questions }], told), HTML)
+}
+
 export default gateway({
+  '/h5/question-bank': questionBank,
+  '/h5/daily-test': dailyTest,
+  'POST /h5/api/daily-tests/:learner/:day': ({ school, params }) => {
+    notePractice(school, params.learner, params.day)
+    return null
+  },
   '/h5/vendor-live/watch/:channel': vendorPage,
   '/h5/*': page,
   '/reciprocal.html': agreementPage,

@@ -8,6 +8,8 @@ const RANKING = '/pagesLearn/pages/openClassList/openClass/chapterResourceList/r
 const CLASS = '/pagesLearn/pages/openClassList/openClass/openClass'
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 
+const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
+
 const lesson = lessonNamed('静脉输液与输血')
 const ids = { planclassesId: lesson.course.planId, classesId: lesson.course.id }
 
@@ -47,4 +49,16 @@ test('a lesson that was watched and rated says so in its class', async ({ app })
   await expect(app.at(PLAYER).locator('video')).toBeAttached()
   await app.back()
   await expect(app.at(CLASS).getByText(`上次看到：${lesson.name}`)).toBeVisible()
+})
+
+test("the day's test, done on the school's web page, is done in the timetable", async ({ app }) => {
+  await app.open(TIMETABLE)
+  await button(app, '去完成').click()
+  const web = app.top.frameLocator('iframe')
+  const questions = web.getByRole('article')
+  await expect(questions).toHaveCount(10)
+  for (const question of await questions.all()) await question.getByRole('button').first().click()
+  await expect(web.getByRole('status')).toHaveText(/全部答完/)
+  await app.back()
+  await expect(app.at(TIMETABLE).getByText('已完成')).toBeVisible()
 })

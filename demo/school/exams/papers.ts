@@ -82,10 +82,10 @@ function paper(
 /** Ten questions, most of them choices; of a lesson, what it was about comes first. */
 export function shortPaper(
   about: string,
-  { board, topic = '' }: { board?: string; topic?: string } = {},
+  { board, topic = '', isOneTap }: { board?: string; topic?: string; isOneTap?: boolean } = {},
 ): Paper {
   const known = shuffled(factsOf(board), about).sort((a, b) => kinship(b, topic) - kinship(a, topic))
-  const more = board && facts[board] ? [] : [...multiple, ...sorting, ...matching, ...filling]
+  const more = isOneTap || (board && facts[board]) ? [] : [...multiple, ...sorting, ...matching, ...filling]
   const others = shuffled(more, about).slice(0, 3)
   return paper([
     ...known.slice(0, 7).map(choice),
