@@ -1,5 +1,7 @@
 import { type Call, gateway, paged, raw } from '../lib/gateway'
+import { secondsHeard } from '../school/attendance'
 import { type Lesson, studyOf } from '../school/classes'
+import { examsOf, handInOf } from '../school/exams'
 import { id } from '../school/ids'
 import { givePoints } from '../school/points'
 import { completeTask } from '../school/pointTasks'
@@ -21,7 +23,11 @@ const teacherAsked = ({ org, params, fail }: Call) =>
   teachersOf(org).find((teacher) => teacher.id === params.id) ?? fail(0, '老师不存在')
 
 /** Resources go out without the addresses of their files; those are asked for one by one. */
-const resourcesOf = (lesson: Lesson) => lesson.resources.map(({ files: _files, ...resource }) => resource)
+const resourcesOf = ({ org, user }: Call, lesson: Lesson) =>
+  lesson.resources.map(({ files: _files, ...resource }) => {
+    const exam = resource.resType === 'exam' && examsOf(org).get(resource.id)
+    return exam ? { ...resource, done: !!handInOf(user, exam) } : resource
+  })
 
 const commentRecord = ({ by, lesson, stars, tags, content, createTime }: Comment) => ({
   stuPhoto: by?.photo ?? '',
@@ -36,13 +42,13 @@ const commentRecord = ({ by, lesson, stars, tags, content, createTime }: Comment
 export default gateway({
   'getSchedule/:id': (call) => lessonRecord(lessonNamed(call, call.params.id), call.user),
   'getScheduleResources/:id': (call) => {
-    const resources = resourcesOf(lessonNamed(call, call.params.id))
+    const resources = resourcesOf(call, lessonNamed(call, call.params.id))
     const { scheduleResType } = call.query
     return scheduleResType
       ? resources.filter(({ resType }) => [scheduleResType, 'attach'].includes(resType))
       : resources
   },
-  getAllResourceByKnow: (call) => resourcesOf(lessonOfActivity(call)),
+  getAllResourceByKnow: (call) => resourcesOf(call, lessonOfActivity(call)),
   'courseDetail/:id': (call) => {
     const lesson = lessonNamed(call, call.params.id)
     const video = {
@@ -50,12 +56,12 @@ export default gateway({
       resType: 'classes',
       title: lesson.name,
       link: '',
-      watchDuration: stateOfSlot(lesson.slot()) === 2 ? 3725 : 0,
+      watchDuration: secondsHeard(call.user, [lesson]).total,
       done: false,
     }
     return [
       video,
-      ...resourcesOf(lesson).filter(({ resType }) => ['doc', 'attach', 'exam'].includes(resType)),
+      ...resourcesOf(call, lesson).filter(({ resType }) => ['doc', 'attach', 'exam'].includes(resType)),
     ]
   },
   'getScheduleResource/:lesson/:id': (call) => {
