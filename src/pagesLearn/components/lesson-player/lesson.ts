@@ -40,4 +40,4 @@ export function decodedOnce(address = ''): string {
 
 /** Past ten thousand the exact number says no more: 12345 → 1万+. Until it is known there is none. */
 export const countText = (count?: number) =>
-  Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? '–')
+  Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? '-')
