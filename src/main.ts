@@ -55,6 +55,8 @@ async function start() {
   startPages()
   app.mount('#app')
   launch(app)
+  if (matchMedia('(any-pointer: fine)').matches)
+    void import('./phone/mouse').then(({ dragByMouse }) => dragByMouse())
 }
 
 void start()
