@@ -6,6 +6,7 @@ import { type Call, type Fields, Raw, Refusal, type Route } from './lib/gateway'
 import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
 import { serveLive } from './live/routes'
+import type { Owner } from './school/orgs'
 import { School } from './school/school'
 import { now, setClock } from './school/time'
 import { staticFile } from './static/files'
@@ -28,10 +29,12 @@ interface Options {
   onError?: (error: Error) => void
   /** Live lessons have a life of their own: quizzes, and classmates who write. */
   hasRounds?: boolean
+  /** The school whose own app is on show. */
+  owner?: Owner
 }
 
 /** The platform the app talks to: gateway at the root, static host under /cdn, controls for tests under /demo. */
-export function createPlatform({ appFile, onError = console.error, hasRounds }: Options = {}) {
+export function createPlatform({ appFile, onError = console.error, hasRounds, owner }: Options = {}) {
   const server = Fastify({
     bodyLimit: 20 * 1024 * 1024,
     forceCloseConnections: true,
@@ -40,7 +43,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds }: 
   })
   const answers = new ForcedAnswers()
   let routes: Route[] = []
-  let school = new School(hasRounds)
+  let school = new School(hasRounds, owner)
   let requests: LoggedRequest[] = []
   let unknown: string[] = []
 
@@ -81,7 +84,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds }: 
   const live = serveLive(server, () => school)
   server.post('/demo/reset', () => {
     live.leave()
-    school = new School(hasRounds)
+    school = new School(hasRounds, owner)
     setClock()
     answers.clear()
     requests = []

@@ -9,12 +9,15 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { FastifyInstance } from 'fastify'
 import { build, createServer as createVite } from 'vite'
+import type { Brand } from '../brands/brand'
 import { appFiles } from './lib/appFiles'
 import { createPlatform } from './server'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const port = Number(process.env.PORT) || 5180
 const host = process.env.HOST || '0.0.0.0'
+const brand = process.env.BRAND || 'vardel'
+const { brand: owner } = (await import(`../brands/${brand}/brand.ts`)) as { brand: Brand }
 
 if (process.argv.includes('--dev')) await startDev()
 else await startBuilt()
@@ -37,9 +40,12 @@ async function startBuilt() {
     'package.json',
     'demo/settings.env',
   ]
-  const isStale = newest('dist-demo') < Math.max(...sources.map(newest))
-  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn' })
-  await createPlatform({ appFile: appFiles(join(root, 'dist-demo')), hasRounds: true }).listen({ port, host })
+  // Each brand keeps its own build beside the platform's.
+  const folder = brand === 'vardel' ? 'dist-demo' : `dist/demo-${brand}`
+  const isStale = newest(folder) < Math.max(...sources.map(newest))
+  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn', build: { outDir: folder } })
+  const platform = createPlatform({ appFile: appFiles(join(root, folder)), hasRounds: true, owner })
+  await platform.listen({ port, host })
 }
 
 function newest(path: string): number {
@@ -84,6 +90,7 @@ async function startDev() {
       }
       const next = module.createPlatform({
         hasRounds: true,
+        owner,
         appFile: async ({ raw }, reply, path) => {
           if (raw.method !== 'GET') return false
           if (path === '/') {

@@ -27,11 +27,11 @@ const TAB_NAMES: Record<string, string[]> = {
 }
 
 /** A platform that hands out this brand's app. */
-async function serve(brand: string) {
+async function serve(brand: string, owner: Brand) {
   const folder = await mkdtemp(join(tmpdir(), `${brand}-`))
   const options = ['build', '--mode', 'demonstration', '--outDir', folder, '--bypass-lock']
   await promisify(execFile)('node_modules/.bin/vite', options, { env: { ...process.env, BRAND: brand } })
-  const platform = createPlatform({ appFile: appFiles(folder) })
+  const platform = createPlatform({ appFile: appFiles(folder), owner })
   const address = await platform.listen({ port: 0, host: '127.0.0.1' })
   const end = () => Promise.all([platform.close(), rm(folder, { recursive: true })])
   return { address: address.replace('127.0.0.1', 'localhost'), end }
@@ -43,7 +43,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
 
   test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ app: { page } }) => {
     test.setTimeout(180_000)
-    const { address, end } = await serve(name)
+    const { address, end } = await serve(name, brand)
     const app = new App(page, address)
 
     await app.open('/pages/login/login')
@@ -61,6 +61,13 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
     }
 
     await app.open('/pages/pageHome/pageHome', { index: 'user' })
+    if (brand.homeTabs.includes('home')) {
+      await app.open('/pages/pageHome/pageHome', { index: 'home' })
+      await expect(app.top.locator('header').first()).toContainText(owner)
+      await app.settled()
+      await expect(app.top).not.toContainText('知行岭')
+      await app.open('/pages/pageHome/pageHome', { index: 'user' })
+    }
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
     await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()]!)
     for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()

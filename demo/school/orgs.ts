@@ -15,6 +15,12 @@ export interface Org {
   intro: string
 }
 
+/** Whose app it is, where the build belongs to one school. */
+export interface Owner {
+  orgName?: string
+  staticCode: string
+}
+
 const org = (count: number, fields: Omit<Org, 'id' | 'oid' | 'orgName' | 'logo' | 'supportName'>): Org => ({
   id: id('org', count),
   oid: id('org', count),
@@ -24,8 +30,26 @@ const org = (count: number, fields: Omit<Org, 'id' | 'oid' | 'orgName' | 'logo' 
   ...fields,
 })
 
-/** The first is the school a visitor meets; nobody belongs to the third, only a shared link leads there. */
-export const makeOrgs = (): Org[] => [
+/**
+ * The first is the school a visitor meets, in a school's own app under that school's name and logo; nobody belongs to
+ * the third, only a shared link leads there.
+ */
+export function makeOrgs(owner?: Owner): Org[] {
+  const [first, ...others] = seedOrgs()
+  if (!owner?.orgName) return [first, ...others]
+  const { orgName, staticCode } = owner
+  const own = {
+    oname: orgName,
+    orgName,
+    shortName: orgName,
+    logo: picture('logo', staticCode),
+    supportName: `${orgName}提供技术支持`,
+    intro: first.intro.replace(first.oname, orgName),
+  }
+  return [{ ...first, ...own }, ...others]
+}
+
+const seedOrgs = (): [Org, ...Org[]] => [
   org(1, {
     ocode: 'zhixing',
     oname: '知行岭职业学堂',

@@ -1,4 +1,4 @@
-import { makeOrgs, type Org } from './orgs'
+import { makeOrgs, type Org, type Owner } from './orgs'
 import { type Account, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
 
 const schools = new WeakMap<Org, School>()
@@ -9,12 +9,16 @@ export const orgOf = (user: User) => orgs.get(user)!
 
 /** Everything that can change while the platform runs hangs on one of these; a reset makes a new one. */
 export class School {
-  readonly orgs = makeOrgs()
+  readonly orgs: Org[]
   readonly accounts = makeAccounts()
   private readonly users = new Map<string, User>()
 
   /** `hasRounds`: live lessons go through a round of quiz, ranking and analysis by themselves. */
-  constructor(readonly hasRounds = false) {
+  constructor(
+    readonly hasRounds = false,
+    owner?: Owner,
+  ) {
+    this.orgs = makeOrgs(owner)
     for (const org of this.orgs) schools.set(org, this)
   }
 

@@ -88,7 +88,7 @@ test('modules lead to where there is more of them', async ({ app }) => {
 const OF_CHENGHU = '13800000136'
 const doors: Record<string, [title: string, name: string | RegExp, page: RouteKey][]> = {
   learner: [
-    ['认识知行岭', '进入官网', 'officialWebsite'],
+    ['认识我们', '进入官网', 'officialWebsite'],
     ['新鲜好文', /护士资格考试报名前/, 'JOB_RECRUITREADDETAIL'],
     ['名企直播间', /护士长带你看病房/, 'LIVEROOMDETAIL'],
     ['今日内推', /病房护士/, 'JOBDETAIL'],

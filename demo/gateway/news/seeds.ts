@@ -28,7 +28,7 @@ export const newsSeeds: Record<string, NewsSeed[]> = {
       ],
     },
     {
-      title: '知行岭与临溪区人民医院共建实训基地，首批学员本周进入病房跟岗',
+      title: '我们与临溪区人民医院共建实训基地，首批学员本周进入病房跟岗',
       daysAgo: 1,
       likes: 38,
       photos: ['共建实训基地', '病房跟岗', '护士站交班', '操作示教室'],

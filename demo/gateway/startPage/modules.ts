@@ -17,7 +17,7 @@ const startPages: Record<string, ModuleSeed[]> = {
     { itemType: 'BizCardRevision', title: '你的学习顾问', teacher: '苏听澜' },
     { itemType: 'ActivityBannerRevision', title: '本周活动' },
     { itemType: 'Recommend', title: '为你推荐' },
-    { itemType: 'OrgIntroRevision', title: '认识知行岭' },
+    { itemType: 'OrgIntroRevision', title: '认识我们' },
     { itemType: 'TeacherIntroRevision', title: '听老师说', teacher: '苏听澜' },
     { itemType: 'TeacherIntroRevision', title: '本月新课老师', teacher: '顾行舟' },
     { itemType: 'MatListRevision', title: '新鲜好文' },
