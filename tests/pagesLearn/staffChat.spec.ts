@@ -79,6 +79,10 @@ test('a mention leads the teacher to the group, and is over once it has been rea
   await expect(said(learner, '@苏听澜')).toHaveCount(1)
 
   await asTeacher(app)
+  const groups = app.top.locator('.group-row')
+  await app.top.getByRole('searchbox').fill('急救员')
+  await expect(groups).toHaveText([/急救员周末班/])
+  await app.top.getByRole('searchbox').fill('')
   await app.top.getByRole('button', { name: '[有人@我]' }).click()
   await expect(said(app, '@苏听澜')).toHaveCount(1)
   await app.top.getByRole('button', { name: '返回' }).click()
