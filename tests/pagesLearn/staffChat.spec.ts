@@ -1,5 +1,5 @@
 /** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
-import { type App, expect, test } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -83,7 +83,16 @@ test('a mention leads the teacher to the group, and is over once it has been rea
   await app.top.getByRole('searchbox').fill('急救员')
   await expect(groups).toHaveText([/急救员周末班/])
   await app.top.getByRole('searchbox').fill('')
+
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await app.answer({ path: globel.groupMessageList, status: 503 })
   await app.top.getByRole('button', { name: '[有人@我]' }).click()
+  // Messaging asks once more by itself when it has signed in.
+  await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+  await app.settled()
+  await expect(app.text('消息没有加载出来')).toBeVisible()
+  await app.answerNormally()
+  await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(said(app, '@苏听澜')).toHaveCount(1)
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.top.getByRole('tab', { name: '班级群' })).toBeVisible()
