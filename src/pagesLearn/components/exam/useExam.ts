@@ -15,7 +15,7 @@ import {
 } from '@/kernel_module/exam/records'
 import { whileAwaited } from '@/kernel_module/tools/latest'
 import { log } from '@/kernel_module/tools/log'
-import { isTold } from '@/kernel_module/tools/session'
+import { useSending } from '@/kernel_module/tools/sending'
 import { unpackRecord } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
@@ -44,7 +44,7 @@ export function useExam({ post, onDone }: ExamRules) {
   const questionIndex = ref(0)
   /** It can be read, with what is right, but not answered. */
   const isDisabled = ref(false)
-  const isSending = ref(false)
+  const { isSending, run } = useSending()
 
   /** Questions that somebody has fetched already. */
   function takeList(examList: string) {
@@ -75,23 +75,17 @@ export function useExam({ post, onDone }: ExamRules) {
     return 'review'
   }
 
-  /** Once at a time. After a failure, which the request layer has told of, it can be tried again. */
-  async function saveAnswer(): Promise<void> {
-    if (isSending.value || isDisabled.value) return
-    isSending.value = true
-    const isAwaited = whileAwaited()
-    try {
+  /** After a failure, which the request layer has told of, it can be tried again. */
+  const saveAnswer = () =>
+    run(async () => {
+      if (isDisabled.value) return
+      const isAwaited = whileAwaited()
       const points = await post(gradeExam(questions.value))
       isDisabled.value = true
       // Tasks, reports, rankings and points: whatever led here tells of it.
       reloadAllWhenShown()
       onDone(points ?? {}, isAwaited())
-    } catch (reason) {
-      if (!isTold(reason)) log.error('exam could not be handed in', reason)
-    } finally {
-      isSending.value = false
-    }
-  }
+    })
 
   return { questions, about, types, questionIndex, isDisabled, isSending, takeList, loadExam, saveAnswer }
 }

@@ -4,6 +4,7 @@ import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
+import { useSending } from '@/kernel_module/tools/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
 import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
@@ -17,7 +18,7 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
   /** hidden: nothing to answer; finished: the coins are shown */
   const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
   const reward = shallowRef<{ point?: number; totalPoint?: number } | null>({})
-  const isSending = ref(false)
+  const { isSending, run } = useSending()
 
   let examId = ''
   let endsAt = 0
@@ -30,7 +31,7 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
     if (countDown.value) return
     clock.pause()
-    if (sheet.value === 'answering') void send()
+    if (sheet.value === 'answering') void run(send)
   }
 
   async function take(next: StompTabMessage | undefined) {
@@ -60,36 +61,29 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
 
   async function send() {
     const sent = exam.value
-    if (!sent || isSending.value || sheet.value !== 'answering') return
-    isSending.value = true
+    if (!sent || sheet.value !== 'answering') return
     const { classesId, planclassesId, scheduleId } = lesson.value
     const useTime = Math.floor((Date.now() - openedAt) / 1000)
     const own = examId
-    try {
-      const answer = await postJson(globel.commitStuLiveBroadcastExam, {
-        classesId,
-        planclassesId,
-        scheduleId,
-        useTime,
-        ...handInFields(sent, questions.value),
-      })
-      mergeExam(own, { isDone: true })
-      if (own !== examId) return
-      reward.value = answer
-      sheet.value = 'finished'
-      clock.pause()
-    } catch {
-      // The learner has been told, and can hand in again.
-    } finally {
-      isSending.value = false
-    }
+    const answer = await postJson(globel.commitStuLiveBroadcastExam, {
+      classesId,
+      planclassesId,
+      scheduleId,
+      useTime,
+      ...handInFields(sent, questions.value),
+    })
+    mergeExam(own, { isDone: true })
+    if (own !== examId) return
+    reward.value = answer
+    sheet.value = 'finished'
+    clock.pause()
   }
 
   /** The clock may hand in while the question is still open; then there is nothing left to send. */
   async function submit() {
     const own = examId
     const { confirm } = await showModal({ title: '提示', content: '确定要提交答案？' })
-    if (confirm && own === examId) await send()
+    if (confirm && own === examId) await run(send)
   }
 
   return {
