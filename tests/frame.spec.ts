@@ -155,7 +155,6 @@ test.describe('a page whose code is still on its way', () => {
     await app.goto('PUBLICCLASS')
     await expect(app.text('页面加载失败，请检查网络')).toBeVisible()
     await app.page.context().setOffline(false)
-    await app.text('重新加载').click()
     await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
   })
 
