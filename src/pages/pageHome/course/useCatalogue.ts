@@ -107,7 +107,11 @@ export function useCatalogue() {
     return load()
   }
 
-  const retry = () => (templates.value ? showTemplate(templateIndex.value) : showModule(moduleIndex.value))
+  function retry() {
+    // Without a network the modules have failed, too.
+    if (modules.value.length === 1) return start()
+    return templates.value ? showTemplate(templateIndex.value) : showModule(moduleIndex.value)
+  }
 
   return {
     modules,
