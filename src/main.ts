@@ -46,7 +46,7 @@ async function start() {
 
   const entry = $mRoutesConfig.PAGE_HOME
   providePages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(resolveRoute(to)) : to) })
-  preloadPage(location.hash || entry)
+  void preloadPage(location.hash || entry)
   // The app was closed while a school was to be chosen: nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})

@@ -244,10 +244,10 @@ export function providePages(given: StackSettings): void {
   settings = given
 }
 
-export function preloadPage(address: string): void {
+export async function preloadPage(address: string): Promise<void> {
   const { route } = parseAddress(address.replace(/^#/, ''))
   // Who opens the page asks again, and hears of what is wrong.
-  settings
+  await settings
     .find(asPath(route))
     ?.load()
     .catch(() => {})
