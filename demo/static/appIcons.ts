@@ -171,6 +171,7 @@ export const signs: [words: RegExp, glyph: string][] = [
   [/piece-img/, 'skip-forward'],
   [/common-icon/, 'chat-3'],
   [/list-icon/, 'list-unordered'],
+  [/user_answer/, 'grid'],
   [/tab-icon/, 'menu'],
   [/bookrack/, 'book-shelf'],
   [/headset/, 'headphone'],
