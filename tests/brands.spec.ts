@@ -75,6 +75,8 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       document.documentElement.style.getPropertyValue('--accent-bright'),
     )
     expect(accent).toBe(brand.accent)
+    // Nothing may still be asked for when the platform goes.
+    await page.goto('about:blank')
     await end()
   })
 }
