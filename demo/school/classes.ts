@@ -183,18 +183,21 @@ export const studyOf = kept((org: Org): Study => {
   return { plans, publicCourses, courses, lessons }
 })
 
+/** Days until a sold class ends, and with it comes the exam. */
+const SOLD_FOR = 180
+
 /** The plan class of a product that brings its own lessons. Half of them can be seen at once, the others follow. */
 const soldPlan = ({ name, board, cover, teachers, lessons = [], boughtBy = [] }: Product): PlanSeed => ({
   name,
   board,
-  days: [-lessons.length, 180],
+  days: [-lessons.length, SOLD_FOR],
   teachers: teachers.map((one) => one.name),
   headTeacher: teachers[0].name,
   members: boughtBy,
   subjects: [
     {
       name: '全部课程',
-      examIn: 0,
+      examIn: SOLD_FOR,
       classes: [{ name, cover, teacher: teachers[0].name, lessons, past: Math.ceil(lessons.length / 2) }],
     },
   ],

@@ -7,7 +7,7 @@ import { type Lesson, studyOf, type Subject } from './classes'
 import { type Paper, shortPaper } from './exams/papers'
 import { testsOfPlan } from './exams/tests'
 import type { Org } from './orgs'
-import type { User } from './people'
+import { hasPast, type User } from './people'
 import { givePoints } from './points'
 import { now, stateOfSlot, today } from './time'
 
@@ -78,7 +78,7 @@ const handIns = kept((_user: User) => new Map<string, HandIn>())
 /** The last time that this learner handed the exam in. Most of what lies behind them they have done. */
 export function handInOf(user: User, exam: Exam): HandIn | undefined {
   const own = handIns(user)
-  const wasDone = !user.anonymous && isOver(exam) && hash(user.id + exam.id, 10) < 7
+  const wasDone = hasPast(user) && isOver(exam) && hash(user.id + exam.id, 10) < 7
   if (!own.has(exam.id) && wasDone) own.set(exam.id, earlier(user, exam))
   return own.get(exam.id)
 }

@@ -58,6 +58,9 @@ export interface User {
   registered: boolean
 }
 
+/** Visitors, and whoever has come with a new number, have been in no lesson and no exam yet. */
+export const hasPast = ({ stuName }: User) => !!stuName
+
 export const teacherId = (ocode: string, at: number) => id(`teacher${ocode}`, at + 1)
 
 /** Those that nobody is told of have one by their place. */

@@ -1,5 +1,5 @@
 import { kept } from '../lib/state'
-import type { User } from './people'
+import { hasPast, type User } from './people'
 import { day, now } from './time'
 
 export interface PointBill {
@@ -35,7 +35,7 @@ const history = (): PastBill[] => {
 /** What brought or took points, the newest first. Who looks around without a name has none. */
 export const pointBillsOf = kept((user: User): PointBill[] => {
   if (user.anonymous) return []
-  const past = user.stuName ? history() : [{ taskName: '开学礼', score: 200, createTime: now() }]
+  const past = hasPast(user) ? history() : [{ taskName: '开学礼', score: 200, createTime: now() }]
   return past.map((bill, at) => ({ id: past.length - at, ...bill }))
 })
 
