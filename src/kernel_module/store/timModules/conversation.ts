@@ -146,7 +146,11 @@ export const useConversationStore = personal(
       async getGroupMemberList(id?: string) {
         const isWanted = isStillOpen
         const members = await getAction(globel.getTotalMemberList, { groupId: bareId(id) })
-        if (isWanted()) this.updateCurrentMemberList(members)
+        if (!isWanted()) return
+        this.updateCurrentMemberList(members)
+        // Messages that were quicker are still without names and photos.
+        if (this.currentMessageList.length)
+          this.currentMessageList = markWelcome(this.decoded(this.currentMessageList))
       },
       /** Loads the messages before the oldest one on show. Whoever looks for them is told when there are none. */
       async getMessageList(isAskedFor = true) {
