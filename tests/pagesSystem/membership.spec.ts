@@ -1,7 +1,7 @@
 /** Memberships: paid for once, renewed, used, and won. */
 import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { type App, expect, globel, test } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
@@ -52,4 +52,15 @@ test('who has won a membership opens it without paying, once, and comes back to 
   await app.goto('MEMBEROPEN', { isFree: 1 })
   await button(app, '马上开通').click()
   await app.told('您已经领取过了')
+})
+
+test('a member whose membership could not be asked for is not taken for anybody else', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /myMember → 503/)
+  await app.startAs('learner')
+  await app.answer({ path: globel.getMemberInfo, status: 503 })
+  await app.open($mRoutesConfig.MEMBERCARD)
+  await expect(button(app, '重新加载')).toBeVisible()
+  await app.answerNormally()
+  await button(app, '重新加载').click()
+  await expect(app.text('会员免费课程')).toBeVisible()
 })

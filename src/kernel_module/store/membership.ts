@@ -9,20 +9,19 @@ const READING = 10
 
 /** True when the answer says that the user is a member. */
 async function load(query: { type?: number }, keep: (membership: Membership) => void): Promise<boolean> {
-  try {
-    const record = await inSession(getAction(globel.getMemberInfo, query))
-    const isMember = String(record?.state) === '1'
-    keep(isMember && record ? record : {})
-    return isMember
-  } catch {
-    // The last answer stands until there is a new one.
-    return false
-  }
+  const record = await inSession(getAction(globel.getMemberInfo, query))
+  const isMember = String(record?.state) === '1'
+  keep(isMember && record ? record : {})
+  return isMember
 }
 
-/** Both ask again after the membership has been paid for. */
-export const refreshMembership = () => load({}, $store.user.SET_MEMBERINFO_TYPE)
-export const refreshReadingMembership = () => load({ type: READING }, $store.user.SET_STUDYVIP_TYPE)
+/** For who must know: rejects when there is no answer. */
+export const askMembership = () => load({}, $store.user.SET_MEMBERINFO_TYPE)
+
+/** Both ask again after the membership has been paid for. The last answer stands until there is a new one. */
+export const refreshMembership = () => askMembership().catch(() => false)
+export const refreshReadingMembership = () =>
+  load({ type: READING }, $store.user.SET_STUDYVIP_TYPE).catch(() => false)
 
 /** Asks whether the user who has just signed in is a member. Nobody waits for it. */
 export function loadMemberships(): void {
