@@ -73,3 +73,15 @@ test('a comment stands first once it is there; a refused one stays in its field'
   await expect(app.top.locator('.comment-detail-row').first()).toContainText('下周轮到我跟岗！')
   await expect(field).toHaveValue('')
 })
+
+test('nobody passes on a post that has gone', async ({ app }) => {
+  await app.startAs('learner')
+  const share = button(app, '分享')
+  await app.open(DETAIL, { comId: offer.id })
+  await expect(share).toBeVisible()
+
+  await app.answer({ path: globel.getOrgDynamicInfo, data: null })
+  await app.push(DETAIL, { comId: offer.id })
+  await expect(app.text('动态已删除')).toBeVisible()
+  await expect(share).toBeHidden()
+})
