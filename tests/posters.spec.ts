@@ -133,6 +133,8 @@ test('another picture is offered only where there is one', async ({ app }) => {
   await choice(app, '分享到朋友圈').click()
   await expect(choice(app, '换一张')).toBeVisible()
   await choice(app, '取消').click()
+  // The next sheet has the same buttons.
+  await expect(choice(app, '分享到朋友圈')).toBeHidden()
 
   await app.text('indexMarketingPop').click()
   await choice(app, '分享到朋友圈').click()
