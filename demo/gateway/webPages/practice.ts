@@ -34,7 +34,10 @@ const chapterOf = ({ name, questions }: Chapter, at: number) => `
     ${questions.map(questionOf).join('')}
   </details>`
 
-/** `told`: the address that hears of it once all is answered. */
+/**
+ * `told`: the address that hears of it once all is answered. The page shows once its script is there: a tap before that
+ * would be lost.
+ */
 export const practicePage = (title: string, chapters: Chapter[], told = '') => `<!doctype html>
 <html lang="zh-CN">
 <meta charset="utf-8" />
@@ -42,7 +45,7 @@ export const practicePage = (title: string, chapters: Chapter[], told = '') => `
 <title>${title}</title>
 <link rel="stylesheet" href="/h5/site/site.css" />
 <link rel="stylesheet" href="/h5/site/practice.css" />
+<script type="module" blocking="render" src="/h5/site/practice.js"></script>
 <main data-told="${told}">${chapters.map(chapterOf).join('')}</main>
 <p class="result" role="status"></p>
-<script type="module" src="/h5/site/practice.js"></script>
 </html>`
