@@ -1,5 +1,12 @@
 /** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
-import { test as base, type BrowserContext, expect, type Locator, type Page } from '@playwright/test'
+import {
+  test as base,
+  type BrowserContext,
+  expect,
+  type Locator,
+  type Page,
+  type Request,
+} from '@playwright/test'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
 import { fits, patternOf } from '../../demo/lib/patterns'
@@ -38,22 +45,21 @@ export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
   private readonly friends: BrowserContext[] = []
-  private readonly onTheirWay = new Set<Promise<unknown>>()
+  private readonly onTheirWay = new Set<Request>()
 
   constructor(
     readonly page: Page,
     readonly address: string,
   ) {
     page.on('request', (request) => {
+      // Nobody hears any more of what a page was waiting for that has been left.
+      if (request.isNavigationRequest() && !request.frame().parentFrame()) this.onTheirWay.clear()
       // Sound and film come as they are played.
-      if (request.resourceType() === 'media') return
-      const end = request
-        .response()
-        .then((answer) => answer?.finished())
-        .catch(() => {})
-        .finally(() => this.onTheirWay.delete(end))
-      this.onTheirWay.add(end)
+      if (request.resourceType() !== 'media') this.onTheirWay.add(request)
     })
+    // A picture that is taken off the page while it comes has an answer, but never finishes.
+    for (const end of ['requestfinished', 'requestfailed'] as const)
+      page.on(end as 'requestfailed', (request) => this.onTheirWay.delete(request))
   }
 
   /** Somebody else's phone, on the same platform, for as long as the journey. */
@@ -273,7 +279,7 @@ export class App {
   async settled(): Promise<void> {
     await this.drawn()
     while (this.onTheirWay.size) {
-      await Promise.all(this.onTheirWay)
+      await expect.poll(() => this.onTheirWay.size, { intervals: [20], timeout: 60_000 }).toBe(0)
       await this.drawn()
     }
   }
