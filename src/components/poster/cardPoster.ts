@@ -1,3 +1,4 @@
+import type { TeacherCard } from '@/kernel_module/api/paths'
 import { cdnUrl } from '@/kernel_module/tools/page'
 import { cutText, pieceOf } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
@@ -5,15 +6,7 @@ import type { WechatScene } from '@/phone/wechat'
 import { drawPoster, heightAt, posterPictures, type DrawPoster } from './drawnPoster'
 import { featurePoster } from './featurePoster'
 
-export interface CardPoster {
-  orgLogo?: string
-  orgName?: string
-  orgSchoolName?: string
-  teacherName?: string
-  teacherPhoto?: string
-  position?: string
-  telphone?: string
-  address?: string
+export interface CardPoster extends TeacherCard {
   qrcodeUrl: string
   scene?: WechatScene
 }
