@@ -2,7 +2,7 @@ import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { minutesHeard, secondsHeard } from '../school/attendance'
 import { boardsOf } from '../school/boards'
 import { groupIdOf } from '../school/chats'
-import { type Course, type PlanClass, plansOf, studyOf } from '../school/classes'
+import { type Course, lessonsOf, type PlanClass, plansOf, studyOf } from '../school/classes'
 import { progressOf } from '../school/progress'
 import { secondsOfExams } from '../school/results'
 import { daysUntil, shown, stateOfSlot, today } from '../school/time'
@@ -11,9 +11,7 @@ import { courseCard, isBoughtBy, lessonRecord } from './classes/records'
 import { mallOf } from './mall/shelves'
 
 function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: PlanClass) {
-  const [lesson] = subjects
-    .flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons))
-    .filter((one) => stateOfSlot(one.slot()) < 2)
+  const lesson = lessonsOf(subjects).find((one) => stateOfSlot(one.slot()) < 2)
   const startTime = lesson?.slot().startTime ?? ''
   return {
     id: planId,
@@ -88,7 +86,7 @@ export default gateway({
   getPlanclassesStatistics: (call) => {
     const { user, org } = call
     const { endDate, subjects } = planAsked(call)
-    const lessons = subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons))
+    const lessons = lessonsOf(subjects)
     const heard = secondsHeard(user, lessons)
     return {
       disActiveDate: endDate,

@@ -1,6 +1,6 @@
 import { type Call, gateway, raw } from '../lib/gateway'
 import { boardsOf } from '../school/boards'
-import { planOf, studyOf } from '../school/classes'
+import { lessonsOf, planOf, studyOf } from '../school/classes'
 import { shortPaper } from '../school/exams/papers'
 import { today } from '../school/time'
 import { agreementPage } from './webPages/agreement'
@@ -83,8 +83,8 @@ function questionBank({ school, query, fail }: Call) {
   const bank = studyOf(org).courses.get(query.classesId)!
   const plan = planOf(org, bank.planId)
   const board = boardsOf(org).find(({ id }) => id === plan?.boardId)?.name
-  const lessons = plan?.subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons)) ?? []
-  const chapters = lessons.slice(0, MOST_CHAPTERS).map(({ id, name }) => ({
+  const lessons = lessonsOf(plan?.subjects ?? []).slice(0, MOST_CHAPTERS)
+  const chapters = lessons.map(({ id, name }) => ({
     name,
     questions: shortPaper(id, { board, topic: name, isOneTap: true }).questions,
   }))

@@ -215,7 +215,10 @@ export const plansOf = (user: User, org: Org) =>
 export const planOfProduct = (org: Org, { name, opens = name }: Product) =>
   studyOf(org).plans.find((plan) => plan.name === opens)
 
+export const lessonsOf = (subjects: Subject[]): Lesson[] =>
+  subjects.flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons))
+
 export const currentLessons = (user: User, org: Org) =>
   plansOf(user, org)
     .filter(({ isFinished }) => !isFinished)
-    .flatMap((plan) => plan.subjects.flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons)))
+    .flatMap(({ subjects }) => lessonsOf(subjects))

@@ -1,6 +1,6 @@
 /** What hand-ins come to: rates, wrong answers, and who is ahead of whom. */
 import type { AnswerRecord } from '../../src/kernel_module/exam/records'
-import { type Course, type Lesson, planOf, type Subject } from './classes'
+import { type Course, type Lesson, lessonsOf, planOf, type Subject } from './classes'
 import { type Exam, examsOf, type HandIn, handInOf, testsOf } from './exams'
 import type { Org } from './orgs'
 import type { User } from './people'
@@ -22,7 +22,6 @@ export const worksOf = (org: Org, { exams }: Lesson): Exam[] => exams.map(({ id 
 
 /** How long a learner has spent on the exams of these subjects: those of their lessons, and their tests. */
 export function secondsOfExams(user: User, org: Org, subjects: Subject[]): number {
-  const lessons = subjects.flatMap(({ courses }) => courses.flatMap((course) => course.lessons))
   const tests = ['0', '1', '2'].flatMap((kind) =>
     testsOf(
       org,
@@ -30,7 +29,7 @@ export function secondsOfExams(user: User, org: Org, subjects: Subject[]): numbe
       subjects.map(({ id }) => id),
     ),
   )
-  return [...lessons.flatMap((lesson) => worksOf(org, lesson)), ...tests].reduce(
+  return [...lessonsOf(subjects).flatMap((lesson) => worksOf(org, lesson)), ...tests].reduce(
     (sum, exam) => sum + (handInOf(user, exam)?.useTime ?? 0),
     0,
   )

@@ -1,6 +1,6 @@
 /** How a product presents itself on its own page: its slides, and the text that an editor has written for it. */
 import type { BannerSlide } from '../../../src/kernel_module/api/paths'
-import { planOfProduct } from '../../school/classes'
+import { lessonsOf, planOfProduct } from '../../school/classes'
 import type { Org } from '../../school/orgs'
 import type { Product } from '../../school/products'
 import { picture } from '../../static/pictures'
@@ -37,7 +37,7 @@ const wide = (address: string) => `<p><img src="${address}" style="width:1200px"
 export function descriptionOf(org: Org, product: Product): string {
   const { name, brief, template, teachers } = product
   const subjects = planOfProduct(org, product)?.subjects ?? []
-  const topics = subjects.flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons)).slice(0, 8)
+  const topics = lessonsOf(subjects).slice(0, 8)
   const people = teachers.map(
     ({ name: teacher, position, sex }) =>
       `<h3>${teacher} · ${position}</h3>${wide(picture('classroom', sex, 'teacher', teacher))}`,
