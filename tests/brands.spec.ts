@@ -60,14 +60,13 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       expect(others.filter((other) => text.includes(other))).toEqual([])
     }
 
-    await app.open('/pages/pageHome/pageHome', { index: 'user' })
     if (brand.homeTabs.includes('home')) {
       await app.open('/pages/pageHome/pageHome', { index: 'home' })
       await expect(app.top.locator('header').first()).toContainText(owner)
       await app.settled()
       await expect(app.top).not.toContainText('知行岭')
-      await app.open('/pages/pageHome/pageHome', { index: 'user' })
     }
+    await app.open('/pages/pageHome/pageHome', { index: 'user' })
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
     await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()]!)
     for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()

@@ -30,12 +30,7 @@ test('pictures that come late move nothing of what is being read', async ({ app 
   const texts = Array.from({ length: 60 }, (_, at) => `<p>第${at + 1}段</p>`).join('')
   const content = `<section><img src="${picture}">${texts}</section>`
   await app.answer({ path: withId(globel.getMktProduct, course.id), data: { ...course, content } })
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await app.page.route(`**${picture}`, async (route) => {
-    await held
-    await route.continue()
-  })
+  const release = await app.hold(picture)
   await app.startAs('learner')
   await app.open(PRODUCT, { id: course.id })
   const read = app.top.getByText('第20段')
