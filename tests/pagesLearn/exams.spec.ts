@@ -24,7 +24,9 @@ test('a weekly test: answered, handed in, reported; then its list shows the poin
   await expect(app.text('2/10')).toBeVisible()
   await question(app).getByRole('radio').last().click()
   await handIn(app)
-  await expect(app.at(REPORT)).toBeVisible()
+  await button(app, '召唤小伙伴一起来打卡').click()
+  await expect(dialog(app).getByRole('button', { name: '海报图片' })).toBeVisible()
+  await dialog(app).getByRole('button', { name: '关闭' }).click()
 
   await button(app, '返回').click()
   await expect(app.at(WEEKLY).locator('.bubble')).toContainText('+10')

@@ -1,0 +1,16 @@
+import { computed } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
+
+/** The day's pictures for whoever invites others to practise. The pages with practice hand them on to its report. */
+export function useDailyPosters() {
+  const store = useSubscribeSubjectStore()
+  const posterList = computed(() => store.posterList)
+
+  async function loadPosters() {
+    store.updatePosterList((await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
+  }
+
+  return { posterList, loadPosters }
+}
