@@ -19,7 +19,8 @@ export function useForecastRanking(planclassesId?: string, subjectId?: string) {
         current,
         currentPage: current,
       }),
-    { size: FIRST_ROWS, rowKey: (row) => row.rank },
+    // Learners with the same score may share a place.
+    { size: FIRST_ROWS, rowKey: ({ rank, stuName }) => `${rank} ${stuName}` },
   )
 
   function changeTab(key: number) {
