@@ -22,9 +22,14 @@ export function forgetDownload({ id }: AudioItem): void {
   setStorage(KEY, others)
 }
 
+const underWay = new Set<string>()
+
 export async function download(item: AudioItem): Promise<void> {
   const { id, audio, name, knowName: title = name } = item
   if (downloadOf(item)) return showToast({ title: '已下载' })
+  // Nothing shows how far it is: whoever taps again is told, and loads it once.
+  if (underWay.has(id)) return showToast({ title: '正在下载' })
+  underWay.add(id)
   try {
     const { statusCode, tempFilePath } = await downloadFile({ url: audio })
     if (statusCode !== 200) throw new Error(`${statusCode}`)
@@ -33,5 +38,7 @@ export async function download(item: AudioItem): Promise<void> {
     showToast({ title: '下载成功', icon: 'success' })
   } catch {
     showToast({ title: '下载失败' })
+  } finally {
+    underWay.delete(id)
   }
 }
