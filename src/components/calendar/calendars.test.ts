@@ -1,8 +1,11 @@
 // @vitest-environment happy-dom
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import FoldingCalendar from './folding-calendar.vue'
 import LmdCalendar from './lmd-calendar.vue'
 import UniCalendar from './uni-calendar.vue'
+
+vi.mock('@/phone/pages')
 
 type Wrapper = ReturnType<typeof mount>
 
@@ -117,4 +120,18 @@ it('a pop-up month that is closed forgets what was picked since it opened', asyn
   await tap(calendar, '关闭')
   expect(chosen(calendar)).toEqual(['8'])
   expect(calendar.emitted('confirm')).toBeUndefined()
+})
+
+it('folded to a week of two months, the calendar has the marks of both', async () => {
+  const calendar = mount(FoldingCalendar, {
+    props: { modelValue: '2024-05-08', daysOf: async () => [1, 31] },
+  })
+  await flushPromises()
+  await tap(calendar, '展开')
+  await day(calendar, 31).trigger('click')
+  await calendar.setProps({ modelValue: '2024-05-31' })
+  await tap(calendar, '收起')
+  await flushPromises()
+  const marked = calendar.findAll('.calendar-day').filter((cell) => cell.find('.calendar-day-dot').exists())
+  expect(marked.map((cell) => cell.text())).toEqual(['31', '1'])
 })
