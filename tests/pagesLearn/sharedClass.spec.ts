@@ -34,6 +34,14 @@ test('without trials left only the free lesson opens', async ({ app }) => {
   await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('一张图记住抗生素').id}`))
 })
 
+test('tries that are not known yet are asked for, not denied', async ({ app }) => {
+  const release = await app.hold(globel.getClassesInfo)
+  await openShared(app, '小儿肺炎')
+  await watch(app)
+  await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('小儿肺炎').id}`))
+  release()
+})
+
 test("links in a class's introduction open in the app, without the learner's data", async ({ app }) => {
   const remark =
     '<section><a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a></section>'
