@@ -13,7 +13,17 @@ test('all orders are found by scrolling, each with what can be done with it', as
     await app.settled()
   }
   const course = orders.filter({ hasText: '护考全程系统班' })
-  await course.getByRole('button', { name: '电子协议' }).click()
+  const agreement = course.getByRole('button', { name: '电子协议' })
+
+  // "Back" gives up a file that takes too long, and leaves the learner where they are.
+  const release = await app.hold('/cdn/data/file/')
+  await agreement.click()
+  await expect(app.page.getByText('下载中')).toBeVisible()
+  await app.back()
+  await expect(app.page.getByText('下载中')).toBeHidden()
+  release()
+
+  await agreement.click()
   await expect(app.page.getByText(/课程服务协议/).first()).toBeVisible()
 })
 

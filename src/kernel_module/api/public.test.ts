@@ -71,6 +71,7 @@ test.each([
     () => vi.mocked(downloadFile).mockResolvedValueOnce({ statusCode: 404, tempFilePath: '' }),
     /^只支持/,
   ],
+  ['a.doc', () => vi.mocked(downloadFile).mockRejectedValueOnce(new Error('no network')), /检查网络$/],
   [
     'a.zip',
     () => vi.mocked(openDocument).mockRejectedValueOnce(new Error()),

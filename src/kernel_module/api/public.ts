@@ -13,6 +13,7 @@ import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/ajax'
+import { send } from '../tools/gatewayCall'
 import { whileAwaited } from '../tools/latest'
 import { log } from '../tools/log'
 import { currentUser, isTold } from '../tools/session'
@@ -92,7 +93,11 @@ const bringFile = (url: string): Promise<string> =>
   shownTransfer(
     {},
     async (way) => {
-      const { statusCode, tempFilePath } = await downloadFile({ url, ...way })
+      const { statusCode, tempFilePath } = await send(
+        `DOWNLOAD ${url}`,
+        () => downloadFile({ url, ...way }),
+        { ...way, toast: '下载失败，请检查网络' },
+      )
       if (statusCode !== 200) throw new Error(`${url}: ${statusCode}`)
       return tempFilePath
     },

@@ -2,7 +2,7 @@ import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/latest'
 import { packRecord } from '../utils/util'
-import { getOss, postAction } from './api'
+import { getOss, postAction, underOverlay } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
 
@@ -26,11 +26,15 @@ export interface ExamCollection {
   knowId?: string
 }
 
+async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<QuestionSet[]> {
+  const sets = (await getCollectQues({ collectId })) ?? []
+  return Promise.all(sets.map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
+}
+
 /** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
 export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
   const isAwaited = whileAwaited()
-  const sets = await getCollectQues({ collectId: collection.collectId })
-  const exams = await Promise.all((sets ?? []).map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
+  const exams = await underOverlay(getExams(collection, mode))
   if (!isAwaited()) return
   $mRouter.push({
     route: $mRoutesConfig.EXAM,

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { Progress } from '@/phone/http'
+import { interceptBack } from '@/phone/pages'
 import { screen, type Transfer } from '@/phone/screen'
 import { underOverlay, type Overlay } from './gatewayCall'
 
@@ -11,7 +12,10 @@ export interface TransferWay {
   onProgress?: (progress: Progress) => void
 }
 
-/** Sends or brings a file under the loading overlay, which tells how far it is and lets the user give it up. */
+/**
+ * Sends or brings a file under the loading overlay, which tells how far it is. Its button gives it up, and so does
+ * "back": what was asked for on this page would open on another.
+ */
 export async function shownTransfer<T>(
   { isQuiet, signal, onProgress }: TransferWay & { isQuiet?: boolean },
   start: (way: TransferWay) => Promise<T>,
@@ -35,9 +39,14 @@ export async function shownTransfer<T>(
   signal?.addEventListener('abort', follow)
   if (signal?.aborted) follow()
   screen.transfers.push(shown)
+  const release = interceptBack(() => {
+    shown.cancel()
+    return true
+  })
   try {
     return await underOverlay(Promise.race([cancelled, start(way)]), overlay)
   } finally {
+    release()
     signal?.removeEventListener('abort', follow)
     screen.transfers = screen.transfers.filter((other) => other !== shown)
   }

@@ -33,7 +33,7 @@ async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]
 async function describe(document: LessonFile, { scheduleId, planclassesId }: Opening) {
   const { id, title = '', name = '', link } = document
   if (!link) return { customName: title, swiperList: packRecord(await filesOf(scheduleId, document)) }
-  const pages = await getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link)
+  const pages = await underOverlay(getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link))
   return {
     customName: name,
     swiperList: packRecord(pages.list ?? []),
