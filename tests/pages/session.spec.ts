@@ -171,6 +171,25 @@ test('a new learner registers, forgets the password, sets another one and signs 
   expect(await app.openOptions()).toEqual(query)
 })
 
+test('a number that was proved for a new password stands in no address, and is proved again after a reload', async ({
+  app,
+}) => {
+  const PROOF = '/pagesSystem/pages/register/resetPasswords'
+  const NEW_PASSWORD = '/pagesSystem/pages/register/resetPasswordsConfirm'
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  await app.at(LOGIN).getByText('忘记密码？').click()
+  await app.at(PROOF).getByPlaceholder('请输入手机号').fill('13800000002')
+  await app.at(PROOF).getByPlaceholder('请输入验证码').fill('123456')
+  await app.at(PROOF).getByRole('button', { name: '下一步' }).click()
+  await expect(app.at(NEW_PASSWORD)).toBeVisible()
+  await expect(app.page).toHaveURL(new RegExp(`${NEW_PASSWORD}$`))
+
+  await app.page.reload()
+  await expect(app.at(PROOF).getByPlaceholder('请输入验证码')).toHaveValue('')
+  await expect.poll(async () => (await app.openPages()).length).toBe(2)
+})
+
 test('an enquiry reaches the school, and the page closes by itself', async ({ app }) => {
   await app.startAs('learner2')
   await app.open()
