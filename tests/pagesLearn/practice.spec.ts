@@ -1,5 +1,5 @@
 /** What learners practise every day, and what they are told of it. */
-import { date } from '../../demo/school/time'
+import { date, day } from '../../demo/school/time'
 import { expect, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 
@@ -37,4 +37,15 @@ test('a practice is handed in, and its day is marked; the day that was chosen st
   await app.back()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
   await expect(dayButton(app, date(-1))).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('whoever opens the app again in the morning finds the new day', async ({ app }) => {
+  await app.startAs('learner')
+  await app.setTime(day(0, '23:00'))
+  await app.open('/pagesLearn/pages/practice/detail/index')
+  await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+  await app.goto('PRACTICEINDEX')
+  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.back()
+  await expect(dayButton(app, date(1))).toHaveAttribute('aria-pressed', 'true')
 })
