@@ -61,6 +61,36 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   expect(await handIns(app)).toHaveLength(1)
 })
 
+test('what was answered last is there again, however quickly the learner leaves', async ({ app }) => {
+  const openCase = async () => {
+    await question(app).getByText('查看答题卡').click()
+    await dialog(app).getByRole('button', { name: '第5题' }).click()
+  }
+  const answer = question(app).getByRole('radio', { name: '半坐卧位' })
+  await openTest(app, '综合案例')
+  await openCase()
+  await answer.click()
+  await app.back()
+  await button(app, /综合案例/)
+    .first()
+    .click()
+  await openCase()
+  await expect(answer).toBeChecked()
+})
+
+test('who looks at something else when the hand-in goes through meets the report on coming back', async ({
+  app,
+}) => {
+  await openTest(app, '周 基础护理学')
+  const release = await app.hold(globel.commitExam)
+  await handIn(app)
+  await app.goto('ANSWEMYPAGE')
+  release()
+  await app.settled()
+  await app.back()
+  await expect(app.at(REPORT)).toBeVisible()
+})
+
 test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
@@ -165,7 +195,9 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
 })
 
-test('a homework is handed in after a question, ranked, and read from then on', async ({ app }) => {
+test('a homework goes on where it was left, is handed in after a question, ranked, and read from then on', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await button(app, /护士资格全程班/)
@@ -176,6 +208,11 @@ test('a homework is handed in after a question, ranked, and read from then on', 
     .last()
     .click()
   await question(app).getByRole('radio').first().click()
+  await button(app, '返回').click()
+  await button(app, /课后巩固/)
+    .last()
+    .click()
+  await expect(question(app).getByRole('radio').first()).toBeChecked()
   await button(app, '提交').click()
   await dialog(app).getByRole('button', { name: '确定' }).click()
   await expect(app.text('当前测验排名')).toBeVisible()

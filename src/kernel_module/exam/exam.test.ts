@@ -4,7 +4,7 @@ import { $store } from '../store'
 import { request } from '@/phone/http'
 import { getExamContentByOs, withAnswers, withScores } from './documents'
 import { gradeExam } from './grading'
-import { removeProgress, restoreProgress, saveProgress } from './progress'
+import { examProgress } from './progress'
 import type { EntryLine, ExamQuestion, UserAnswer } from './records'
 
 vi.mock('@/phone/http')
@@ -107,22 +107,24 @@ test('an exam goes on where its learner left it, and for nobody else', () => {
   const begun = withScores([comprehensive, { id: 'q', type: 1, content: '……' }], [])
   begun[1].userAnswer = 'B'
   ;(begun[0].list as ExamQuestion[])[0].userAnswer = 'A'
-  saveProgress('weekly', 42, begun)
-  saveProgress('monthly', 7, [])
+  const [weekly, monthly] = [examProgress('weekly'), examProgress('monthly')]
+  monthly.save(7, [])
 
-  const restored = restoreProgress('weekly', withScores([{ id: 'new', type: 1 }, ...begun], []))
+  // It closes because somebody else has signed in.
+  $store.user.userInfo = { id: 'chen' }
+  weekly.save(42, begun)
+  expect(examProgress('weekly').restore(begun)).toBeUndefined()
+
+  $store.user.userInfo = { id: 'lin' }
+  const restored = examProgress('weekly').restore(withScores([{ id: 'new', type: 1 }, ...begun], []))
   expect(restored).toMatchObject({
     time: 42,
     questions: [{ userAnswer: '' }, { list: [{ userAnswer: 'A' }, {}] }, { userAnswer: 'B', content: '……' }],
   })
 
-  $store.user.userInfo = { id: 'chen' }
-  expect(restoreProgress('weekly', begun)).toBeUndefined()
-
-  $store.user.userInfo = { id: 'lin' }
-  removeProgress('weekly')
-  expect(restoreProgress('weekly', begun)).toBeUndefined()
-  expect(restoreProgress('monthly', [])?.time).toBe(7)
+  weekly.remove()
+  expect(weekly.restore(begun)).toBeUndefined()
+  expect(monthly.restore([])?.time).toBe(7)
 })
 
 test('an address counts as it stands; only one that came encoded is decoded', async () => {

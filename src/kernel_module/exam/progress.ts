@@ -1,4 +1,4 @@
-/** How far the learner is with exams that were not handed in yet. It is written every second: answers alone. */
+/** How far learners are with exams that were not handed in yet. It is written every second: answers alone. */
 import { getStorage, setStorage } from '@/phone/storage'
 import { $store } from '../store'
 import { partsOf, type ExamQuestion, type UserAnswer } from './records'
@@ -24,34 +24,41 @@ const readAll = () => getStorage<Record<string, ExamProgress>>(KEY) || {}
 
 const held = ({ id, userAnswer }: ExamQuestion): HeldAnswer => ({ id, userAnswer })
 
-export function saveProgress(examId: string, time: number, questions: ExamQuestion[]): void {
-  const list = questions.map((question) => {
-    const parts = partsOf(question)
-    return parts.length ? { ...held(question), list: parts.map(held) } : held(question)
-  })
-  setStorage(KEY, { ...readAll(), [examId]: { userId: $store.user.userInfo.id, time, list } })
-}
+/** Of one exam. It stays with whoever began it, also when it closes because they sign out. */
+export function examProgress(examId: string) {
+  const userId = $store.user.userInfo.id
 
-export function removeProgress(examId: string): void {
-  const { [examId]: _done, ...others } = readAll()
-  setStorage(KEY, others)
-}
-
-/** The time used and the questions as they were answered; nothing for an exam that this learner has not begun. */
-export function restoreProgress(examId: string, questions: ExamQuestion[]) {
-  const progress = readAll()[examId]
-  if (!progress || progress.userId !== $store.user.userInfo.id) return undefined
-  const byId = new Map(progress.list.map((answer) => [answer.id, answer]))
-  const answered = (question: ExamQuestion, answer?: HeldAnswer): ExamQuestion =>
-    answer ? { ...question, userAnswer: answer.userAnswer ?? '' } : question
-
-  return {
-    time: progress.time,
-    questions: questions.map((question) => {
-      const answer = byId.get(question.id)
+  function save(time: number, questions: ExamQuestion[]): void {
+    const list = questions.map((question) => {
       const parts = partsOf(question)
-      if (!parts.length) return answered(question, answer)
-      return { ...question, list: parts.map((part, at) => answered(part, answer?.list?.[at])) }
-    }),
+      return parts.length ? { ...held(question), list: parts.map(held) } : held(question)
+    })
+    setStorage(KEY, { ...readAll(), [examId]: { userId, time, list } })
   }
+
+  function remove(): void {
+    const { [examId]: _done, ...others } = readAll()
+    setStorage(KEY, others)
+  }
+
+  /** The time used and the questions as they were answered; nothing for an exam that this learner has not begun. */
+  function restore(questions: ExamQuestion[]) {
+    const progress = readAll()[examId]
+    if (!progress || progress.userId !== userId) return undefined
+    const byId = new Map(progress.list.map((answer) => [answer.id, answer]))
+    const answered = (question: ExamQuestion, answer?: HeldAnswer): ExamQuestion =>
+      answer ? { ...question, userAnswer: answer.userAnswer ?? '' } : question
+
+    return {
+      time: progress.time,
+      questions: questions.map((question) => {
+        const answer = byId.get(question.id)
+        const parts = partsOf(question)
+        if (!parts.length) return answered(question, answer)
+        return { ...question, list: parts.map((part, at) => answered(part, answer?.list?.[at])) }
+      }),
+    }
+  }
+
+  return { save, remove, restore }
 }

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import type { ExamPoints } from '@/kernel_module/api/paths'
 import {
@@ -13,18 +14,19 @@ import {
   type ExamDocument,
   type ExamQuestion,
 } from '@/kernel_module/exam/records'
-import { whileAwaited } from '@/kernel_module/tools/latest'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/sending'
 import { unpackRecord } from '@/kernel_module/utils/util'
-import { reloadAllWhenShown } from '@/phone/pages'
+import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 interface ExamRules {
   /** Sends the records to the gateway. */
   post: (records: AnswerRecord[]) => Promise<ExamPoints | null>
-  /** It went through. `isAwaited`: the learner is still here, and the next page may open. */
-  onDone: (points: ExamPoints, isAwaited: boolean) => void
+  /** It went through. */
+  onDone: (points: ExamPoints) => void
+  /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
+  goOn: () => void
 }
 
 /** Where an exam stands once its documents are there. */
@@ -36,7 +38,8 @@ export type Beginning =
   | 'review'
 
 /** One exam: its questions, the one on show, and handing it in. */
-export function useExam({ post, onDone }: ExamRules) {
+export function useExam({ post, onDone, goOn }: ExamRules) {
+  const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** What the document says besides its questions. */
   const about = shallowRef<ExamDocument>({})
@@ -79,12 +82,13 @@ export function useExam({ post, onDone }: ExamRules) {
   const saveAnswer = () =>
     run(async () => {
       if (isDisabled.value) return
-      const isAwaited = whileAwaited()
       const points = await post(gradeExam(questions.value))
       isDisabled.value = true
       // Tasks, reports, rankings and points: whatever led here tells of it.
       reloadAllWhenShown()
-      onDone(points ?? {}, isAwaited())
+      onDone(points ?? {})
+      await until(() => topPage.value === page || !openPages.includes(page)).toBe(true)
+      if (topPage.value === page) goOn()
     })
 
   return { questions, about, types, questionIndex, isDisabled, isSending, takeList, loadExam, saveAnswer }
