@@ -29,8 +29,10 @@ test.each([0, 10, 768 * 1024, 2_000_001])('a file of %i bytes reaches the disk a
   expect(Buffer.concat(disk.get(path)!).equals(content)).toBe(true)
 })
 
-test('two files of one name are two files', async () => {
-  vi.stubGlobal('fetch', async () => new Response('1'))
-  vi.spyOn(Date, 'now').mockReturnValue(1_700_000_000_000)
-  expect(await saveFile('blob:1', 'a.pdf')).not.toBe(await saveFile('blob:2', 'a.pdf'))
+test('two files of one name are two files, one that is fetched again stays one', async () => {
+  vi.stubGlobal('fetch', async (path: string) => new Response(path))
+  const first = await saveFile('blob:1', 'https://host/1/a.pdf')
+  expect(await saveFile('blob:2', 'https://host/2/a.pdf')).not.toBe(first)
+  expect(await saveFile('blob:3', 'https://host/1/a.pdf')).toBe(first)
+  expect(Buffer.concat(disk.get(first)!).toString()).toBe('blob:3')
 })

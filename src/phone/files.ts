@@ -40,7 +40,7 @@ function nameFrom(address: string): string {
 }
 
 /** The name of a saved file as the user knows it. */
-export const fileName = (path: string): string => nameFrom(path).replace(/^\d{13,}-/, '')
+export const fileName = (path: string): string => nameFrom(path).replace(/^[\da-f]{32}-/, '')
 
 export async function readFile(path: string): Promise<Blob> {
   const answer = await fetch(await fileAddress(path))
@@ -70,15 +70,12 @@ async function write(path: string, blob: Blob, place: 'saved' | 'temporary'): Pr
   }
 }
 
-function newPath(folder: string, name: string): string {
-  lastStamp = Math.max(lastStamp + 1, Date.now())
-  return `${folder}/${lastStamp}-${name}`
-}
-
-/** Keeps a file for good. `name` is its name or the address it came from. */
-export async function saveFile(tempFilePath: string, name: string): Promise<string> {
-  const path = newPath(FOLDER, nameFrom(name))
+/** Keeps a file for good, in the place of an older copy from the same address. */
+export async function saveFile(tempFilePath: string, address: string): Promise<string> {
+  const { md5 } = await import('js-md5')
+  const path = `${FOLDER}/${md5(address)}-${nameFrom(address)}`
   await write(path, await readFile(tempFilePath), 'saved')
+  addresses.delete(path)
   return path
 }
 
@@ -125,7 +122,8 @@ export async function fileAddress(path: string): Promise<string> {
 export async function nativeUri(path: string, name = 'file'): Promise<string> {
   const { files, saved, temporary } = await disk()
   if (isSaved(path)) return (await files.getUri({ path, directory: saved })).uri
-  const copy = newPath('shared', nameFrom(name))
+  lastStamp = Math.max(lastStamp + 1, Date.now())
+  const copy = `shared/${lastStamp}-${nameFrom(name)}`
   await write(copy, await readFile(path), 'temporary')
   return (await files.getUri({ path: copy, directory: temporary })).uri
 }

@@ -108,7 +108,8 @@ const bringFile = (url: string): Promise<string> =>
 export async function openFile(address: string, opened?: (files: SavedFile[]) => void): Promise<void> {
   let kept: string
   try {
-    kept = await saveFile(await bringFile(address), address)
+    // Without its signature, which is another each time: the phone would fill up with copies.
+    kept = await saveFile(await bringFile(address), address.split('?')[0])
   } catch (error) {
     if (isTold(error)) return
     log.warn('document not kept', error)
