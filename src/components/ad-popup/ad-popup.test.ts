@@ -3,8 +3,8 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import AdPopup from './ad-popup.vue'
 
-const PageLayer = { props: ['show'], template: '<div v-if="show"><slot /></div>' }
-const show = (adDetailItem: object) =>
+const PageLayer = { props: ['show'], template: '<dialog v-if="show"><slot /></dialog>' }
+const offer = (adDetailItem: object) =>
   mount(AdPopup, { props: { adDetailItem }, global: { stubs: { PageLayer } } })
 
 it.each([
@@ -12,14 +12,16 @@ it.each([
   [{ showState: '1', posterUrl: '/poster.png' }, false],
   // Some have nothing but the icon that floats over the page.
   [{ showState: '0', iconUrl: '/icon.png' }, false],
-])('%o pops up: %s', (advert, isShown) => {
-  expect(show(advert).find('img').exists()).toBe(isShown)
+])('%o pops up: %s', (advert, isOffered) => {
+  expect(offer(advert).find('img').exists()).toBe(isOffered)
 })
 
-it('leaves the page free when the poster does not arrive, and comes back with another one', async () => {
-  const popup = show({ showState: '0', posterUrl: '/gone.png' })
-  await popup.get('img').trigger('error')
-  expect(popup.find('img').exists()).toBe(false)
+it('leaves the page free until its poster is there, and begins anew with another one', async () => {
+  const popup = offer({ showState: '0', posterUrl: '/late.png' })
+  const isOpen = () => popup.find('dialog').exists()
+  expect(isOpen()).toBe(false)
+  await popup.get('img').trigger('load')
+  expect(isOpen()).toBe(true)
   await popup.setProps({ adDetailItem: { showState: '0', posterUrl: '/next.png' } })
-  expect(popup.find('img').exists()).toBe(true)
+  expect(isOpen()).toBe(false)
 })
