@@ -42,9 +42,10 @@ const introduction = (name: string, sex: Sex, paragraphs: string[]) =>
 <p><img src="${picture('classroom', sex, 'teacher', name)}" style="width:1200px" /></p></section>
 <script>document.title = '${name}'</script>`
 
-/** By the name that the school's records use, whatever they call themselves by now. */
+/** By the name that the school's records use, or by the one that they have given themselves since. */
 export function teacher(org: Org, name: string): Teacher {
   const at = teacherSeeds[org.ocode].findIndex((seed) => seed.name === name)
-  if (at < 0) throw new Error(`${name} teaches nothing in ${org.oname}`)
-  return teachersOf(org)[at]
+  const found = teachersOf(org)[at] ?? teachersOf(org).find((one) => one.name === name)
+  if (!found) throw new Error(`${name} teaches nothing in ${org.oname}`)
+  return found
 }

@@ -34,6 +34,8 @@ export interface HomeBody {
   /** The same without leaving the place that the learner has chosen, where pulling down begins anew. */
   Reload?: () => unknown
   ReachBottom?: () => unknown
+  /** Another tab takes its place. */
+  Leave?: () => unknown
 }
 
 const circle = () => h('span', { class: 'page-circle late', role: 'status', 'aria-label': '加载中' })
