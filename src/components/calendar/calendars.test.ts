@@ -73,6 +73,13 @@ it('a week strip stops at the end of the month that its last day is in, also at 
   expect(strip.text()).toContain('下一周')
 })
 
+it("a week strip leads to the month's last days from any day of the week before", async () => {
+  const strip = mount(LmdCalendar, { props: { currentCheckedDay: '2024-12-20', endDate: '2024-12-31' } })
+  await tap(strip, '下一周')
+  await tap(strip, '下一周')
+  expect(strip.get('[aria-label=12月31日]').attributes('disabled')).toBeUndefined()
+})
+
 it('a week strip reports a newly chosen day once and follows the page', async () => {
   const strip = mount(LmdCalendar, {
     props: { dotList: [{ date: '2024-05-07' }], activetyDays: ['2024-05-08', '2024-05-10'] },
