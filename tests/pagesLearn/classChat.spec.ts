@@ -1,6 +1,6 @@
 /** Learners talk in their class group: from the plan-class home, by taps. */
 import { globel } from '../../src/kernel_module/api/globel'
-import { type App, expect, test } from '../support/app'
+import { type App, expect, STATUS_LINE, test } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -50,6 +50,24 @@ test('a text that is refused stands in the field again; a teacher is mentioned b
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(said(app, '@苏听澜 老师在吗')).toHaveCount(1)
   expect((await app.requests(globel.saveGroupAtMessage)).length).toBe(1)
+})
+
+test('a text that fails while the next one is typed waits for another try', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const field = app.top.getByRole('textbox', { name: '消息' })
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await app.answer({ path: globel.stuGroupSend, status: 503, times: 1 })
+  const release = await app.hold(globel.stuGroupSend)
+  await write(app, '今晚几点上课')
+  await expect(app.text('发送中')).toBeVisible()
+  await field.fill('还有')
+  release()
+  const waiting = app.top.getByRole('button', { name: '今晚几点上课 未发出，点击重试' })
+  await waiting.click()
+  await expect(said(app, '今晚几点上课')).toHaveCount(1)
+  await expect(waiting).toHaveCount(0)
+  await expect(field).toHaveValue('还有')
 })
 
 test('older messages come in front without moving what is read', async ({ app }) => {

@@ -66,6 +66,37 @@ test('two phones in one group lose their lines: what was written meanwhile stand
     for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
 })
 
+test('another phone of the learner takes the chat over; who takes it back misses nothing', async ({
+  app,
+}) => {
+  const group = { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' }
+  const tablet = await app.friend()
+  for (const phone of [app, tablet]) {
+    await phone.startAs('learner')
+    await phone.open('/pagesLearn/pages/chat/chat', group)
+    await phone.top.getByRole('textbox', { name: '消息' }).waitFor()
+  }
+  const closed = app.top.getByRole('button', { name: '等待开通' })
+  await closed.waitFor()
+  const message = { from: teacher, to: group.groupID, content: '今晚改到八点' }
+  await app.page.request.post(`${app.address}/demo/messages`, { data: message })
+  await expect(tablet.text('今晚改到八点')).toBeVisible()
+  await closed.click()
+  await expect(app.top.getByText('今晚改到八点')).toHaveCount(1)
+})
+
+test('a first text goes to the teacher while messaging is down', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/chat/chat', { groupID: teacher, chatType: 'C2C' })
+  await app.top.getByRole('textbox', { name: '消息' }).fill('老师，我想请假')
+  const bad = await breakLines(app)
+  const sent = app.page.waitForRequest(`**${globel.stuC2CSend}`, { timeout: 10_000 })
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await sent
+  await bad.end()
+  await expect(app.top.getByText('老师，我想请假')).toHaveCount(1)
+})
+
 test('staff can be written to while they are signed in as teachers', async ({ app }) => {
   await app.startAs('staff')
   await app.page.addInitScript(() => {

@@ -27,7 +27,7 @@ export function useMentions(text: Ref<string>) {
     const hit =
       isShorter && now ? mentions.value.findLast(({ begin, end }) => begin <= now && now <= end) : undefined
     if (hit) {
-      text.value = text.value.replaceAll(text.value.slice(hit.begin, hit.end), '')
+      text.value = text.value.slice(0, hit.begin) + text.value.slice(hit.end)
       mentions.value = mentions.value.filter((mention) => mention !== hit)
     }
     length = text.value.length

@@ -108,7 +108,8 @@ export async function sendPlanClassMessage(
         },
       })
     : imClient.createTextMessage({ to, conversationType, payload: { text } })
-  const isSent = !!(await sent(message, toast))
+  // Nobody has written a welcome: who reads of its failure would take it for that of their message.
+  const isSent = !!(await sent(message, kind === 'WELCOME' ? undefined : toast))
   if (isSent) bus.emit(`chatMessage-${chatType}${to}`, [formatMessage(message)])
   return isSent
 }

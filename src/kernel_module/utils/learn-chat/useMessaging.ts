@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { useBus } from '@/phone/bus'
 import { $store } from '../../store'
 import { startChat } from './imSession'
@@ -10,16 +11,23 @@ import { startChat } from './imSession'
  *   useLoads(enter)
  */
 export function useMessaging(begin: () => unknown): () => Promise<boolean> {
-  useBus('SDK_READY', begin)
-  return async () => {
+  let hasFailed = false
+
+  async function enter() {
     const { imHasLogin, userInfo } = $store.user
     if (imHasLogin) {
       await begin()
       return true
     }
-    return startChat(userInfo.id ?? '').then(
-      () => true,
+    hasFailed = await startChat(userInfo.id ?? '').then(
       () => false,
+      () => true,
     )
+    return !hasFailed
   }
+
+  useBus('SDK_READY', begin)
+  // Not after every break: who was sent away by another phone would take it back from that one.
+  useEventListener(window, 'online', () => hasFailed && enter())
+  return enter
 }

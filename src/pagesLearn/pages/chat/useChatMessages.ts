@@ -28,6 +28,15 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     messages.value = labelTimes([...known.values()].sort(byTime))
   }
 
+  /** More may have come than a page holds. What stands here from before such a gap would hide it. */
+  function forgetBeforeGap(newest: ConversationMessage[]) {
+    const ids = new Set(newest.map(({ id }) => id))
+    if (!newest.length || messages.value.some(({ id }) => ids.has(id))) return
+    const end = newest.at(-1)?.sendTime ?? ''
+    messages.value = messages.value.filter(({ sendTime = '' }) => sendTime >= end)
+    isComplete = false
+  }
+
   async function load(lastTime = '', asked = getNewMessgaeHistory(id, type, senders.value, lastTime)) {
     const isLatest = begin()
     isLoading = true
@@ -35,6 +44,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     const page = await asked
     if (!isLatest()) return
     isLoading = false
+    if (page && !lastTime) forgetBeforeGap(page)
     if (page) merge(page)
     else hasFailed.value = !messages.value.length
     if (page && lastTime) isComplete = !page.length
@@ -59,6 +69,8 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     const wanted = idsOf(senders.value)
     const isShown = ({ id: known }: ConversationMessage) => messages.value.some((one) => one.id === known)
     merge(arrived.filter((one) => !senders.value || wanted.includes(one.senderId ?? '') || isShown(one)))
+    // The line is back: what arrives is not all there is.
+    if (hasFailed.value) void load()
   })
 
   return { messages, senders, hasFailed, refresh, restart, loadOlder }
