@@ -1,5 +1,5 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { type App, expect, globel, test } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { lessonNamed } from '../support/school'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
@@ -187,6 +187,19 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await write(app, '还在吗')
   await expect(other.top.getByRole('log').getByText('还在吗')).toHaveCount(1)
   await other.page.context().close()
+})
+
+test('a chat whose history comes late shows each message once', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await app.answer({ path: globel.getScheduleMessageList, status: 503 })
+  await app.open(PLAYER, queryOf(LIVE))
+  const chat = app.top.getByRole('log')
+  await write(app, '老师好')
+  await expect(chat.getByText('老师好', { exact: true })).toHaveCount(1)
+  await app.answerNormally()
+  await chat.getByRole('button', { name: '历史消息加载失败，点击重试' }).click()
+  await expect(chat.locator('.chat-line').nth(3)).toBeVisible()
+  await expect(chat.locator('.own').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
 test('a lesson plays where the browser knows no streams, and leaves nothing behind', async ({ app }) => {

@@ -4,7 +4,9 @@ import type { StoredChatMessage } from '@/kernel_module/api/paths'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { useMessageFilterStore } from '@/kernel_module/store/modules/messageFilter'
-import { joinRoom, sendActivityMessage, startChat } from '@/kernel_module/utils/learn-chat/useSocket'
+import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
+import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
+import { withBreaks } from '@/kernel_module/utils/learn-chat/received'
 import type { FormattedChatMessage } from '@/kernel_module/utils/learn-chat/types'
 import { useBus } from '@/phone/bus'
 import { onShow } from '@/phone/pages'
@@ -15,6 +17,16 @@ export type ShownMessage = StoredChatMessage & { chatId?: string }
 const PAGE = 15
 
 const idOf = ({ id, chatId }: ShownMessage) => id || chatId
+
+/** The gateway keeps a message under an id of its own: what came over the line is found in the newest page by what it says. */
+function withoutCopies(live: ShownMessage[], page: ShownMessage[]): ShownMessage[] {
+  const copies = [...page]
+  return live.filter(({ fromId, messBody }) => {
+    const at = copies.findIndex((one) => one.fromId === fromId && withBreaks(one.messBody ?? '') === messBody)
+    if (at >= 0) copies.splice(at, 1)
+    return at < 0
+  })
+}
 
 /** The chat of a lesson, whose group has the lesson's id. */
 export function useScheduleChat(scheduleId: string, scheduleName: () => string) {
@@ -29,7 +41,7 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     const lastTime = messages.value.find(({ sendTime }) => sendTime)?.sendTime ?? ''
     try {
       const page = (await getScheduleMessageList(scheduleId, { lastTime, size: PAGE })) ?? []
-      messages.value = [...page, ...messages.value]
+      messages.value = [...page, ...(lastTime ? messages.value : withoutCopies(messages.value, page))]
       history.value = page.length < PAGE ? 'noMore' : ''
     } catch {
       history.value = 'failed'
@@ -60,6 +72,7 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
 
   let hasJoined = false
   async function join() {
+    if (hasJoined) return
     hasJoined = true
     try {
       await joinRoom(scheduleId, scheduleName())
@@ -71,16 +84,10 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   }
 
   /** Without the service the history can be read all the same. */
-  function enter() {
-    const { imHasLogin, userInfo } = $store.user
-    if (!imHasLogin) void startChat(userInfo.id ?? '').catch(() => {})
-    else if (!hasJoined) void join()
-  }
-
-  useBus('SDK_READY', join)
+  const enter = useMessaging(join)
   useBus(`chatMessage-GROUP${scheduleId}`, take)
-  onShow(enter)
-  enter()
+  onShow(() => void enter())
+  void enter()
   void loadMessageList()
 
   return { messages, history, loadMessageList, say }
