@@ -61,6 +61,8 @@ export class Ws {
       connectionTimeout: CONNECT_PATIENCE,
       // Coming back is this class's own business.
       reconnectDelay: 0,
+      // A line that has died takes no leave: waiting for that costs half a minute of the lesson.
+      discardWebsocketOnCommFailure: true,
       debug: (trace) => this.debug && log.info(withoutToken(trace)),
       onConnect: () => {
         if (this.client !== client) return
