@@ -42,6 +42,7 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['another order of the same items', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
   ['pairs, some of them the other way round', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
   ['blanks', blanks, typed('37', 'pH'), 'Y'],
+  ['a blank whose key is a number', { type: 4, list: [{ letter: '1', answerOption: 37 }] }, typed('37'), 'Y'],
   ['a blank with a space', blanks, typed('37 ', 'pH'), 'N'],
   ['blanks that were never shown', blanks, '', 'N'],
   [

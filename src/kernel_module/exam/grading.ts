@@ -21,7 +21,7 @@ const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
 function areBlanksRight(question: ExamQuestion): boolean {
   const typed = Array.isArray(question.userAnswer) ? (question.userAnswer as BlankAnswer[]) : []
   return itemsOf(question).every(
-    ({ answerOption }, at) => (typed[at]?.userAnswer ?? '') === (answerOption ?? ''),
+    ({ answerOption }, at) => (typed[at]?.userAnswer ?? '') === String(answerOption ?? ''),
   )
 }
 

@@ -5,8 +5,8 @@ export type Code = number | string
 export interface ExamItem {
   letter: string
   content?: string
-  /** the right text of a blank */
-  answerOption?: string
+  /** the right text of a blank, in some documents as a number */
+  answerOption?: Code
 }
 
 export interface BlankAnswer {
@@ -138,9 +138,9 @@ const partKinds: Record<string, QuestionKind> = {
 
 export const kindOf = ({ type }: Pick<ExamQuestion, 'type'>): QuestionKind | undefined => kinds[type]
 
-/** A part's own type counts where it is a blank or an entry; all others go by `subType`. */
+/** A part's own type counts where it is a blank or an entry; all others go by `subType`, if they have one. */
 export const kindOfPart = ({ type, subType = '' }: ExamQuestion): QuestionKind | undefined =>
-  ['4', '8'].includes(String(type)) ? kinds[type] : partKinds[subType]
+  ['4', '8'].includes(String(type)) ? kinds[type] : (partKinds[subType] ?? kinds[type])
 
 export const itemsOf = ({ list }: ExamQuestion) => (list ?? []) as ExamItem[]
 
