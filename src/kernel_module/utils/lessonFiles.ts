@@ -26,7 +26,7 @@ interface Opening {
 }
 
 async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]> {
-  const answer = await underOverlay(getAction(withId(globel.getScheduleResource, scheduleId, id)))
+  const answer = await getAction(withId(globel.getScheduleResource, scheduleId, id))
   return answer?.urls ?? []
 }
 
@@ -35,7 +35,7 @@ async function describe(document: LessonFile, { scheduleId, planclassesId }: Ope
   if (!link) return { customName: title, swiperList: packRecord(await filesOf(scheduleId, document)) }
   const pages = await underOverlay(getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link))
   return {
-    customName: name,
+    customName: name || title,
     swiperList: packRecord(pages.list ?? []),
     docItem: packRecord({
       desc: title,
@@ -50,7 +50,7 @@ async function describe(document: LessonFile, { scheduleId, planclassesId }: Ope
 /** Opens a document in the reader. A request that fails has told the learner itself; nothing opens then. */
 export async function openLessonDocument(document: LessonFile, opening: Opening): Promise<void> {
   const isAwaited = whileAwaited()
-  const query = await describe(document, opening).catch(() => undefined)
+  const query = await underOverlay(describe(document, opening)).catch(() => undefined)
   if (!query || !isAwaited()) return
   const { push = $mRouter.push } = opening
   push({
@@ -65,7 +65,7 @@ export async function openLessonAttachment(
   { scheduleId, isQuiet }: { scheduleId: string; isQuiet?: boolean },
 ): Promise<void> {
   const isAwaited = whileAwaited()
-  const files = await filesOf(scheduleId, attachment).catch(() => undefined)
+  const files = await underOverlay(filesOf(scheduleId, attachment)).catch(() => undefined)
   if (!files || !isAwaited()) return
   const [address] = files
   if (address) await openAttch(address)
