@@ -1,10 +1,6 @@
 import type { LessonSession } from '@/kernel_module/api/paths'
 import { formatBy, parseDate } from '@/kernel_module/utils/util'
 
-export const NOT_BEGUN = 0
-export const LIVE = 1
-export const RECORDED = 2
-
 /** The lesson as the page was opened with it, and what the gateway said of it since. */
 export interface OpenLesson extends LessonSession {
   activityId: string

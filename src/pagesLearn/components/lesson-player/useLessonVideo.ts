@@ -5,7 +5,7 @@ import { useKeepAwake } from '@/phone/keepAwake'
 import { onHide, onShow, onUnload } from '@/phone/pages'
 import { removeStorage, setStorage } from '@/phone/storage'
 import { useVideoElement } from '@/phone/videoElement'
-import { LIVE, RECORDED } from './lesson'
+import { LIVE, RECORDED } from '../lessonState'
 import type { Lesson } from './useLesson'
 
 /** Who left a recording this close to its end (s) has seen it. */

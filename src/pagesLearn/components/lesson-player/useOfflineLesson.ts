@@ -9,7 +9,7 @@ import { isUnanswered } from '@/kernel_module/tools/answers'
 import { usePageOptions } from '@/phone/pages'
 import { getStorage, setStorage } from '@/phone/storage'
 import { videoFileAddress } from '@/phone/videoFiles'
-import { RECORDED } from './lesson'
+import { RECORDED } from '../lessonState'
 import { useLesson } from './useLesson'
 import { useLessonVideo } from './useLessonVideo'
 
