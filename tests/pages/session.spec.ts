@@ -1,22 +1,40 @@
 import type { Locator } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { productNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
 const LOGIN = '/pages/login/login'
+const HELPED = '/pagesCourse/pages/friendsHelp/friendsHelp'
 const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 
 const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
 
-/** As far as the choice between them. */
-async function signInToTwoSchools(app: App): Promise<Locator> {
-  await app.startAs('visitor')
-  await app.open(LOGIN)
+/** Sends the form on the login page that is open, for a learner of two schools. */
+async function sendLogin(app: App): Promise<Locator> {
   const login = app.at(LOGIN)
   await login.getByPlaceholder('请输入手机号').fill('13800000001')
   await login.getByPlaceholder('请输入密码').fill('123456')
   await login.getByRole('checkbox').check()
   await login.getByRole('button', { name: '登录', exact: true }).click()
   return login
+}
+
+/** As far as the choice between them. */
+async function signInToTwoSchools(app: App): Promise<Locator> {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  return sendLogin(app)
+}
+
+/** Leaves the page on top before a call of it is answered. */
+async function leaveBefore(app: App, path: string, send: () => Promise<unknown>): Promise<void> {
+  await app.forgetRequests()
+  const release = await app.hold(path)
+  await send()
+  await expect.poll(async () => (await app.requests(path)).length).toBe(1)
+  await app.back()
+  await expect(app.at(HELPED).or(app.at(HOME))).toBeVisible()
+  release()
 }
 
 test('a visitor signs in by code and gets the page that was wanted, with its query as it was', async ({
@@ -169,6 +187,32 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await login.getByPlaceholder('请输入密码').press('Enter')
   await expect(app.at(GUARDED)).toBeVisible()
   expect(await app.openOptions()).toEqual(query)
+})
+
+test('who goes back before the login is answered finds the page there as a learner does', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HELPED, { id: productNamed('护理英语晨读营').id })
+  await expect(app.top.getByRole('button', { name: '好友助力' })).toBeVisible()
+  await app.goto('PUBLICCLASS')
+  await leaveBefore(app, globel.LOGIN, () => sendLogin(app))
+  await expect(app.at(HELPED).getByRole('button', { name: '助力详情' })).toBeVisible()
+})
+
+test('who goes back before the new account is there stays where they are', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HOME)
+  await app.goto('REGISTE')
+  const form = app.at('/pagesSystem/pages/register/userRegist')
+  await form.getByLabel('注册码', { exact: true }).fill('zhixing')
+  await form.getByLabel('昵称').fill('小满')
+  await form.getByLabel('手机号').fill('19600000043')
+  await form.getByLabel('设置密码').fill('spring#1')
+  await form.getByLabel('确认密码').fill('spring#1')
+  await form.getByLabel('获取验证码').fill('123456')
+  await form.getByRole('checkbox').check()
+  await leaveBefore(app, globel.webResign, () => form.getByRole('button', { name: '立即注册' }).click())
+  await app.told('注册成功')
+  await expect(app.at(HOME)).toBeVisible()
 })
 
 test('a number that was proved for a new password stands in no address, and is proved again after a reload', async ({

@@ -7,7 +7,7 @@ import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
-import { topPage, usePageRecord } from '@/phone/pages'
+import { reloadPage, topPage, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
 /** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
@@ -26,8 +26,8 @@ export function useAfterLogin() {
   function leave(): void {
     loadMemberships()
     notificationSetting().catch((error) => log.warn('notifications', error))
-    // Who has gone back meanwhile stays where they are.
-    if (topPage.value !== page) return
+    // Who has gone back meanwhile stays there, and sees it as a learner does.
+    if (topPage.value !== page) return reloadPage(topPage.value)
     const { id, oid } = $store.user.userInfo
     if (returning.id) $mRouter.back()
     // What waits below is of no use to anybody else.
