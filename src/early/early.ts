@@ -34,10 +34,11 @@ function ask(method: string, path: string, header: Record<string, string>, body?
     headers: { 'content-type': FORM, ...header },
     signal: AbortSignal.timeout(TIMEOUT),
   }).then(async (response) => ({ statusCode: response.status, data: await response.json(), header: {} }))
-  // Whoever takes the answer hears of a failure; until then nobody needs to.
-  answer.catch(() => {})
   calls.push({ method, url, authorization: header.Authorization, answer })
-  return answer.then(({ data }) => data)
+  const data = answer.then((early) => early.data)
+  // Whoever takes the answer hears of a failure; until then nobody needs to.
+  data.catch(() => {})
+  return data
 }
 
 const own = brand.defaultCode

@@ -80,7 +80,7 @@ export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T
 // Files come and go through a client that tells how far they are; it is loaded with the first of them.
 const transfers = () => import('./transfer')
 
-export const uploadFile = async (file: UploadRequest): Promise<HttpAnswer<string>> =>
+export const uploadFile = async (file: UploadRequest): Promise<HttpAnswer> =>
   (await transfers()).uploadFile(file)
 
 export const downloadFile = async (file: DownloadRequest): Promise<DownloadAnswer> =>

@@ -75,8 +75,8 @@ function nameOf(blob: Blob, path: string): string {
   return name.includes('.') || !ending ? name : `${name}.${ending}`
 }
 
-/** Sends files as a multipart form. The answer's body is text. */
-export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<string>> {
+/** Sends files as a multipart form. */
+export async function uploadFile(options: UploadRequest): Promise<HttpAnswer> {
   const form = new FormData()
   for (const [key, value] of Object.entries(options.formData ?? {})) form.append(key, asText(value))
   const files = options.files ?? [{ uri: options.filePath, name: options.name }]
@@ -84,13 +84,8 @@ export async function uploadFile(options: UploadRequest): Promise<HttpAnswer<str
     const blob = file ?? (await blobAt(uri))
     form.append(name ?? options.name ?? 'file', blob, nameOf(blob, uri))
   }
-  const asItCame = { responseType: 'text', transformResponse: (text: string) => text } as const
   const { url, header: headers } = options
-  return transfer<string>(
-    { url, method: 'POST', data: form, headers, ...asItCame },
-    'onUploadProgress',
-    options,
-  )
+  return transfer({ url, method: 'POST', data: form, headers }, 'onUploadProgress', options)
 }
 
 export interface DownloadRequest extends Transfer {

@@ -61,6 +61,15 @@ for (const [who, first] of [
   })
 }
 
+test('what was asked for ahead of the app and did not come is asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  await app.startAs('learner')
+  await app.page.route(`**${globel.getOrgInfoH5}`, (route) => route.abort(), { times: 1 })
+  await app.open()
+  await expect(modules(app)).toHaveCount(4)
+  expect(await app.requests(globel.getOrgInfoH5)).toHaveLength(1)
+})
+
 test('modules lead to where there is more of them', async ({ app }) => {
   await app.startAs('learner')
   const careers = {

@@ -56,14 +56,6 @@ const gateway =
     })
   }
 
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
-}
-
 async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T> {
   const { token, id } = currentUser()
   if (!token) navigateTo(loginPage)
@@ -80,7 +72,7 @@ async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T>
     const fail = () => statusFailure(statusCode)
     if (statusCode === 401 && token) throw new SessionRefused(sentIn, fail)
     if (statusCode !== 200) throw fail()
-    return openEnvelope(asEnvelope(parsed(data)), sentIn) as T
+    return openEnvelope(asEnvelope(data), sentIn) as T
   })
 }
 
