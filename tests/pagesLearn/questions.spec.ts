@@ -108,6 +108,23 @@ test('a like that fails is taken back, and taps in the meantime change nothing',
   await expect(collect).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('a question that is collected while its list is asked for again stays collected', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  const collect = app.top.getByRole('button', { name: /^收藏/ }).first()
+  await expect(collect).toHaveAttribute('aria-pressed', 'false')
+  await button(app, '搜索问题').click()
+  const release = await app.hold(globel.getStudentQuestionList)
+  await app.back()
+  await expect.poll(async () => (await app.requests(globel.getStudentQuestionList)).length).toBe(2)
+  const collected = app.nextAnswer(globel.studentQuestionCollect)
+  await collect.click()
+  await collected
+  release()
+  await app.settled()
+  await expect(collect).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('one voice at a time, whatever is out of sight, and none on a covered page', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)

@@ -15,7 +15,8 @@ export type QuestionChange = Pick<StudentQuestion, 'id'> & Partial<StudentQuesti
 export const useSubscribeSubjectStore = personal(
   defineStore('subscribeSubject', {
     state: () => ({
-      questionChange: undefined as QuestionChange | undefined,
+      /** all that was new of questions since somebody signed in, in its order */
+      questionChanges: [] as QuestionChange[],
       posterList: [] as Poster[],
       examPlanclassesId: '' as Id,
       examSubjectIdList: '',
@@ -39,7 +40,7 @@ export const useSubscribeSubjectStore = personal(
       },
       /** A question was read, liked or collected: every page that shows it hears of it. */
       zanCollectWatchEvent(change: QuestionChange) {
-        this.questionChange = change
+        this.questionChanges.push(change)
       },
     },
   }),

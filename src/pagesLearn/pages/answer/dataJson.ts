@@ -8,8 +8,15 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import { log } from '@/kernel_module/tools/log'
 import { $goto } from '@/kernel_module/tools/page'
+import {
+  usePageList,
+  type PageList,
+  type PageListOptions,
+  type PageQuery,
+} from '@/kernel_module/tools/pageList'
 import { currentUser, isTold } from '@/kernel_module/tools/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
+import type { Paged } from '@/kernel_module/utils/util'
 
 const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: encodeURIComponent(comment) })
 
@@ -33,16 +40,35 @@ export const shareMessage = (question: StudentQuestion) =>
     { ...targetOf(question), recommendId: currentUser().id },
   )
 
-/** Keeps the questions on a page as they are now, wherever they are read, liked or collected. */
-export function followQuestions(shown: () => StudentQuestion[]): void {
+/**
+ * Keeps the questions on a page as they are now, wherever they are read, liked or collected. The page calls what this
+ * hands back whenever it asks for them: what happens from then on, the answer does not know.
+ */
+export function followQuestions(shown: () => StudentQuestion[]): () => void {
   const store = useSubscribeSubjectStore()
+  let known = 0
   function adopt() {
-    const change = store.questionChange
-    const question = change && shown().find(({ id }) => id === change.id)
-    if (question) Object.assign(question, change)
+    for (const change of store.questionChanges.slice(known)) {
+      const question = shown().find(({ id }) => id === change.id)
+      if (question) Object.assign(question, change)
+    }
   }
-  // Two questions can change before the next drawing.
-  watch(() => store.questionChange, adopt, { flush: 'sync' })
+  // Before the next drawing: an old state would be seen, and tapped.
+  watch([() => store.questionChanges.length, shown], adopt, { flush: 'sync' })
+  return () => (known = store.questionChanges.length)
+}
+
+/** As `usePageList`, for `answering-list`. */
+export function useQuestionList(
+  fetchPage: (at: PageQuery) => Promise<Paged<StudentQuestion> | null>,
+  options?: PageListOptions<StudentQuestion>,
+): PageList<StudentQuestion> {
+  const list = usePageList((at) => {
+    noteAsking()
+    return fetchPage(at)
+  }, options)
+  const noteAsking = followQuestions(() => list.records.value)
+  return list
 }
 
 /** The switches that wait for an answer: the gateway only toggles, so a second call would undo the first. */
@@ -58,9 +84,12 @@ async function toggle(
   if (waiting.has(control)) return
   waiting.add(control)
   const { zanCollectWatchEvent } = useSubscribeSubjectStore()
-  zanCollectWatchEvent({ id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) })
+  const change = { id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
+  zanCollectWatchEvent(change)
   try {
     await send(!wasOn)
+    // A list that was asked for meanwhile may have come without it.
+    zanCollectWatchEvent(change)
   } catch (reason) {
     if (!isTold(reason)) log.error('question not changed', reason)
     zanCollectWatchEvent({ id, [flag]: wasOn, [count]: before })

@@ -2,14 +2,10 @@
 import { ref } from 'vue'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/page'
-import {
-  usePageList,
-  type PageListOptions,
-  type PageQuery,
-  type RefreshWay,
-} from '@/kernel_module/tools/pageList'
+import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
 import { getStorage, setStorage } from '@/phone/storage'
+import { useQuestionList } from './dataJson'
 
 export interface Filter {
   /** empty: all */
@@ -35,7 +31,7 @@ export function useFilteredQuestions(
 ) {
   resetFilter()
   const filter = ref(EVERYTHING)
-  const list = usePageList((at) => {
+  const list = useQuestionList((at) => {
     const { sid, subjectId } = filter.value
     return fetchPage({ ...at, sid, subjectId })
   }, options)
