@@ -89,10 +89,15 @@ test('after a logout the next learner finds nothing of the last one', async ({ a
   await app.open(HOME, { index: 'user' })
   await expect(app.text('晚风有信')).toBeVisible()
   await app.text('退出登录').click()
+  const release = await app.hold(globel.LOGIN)
   await app.page.getByRole('button', { name: '确定' }).click()
   await expect(app.text('晚风有信')).toBeHidden()
 
+  // On a slow line the visitor's session comes when somebody is signing in already.
   await app.goto('PUBLICCLASS')
+  await app.at(LOGIN).waitFor()
+  release()
+  await app.settled()
   await app.signIn('learner2')
   await expect(app.at(GUARDED)).toBeVisible()
   await app.open(HOME, { index: 'user' })
