@@ -7,17 +7,33 @@ export interface PlayOptions {
   failed?: () => void
 }
 
+const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
+
+/** An iPhone lets nobody but itself play streams, and does it well. */
+const playsStreamsItself = () => !('MediaSource' in window)
+const fetchPlayer = () => import('hls.js/light')
+
+/** For a page that is still asking for the address of a stream. */
+export function prepareStreams(): void {
+  if (!playsStreamsItself()) fetchPlayer().catch(() => {})
+}
+
+/** How far ahead (s) a stream is fetched: a tunnel should end sooner. */
+const AHEAD = 120
+/** The pause (ms) before a stream that still has something to play is asked for more. */
+const PAUSE = 3000
+
 /**
- * Gives a video its address. Streams (.m3u8) that the browser can't play itself go through a player that is loaded
- * for them. Returns the call that lets go of the stream.
+ * Gives a video its address. Streams go through a player that is loaded for them: it keeps what has come when the line
+ * breaks, while Android's browser gives up the whole stream with the first piece that fails. Returns the call that lets
+ * go of the video.
  */
 export function playAddress(
   video: HTMLVideoElement,
   address: string,
   { startAt = 0, failed = () => {} }: PlayOptions = {},
 ): () => void {
-  const isStream = /\.m3u8($|\?)/i.test(address)
-  if (!isStream || video.canPlayType('application/vnd.apple.mpegurl')) {
+  if (!isPlaylist(address) || playsStreamsItself()) {
     video.src = address
     if (startAt) video.currentTime = startAt
     return () => {
@@ -29,15 +45,32 @@ export function playAddress(
 
   let end = () => {}
   let isEnded = false
-  const settings: Partial<HlsConfig> = startAt ? { startPosition: startAt } : {}
-  import('hls.js/light').then(
+  const settings: Partial<HlsConfig> = {
+    maxBufferLength: AHEAD,
+    ...(startAt && { startPosition: startAt }),
+    // The video itself hears of a piece only when all of it is there, which takes long on a slow line.
+    xhrSetup(xhr, url) {
+      if (!isPlaylist(url)) xhr.addEventListener('progress', () => video.dispatchEvent(new Event('progress')))
+    },
+  }
+  fetchPlayer().then(
     ({ default: Hls }) => {
       if (isEnded) return
       const stream = new Hls(settings)
-      stream.on(Hls.Events.ERROR, (_name, { fatal }) => fatal && failed())
+      let timer: ReturnType<typeof setTimeout> | undefined
+      stream.on(Hls.Events.ERROR, (_name, { fatal, type }) => {
+        if (!fatal) return
+        const hasMore = video.readyState > HTMLMediaElement.HAVE_CURRENT_DATA
+        if (type !== Hls.ErrorTypes.NETWORK_ERROR || !hasMore) return failed()
+        clearTimeout(timer)
+        timer = setTimeout(() => stream.startLoad(), PAUSE)
+      })
       stream.loadSource(address)
       stream.attachMedia(video)
-      end = () => stream.destroy()
+      end = () => {
+        clearTimeout(timer)
+        stream.destroy()
+      }
     },
     () => !isEnded && failed(),
   )

@@ -1,5 +1,5 @@
 /** A video with controls of the app's own: what it is doing, and what can be asked of it. */
-import { useEventListener } from '@vueuse/core'
+import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { onScopeDispose, reactive, readonly, shallowRef } from 'vue'
 import { playAddress } from './video'
 
@@ -25,7 +25,7 @@ export interface VideoState {
   volume: number
 }
 
-/** How long it may stand still (ms) before the stream is taken up anew. */
+/** How long it may stand still without any data (ms) before the stream is taken up anew. */
 const PATIENCE = 10_000
 /** Pauses between attempts (ms); the last one is kept to. */
 const PAUSES = [300, 1000, 2000, 4000, 8000]
@@ -53,14 +53,23 @@ export function useVideoElement() {
   let letGo = () => {}
   /** Whether the learner wants it to play, whatever the line does. */
   let isWanted = false
+  /** since it last played */
   let attempts = 0
-  let timer: ReturnType<typeof setTimeout> | undefined
+  const retaking = useTimeoutFn(takeAgain, () => PAUSES[Math.min(attempts, PAUSES.length) - 1]!, {
+    immediate: false,
+  })
+  const silence = useTimeoutFn(recover, PATIENCE, { immediate: false })
+
+  function stopTimers() {
+    retaking.stop()
+    silence.stop()
+  }
 
   function take(startAt = 0) {
     const video = element.value
     if (!video || !source) return
     letGo()
-    clearTimeout(timer)
+    stopTimers()
     const { address } = source
     // Only a picture that its host gives away can be sent with a question.
     video.crossOrigin = closedHosts.has(hostOf(address)) ? null : 'anonymous'
@@ -74,7 +83,7 @@ export function useVideoElement() {
     const video = element.value
     if (!video) return
     state.isWaiting = true
-    expectPicture()
+    silence.start()
     video.play().catch((error: Error) => {
       // Another source has taken its place, or the browser wants a tap first.
       if (error.name !== 'NotAllowedError') return
@@ -84,27 +93,25 @@ export function useVideoElement() {
   }
 
   function rest() {
-    clearTimeout(timer)
+    stopTimers()
     state.isWaiting = false
     state.isPlaying = false
   }
 
-  const takeAgain = () => take(source?.isLive ? 0 : state.place)
-
-  /** Takes the stream up again: a recording where it stopped, a live one at the present moment. */
-  function recover() {
-    if (!source) return
-    const pause = PAUSES[Math.min(attempts, PAUSES.length - 1)]
-    attempts += 1
-    state.isFailed = attempts > FAILED_AFTER
-    state.isWaiting = isWanted
-    clearTimeout(timer)
-    timer = setTimeout(takeAgain, pause)
+  /** A recording where it stopped, a live one at the present moment. */
+  function takeAgain() {
+    take(source?.isLive ? 0 : state.place)
   }
 
-  function expectPicture() {
-    clearTimeout(timer)
-    timer = setTimeout(() => isWanted && recover(), PATIENCE)
+  /** Takes a broken stream up again, as soon as somebody wants to see it. */
+  function recover() {
+    if (!source) return
+    attempts += 1
+    silence.stop()
+    if (!isWanted) return
+    state.isFailed = attempts > FAILED_AFTER
+    state.isWaiting = true
+    retaking.start()
   }
 
   function fail() {
@@ -133,7 +140,7 @@ export function useVideoElement() {
     [
       'playing',
       () => {
-        clearTimeout(timer)
+        stopTimers()
         attempts = 0
         Object.assign(state, { isPlaying: true, isWaiting: false, isFailed: false })
       },
@@ -143,9 +150,10 @@ export function useVideoElement() {
       () => {
         if (!isWanted) return
         state.isWaiting = true
-        expectPicture()
+        silence.start()
       },
     ],
+    ['progress', () => silence.isPending.value && silence.start()],
     [
       'pause',
       () => {
@@ -160,12 +168,13 @@ export function useVideoElement() {
     [['durationchange', 'loadedmetadata'], measure],
   ]
   for (const [names, listener] of events) useEventListener(element, names as 'play', listener)
-  useEventListener(window, 'online', () => attempts && takeAgain())
+  useEventListener(window, 'online', () => state.isWaiting && takeAgain())
 
   function play() {
     if (isWanted && state.isPlaying) return
     isWanted = true
-    if (source?.isLive && element.value?.readyState) takeAgain()
+    const isStale = source?.isLive && element.value?.readyState
+    if (isStale || attempts) takeAgain()
     else start()
   }
 

@@ -1,5 +1,5 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { lessonNamed } from '../support/school'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
@@ -202,28 +202,78 @@ test('a chat whose history comes late shows each message once', async ({ app }) 
   await expect(chat.locator('.own').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
-test('a lesson plays where the browser knows no streams, and leaves nothing behind', async ({ app }) => {
+test('a lesson that was covered before it could begin waits for the learner', async ({ app }) => {
+  const { classesId, scheduleId } = queryOf(RECORDED)
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  const release = await app.hold(withId(globel.checkSchedule, classesId, scheduleId))
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await expect(app.top.getByLabel('正在加载')).toBeVisible()
+  await app.push('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  release()
+  const covered = app.page.locator('video')
+  await expect.poll(() => covered.evaluate((one: HTMLVideoElement) => one.readyState)).toBeGreaterThan(0)
+  expect(await covered.evaluate((one: HTMLVideoElement) => one.paused)).toBe(true)
+  await app.back()
+  await isPlaying(app)
+})
+
+test('what has come of a lesson plays on while the line is broken, and the rest follows', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  const HAVE_COME = 19
+  const pieces: string[] = []
+  let isMended = false
+  await app.page.route(/piece-\d+\.m4s/, (route) => {
+    pieces.push(route.request().url())
+    return isMended || pieces.length <= HAVE_COME ? route.continue() : route.abort('connectionreset')
+  })
+  await app.page.clock.install()
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  const stream = await video(app).getAttribute('src')
+  // Longer than any player asks by itself.
+  await expect(async () => {
+    await app.page.clock.runFor(10_000)
+    expect(pieces.length).toBeGreaterThan(HAVE_COME + 10)
+  }).toPass()
+  await isPlaying(app)
+  isMended = true
+  pieces.length = 0
+  await expect(async () => {
+    await app.page.clock.runFor(10_000)
+    expect(pieces.length).toBeGreaterThan(1)
+  }).toPass()
+  expect(pieces[0]).toContain('piece-19.')
+  expect(await video(app).getAttribute('src')).toBe(stream)
+})
+
+test('a phone that leaves streams to nobody else plays a lesson itself', async ({ app }) => {
   const scripts: string[] = []
   app.page.on('request', (request) => scripts.push(request.url()))
+  await app.page.addInitScript(() => Reflect.deleteProperty(window, 'MediaSource'))
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
   expect(scripts.filter((url) => url.includes('hls'))).toEqual([])
+})
 
-  await app.page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
+test('a lesson leaves nothing behind', async ({ app }) => {
+  const asked: string[] = []
+  app.page.on('request', (request) => asked.push(request.url()))
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await app.page.clock.install()
   await app.page.reload()
   // A browser wants a touch before anything sounds; what is refused waits for one.
   await app.top.getByRole('button', { name: '播放', exact: true }).first().click()
   await isPlaying(app)
-  expect(scripts.filter((url) => url.includes('hls'))).not.toEqual([])
   const element = await video(app).elementHandle()
   await app.back()
   await expect(app.at(PLAYER)).toHaveCount(0)
   expect(await element!.evaluate((one) => (one as HTMLVideoElement).paused)).toBe(true)
   await app.settled()
-  scripts.length = 0
+  asked.length = 0
   await app.page.clock.runFor(60_000)
   await app.settled()
-  expect(scripts.filter((url) => /m3u8|m4s/.test(url))).toEqual([])
+  expect(asked.filter((url) => /m3u8|m4s/.test(url))).toEqual([])
 })

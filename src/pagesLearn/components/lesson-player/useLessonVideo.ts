@@ -4,6 +4,7 @@ import { useBus } from '@/phone/bus'
 import { useKeepAwake } from '@/phone/keepAwake'
 import { onHide, onShow, onUnload } from '@/phone/pages'
 import { removeStorage, setStorage } from '@/phone/storage'
+import { prepareStreams } from '@/phone/video'
 import { useVideoElement } from '@/phone/videoElement'
 import { LIVE, RECORDED } from '../lessonState'
 import type { Lesson } from './useLesson'
@@ -18,16 +19,22 @@ const END = 5
  */
 export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = false } = {}) {
   const video = useVideoElement()
+  prepareStreams()
   const awake = useKeepAwake()
   const source = ref<LessonSource>()
   const sources = computed(() => lesson.value.list ?? [])
   const isLive = computed(() => status.value === LIVE)
   const hasVideo = computed(() => sources.value.length > 0 && (isLive.value || status.value === RECORDED))
 
+  let isShown = false
+
   function open(next: LessonSource, startAt = 0) {
     source.value = next
     setStorage('videoUrl', next.url)
+    setStorage('currentTime', startAt)
     video.open({ address: next.url, startAt, isLive: isLive.value })
+    // The answer may have come after the learner went on to another page.
+    if (!isShown) video.pause()
   }
 
   /** Another definition or line, from the place that has been reached. */
@@ -47,7 +54,6 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
     { once: true },
   )
 
-  let isShown = false
   /** Where the small window has come to meanwhile. */
   let moved: number | undefined
 

@@ -1,0 +1,50 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, nextTick, type EffectScope } from 'vue'
+import { useVideoElement, type VideoControl } from './videoElement'
+
+/** The browser's player does not play here: the tests tell what it would. */
+const player = document.createElement('video')
+player.play = async () => {}
+player.pause = player.load = () => {}
+/** How often the address was asked for. */
+const taken = vi.fn()
+Object.defineProperties(player, { src: { set: taken }, readyState: { value: 4 } })
+const tell = (event: string) => player.dispatchEvent(new Event(event))
+
+let scope: EffectScope
+let video: VideoControl
+beforeEach(async () => {
+  vi.useFakeTimers()
+  taken.mockClear()
+  scope = effectScope()
+  video = scope.run(useVideoElement)!
+  video.attach(player)
+  await nextTick()
+  video.open({ address: 'https://school.test/lesson.mp4' })
+})
+afterEach(() => {
+  scope.stop()
+  vi.useRealTimers()
+})
+
+test('a slow line is waited for as long as anything comes; a silent one is asked again', () => {
+  for (let second = 0; second < 60; second += 5) {
+    tell('progress')
+    vi.advanceTimersByTime(5000)
+  }
+  expect(taken).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(15_000)
+  expect(taken).toHaveBeenCalledTimes(2)
+})
+
+test('a video that breaks while it rests is taken up again by whoever plays it', () => {
+  tell('playing')
+  video.pause()
+  Object.defineProperty(player, 'error', { value: {}, configurable: true })
+  tell('error')
+  vi.advanceTimersByTime(60_000)
+  expect(taken).toHaveBeenCalledTimes(1)
+  video.play()
+  expect(taken).toHaveBeenCalledTimes(2)
+})
