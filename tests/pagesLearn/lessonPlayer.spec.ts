@@ -219,7 +219,7 @@ test('a lesson that was covered before it could begin waits for the learner', as
 
 test('what has come of a lesson plays on while the line is broken, and the rest follows', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
-  const HAVE_COME = 19
+  const HAVE_COME = 29
   const pieces: string[] = []
   let isMended = false
   await app.page.route(/piece-\d+\.m4s/, (route) => {
@@ -243,7 +243,7 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
     await app.page.clock.runFor(10_000)
     expect(pieces.length).toBeGreaterThan(1)
   }).toPass()
-  expect(pieces[0]).toContain('piece-19.')
+  expect(pieces[0]).toContain(`piece-${HAVE_COME}.`)
   expect(await video(app).getAttribute('src')).toBe(stream)
 })
 
