@@ -19,15 +19,24 @@ import { useSending } from '@/kernel_module/tools/sending'
 import { unpackRecord } from '@/kernel_module/utils/util'
 import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
+import { useExamClock } from './useExamClock'
+import { useExamProgress } from './useExamProgress'
 
 interface ExamRules {
-  /** Sends the records to the gateway. */
-  post: (records: AnswerRecord[]) => Promise<ExamPoints | null>
+  /** Under what the answers stay on the phone until they are handed in. */
+  keptAs: string
+  /** Sends the records to the gateway, with the seconds that they took. */
+  post: (records: AnswerRecord[], useTime: number) => Promise<ExamPoints | null>
   /** It went through. */
   onDone: (points: ExamPoints) => void
   /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
   goOn: () => void
+  /** Ten seconds are left. */
+  onWarning?: () => void
 }
+
+/** How an exam is timed: not at all, by how long it takes, or until the time that it allows is over. */
+type Timing = 'none' | 'counted' | 'limited'
 
 /** Where an exam stands once its documents are there. */
 export type Beginning =
@@ -37,8 +46,8 @@ export type Beginning =
   | 'again'
   | 'review'
 
-/** One exam: its questions, the one on show, and handing it in. */
-export function useExam({ post, onDone, goOn }: ExamRules) {
+/** One exam: its questions, the one on show, its clock, and handing it in. */
+export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** What the document says besides its questions. */
@@ -78,12 +87,35 @@ export function useExam({ post, onDone, goOn }: ExamRules) {
     return 'review'
   }
 
+  let limit = 0
+  const { userTime, startClock, stopClock } = useExamClock({
+    limit: () => limit,
+    onTick: () => keep(),
+    onWarning,
+    onOver() {
+      // What the learner is handing in right now counts.
+      if (isSending.value) return
+      stopClock()
+      void saveAnswer()
+    },
+  })
+  const { resume, keep, forget } = useExamProgress(keptAs, { questions, isDisabled, userTime })
+
+  /** The learner answers from here on: anew, or from where they left it. */
+  function start(timing: Timing) {
+    resume()
+    limit = (timing === 'limited' && Number(about.value.testTime)) || 0
+    if (timing !== 'none') startClock()
+  }
+
   /** After a failure, which the request layer has told of, it can be tried again. */
   const saveAnswer = () =>
     run(async () => {
       if (isDisabled.value) return
-      const points = await post(gradeExam(questions.value))
+      const points = await post(gradeExam(questions.value), userTime.value)
       isDisabled.value = true
+      stopClock()
+      forget()
       // Tasks, reports, rankings and points: whatever led here tells of it.
       reloadAllWhenShown()
       onDone(points ?? {})
@@ -91,7 +123,19 @@ export function useExam({ post, onDone, goOn }: ExamRules) {
       if (topPage.value === page) goOn()
     })
 
-  return { questions, about, types, questionIndex, isDisabled, isSending, takeList, loadExam, saveAnswer }
+  return {
+    questions,
+    about,
+    types,
+    questionIndex,
+    isDisabled,
+    isSending,
+    takeList,
+    loadExam,
+    start,
+    keep,
+    saveAnswer,
+  }
 }
 
 export type Exam = ReturnType<typeof useExam>

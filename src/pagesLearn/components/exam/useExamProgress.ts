@@ -1,14 +1,16 @@
 import { onBeforeUnmount, type Ref } from 'vue'
 import { examProgress } from '@/kernel_module/exam/progress'
+import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { onHide } from '@/phone/pages'
-import type { Exam } from './useExam'
+
+interface OpenExam {
+  questions: Ref<ExamQuestion[]>
+  isDisabled: Ref<boolean>
+  userTime: Ref<number>
+}
 
 /** What was answered stays on the phone until it is handed in, whatever closes the exam. */
-export function useExamProgress(
-  examId: string,
-  { questions, isDisabled }: Pick<Exam, 'questions' | 'isDisabled'>,
-  userTime: Ref<number>,
-) {
+export function useExamProgress(examId: string, { questions, isDisabled, userTime }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false
 
