@@ -3,7 +3,7 @@ import { groupIdOf } from '../../demo/school/chats'
 import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
 import { globel } from '../../src/kernel_module/api/globel'
-import { type App, expect, test } from '../support/app'
+import { type App, expect, STATUS_LINE, test } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const teacher = teacherId('zhixing', 0)
@@ -97,11 +97,30 @@ test('a first text goes to the teacher while messaging is down', async ({ app })
   await expect(app.top.getByText('老师，我想请假')).toHaveCount(1)
 })
 
-test('staff can be written to while they are signed in as teachers', async ({ app }) => {
+/** Signed in as a teacher from the start. */
+async function startAsTeacher(app: App) {
   await app.startAs('staff')
   await app.page.addInitScript(() => {
     if (location.host) localStorage.setItem('currentIdentity', '"2"')
   })
+}
+
+test('a teacher whose app could not reach messaging at first finds the students all the same', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await startAsTeacher(app)
+  await app.answer({ path: globel.timInfo, status: 503 })
+  await app.open(HOME)
+  await app.top.getByRole('tab', { name: '学员' }).click()
+  await expect(app.text('学员的消息没有加载出来')).toBeVisible()
+  await app.answerNormally()
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.getByRole('button', { name: /林知夏/ })).toBeVisible()
+})
+
+test('staff can be written to while they are signed in as teachers', async ({ app }) => {
+  await startAsTeacher(app)
   await app.open(HOME, { index: 'user' })
   await expect.poll(() => connections(app)).toEqual([teacher])
 

@@ -1,8 +1,11 @@
 import { computed, ref, watch } from 'vue'
+import { useEventListener } from '@vueuse/core'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { StudentContact } from '@/kernel_module/api/paths'
+import { $store } from '@/kernel_module/store'
 import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
+import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
 import { setStorage } from '@/phone/storage'
 
@@ -33,7 +36,18 @@ export function useStudentChats() {
   const idOf = ({ userProfile }: ConversationRecord) => userProfile?.userID ?? ''
   const list = computed(() => chats.value.filter((chat) => students.value?.has(idOf(chat)) ?? true))
 
+  /** The app may have started on a bad line, or another phone has taken over since. */
+  const isSilent = ref(false)
+  async function signIn() {
+    if ($store.user.imHasLogin) return
+    isSilent.value = await $timInit.init().then(
+      () => false,
+      () => true,
+    )
+  }
+
   async function refresh() {
+    void signIn()
     const ids = chats.value.map(idOf).join()
     if (!ids) return
     const answer = await getAction(globel.getStudentInfoByIds, { ids }).catch(() => undefined)
@@ -51,6 +65,8 @@ export function useStudentChats() {
 
   // Messaging brings the conversations when it is ready.
   watch(() => chats.value.map(idOf).join(), refresh)
+  useEventListener(window, 'online', refresh)
 
-  return { list, refresh }
+  const hasFailed = computed(() => isSilent.value && !list.value.length)
+  return { list, hasFailed, refresh }
 }
