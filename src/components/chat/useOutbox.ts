@@ -1,31 +1,29 @@
 import { shallowReactive, shallowRef } from 'vue'
 
-interface Letter<Message> {
-  message: Message
-  /** Nobody is trying any more. */
-  hasFailed: boolean
-  /** Puts it back to where it was written; false where there is no room for it. */
-  takeBack: () => boolean
+interface Letter {
+  /** what the writer knows it by */
+  text: string
+  /** tells whether it went out */
+  send: () => Promise<boolean>
+  /** puts it back to where it was written; false where there is no room for it */
+  takeBack?: () => boolean
 }
 
-/** Messages go out in the order in which they were written. One that does not is taken back, or waits for another try. */
-export function useOutbox<Message>(send: (message: Message) => Promise<boolean>) {
-  const letters = shallowRef<Letter<Message>[]>([])
-  let last = Promise.resolve()
+/** What is on its way. What does not go out is taken back, or waits here for another try. */
+export function useOutbox() {
+  const letters = shallowRef<(Letter & { hasFailed: boolean })[]>([])
 
-  function deliver(letter: Letter<Message>) {
+  async function deliver(letter: (typeof letters.value)[number]) {
     letter.hasFailed = false
-    last = last.then(async () => {
-      const isDone = (await send(letter.message)) || letter.takeBack()
-      if (isDone) letters.value = letters.value.filter((one) => one !== letter)
-      else letter.hasFailed = true
-    })
+    const isSent = await letter.send().catch(() => false)
+    if (isSent || letter.takeBack?.()) letters.value = letters.value.filter((one) => one !== letter)
+    else letter.hasFailed = true
   }
 
-  function post(message: Message, takeBack: () => boolean = () => false) {
-    const letter = shallowReactive({ message, takeBack, hasFailed: false })
-    letters.value = [...letters.value, letter]
-    deliver(letter)
+  function post(letter: Letter) {
+    const posted = shallowReactive({ ...letter, hasFailed: false })
+    letters.value = [...letters.value, posted]
+    void deliver(posted)
   }
 
   return { letters, post, deliver }
