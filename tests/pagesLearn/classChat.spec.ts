@@ -49,7 +49,7 @@ test('a text that is refused stands in the field again; a teacher is mentioned b
   await field.pressSequentially('老师在吗')
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(said(app, '@苏听澜 老师在吗')).toHaveCount(1)
-  expect((await app.requests(globel.saveGroupAtMessage)).length).toBe(1)
+  await expect.poll(async () => (await app.requests(globel.saveGroupAtMessage)).length).toBe(1)
 })
 
 test('a text that fails while the next one is typed waits for another try', async ({ app }) => {

@@ -77,6 +77,7 @@ test('a mention leads the teacher to the group, and is over once it has been rea
   await learner.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
   await learner.top.getByRole('button', { name: '发送' }).click()
   await expect(said(learner, '@苏听澜')).toHaveCount(1)
+  await learner.settled()
 
   await asTeacher(app)
   const groups = app.top.locator('.group-row')

@@ -108,5 +108,6 @@ export async function checkoutConversation(
 export function markRead(id: string, type: ConversationType): void {
   setMessageRead(id, type)
   if (type !== TYPES.CONV_GROUP) return
-  postJson(globel.getLastReadTime, { groupId: id, userId: currentUser().id }).catch(() => {})
+  const seen = { groupId: id, userId: currentUser().id }
+  postJson(globel.getLastReadTime, seen, { isSilent: true }).catch(() => {})
 }
