@@ -18,7 +18,7 @@ export function useAdverts() {
   /** They go with the person they were fetched for, and other pages choose an icon of their own. */
   async function refresh() {
     if (isWanted.value && !$store.course.adList.length) {
-      const answer = inSession(getAction(globel.getAdvertisement))
+      const answer = inSession(getAction(globel.getAdvertisement, {}, { isSilent: true }))
       const list = await answer.catch(() => null)
       if (list) $store.course.updateList(list.map((advert) => ({ ...advert, showState: '0' })))
     }
