@@ -84,3 +84,27 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
   await expect(preview).not.toContainText('初级急救员')
   await expect(preview.locator('.card button')).toHaveCount(0)
 })
+
+test('the résumé stays open when its editor was left before it had saved, and shows what it did', async ({
+  app,
+}) => {
+  const saving = `${globel.basicInfor}/{id}/update`
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await button(app, '我的简历').click()
+  await button(app, /做事有清单/).click()
+  await type(app, '点击输入个人介绍', '愿意上夜班')
+  const release = await app.hold(saving)
+  const saved = app.nextAnswer(saving)
+  await button(app, '保存').click()
+  await app.forgetRequests()
+  await app.back()
+  const resume = app.at('/pagesJob/pages/resumeModule/showResume/showResume')
+  await expect(resume).toBeVisible()
+  const timesAsked = async () => (await app.requests(globel.preview)).length
+  await expect.poll(timesAsked).toBe(1)
+  release()
+  await saved
+  await expect.poll(timesAsked).toBe(2)
+  await expect(resume.getByText('愿意上夜班', { exact: true })).toBeVisible()
+})

@@ -5,6 +5,7 @@ import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
 import { isTold } from '@/kernel_module/tools/session'
+import { reloadPage, topPage } from '@/phone/pages'
 import { hideToast } from '@/phone/screen'
 
 /** What a field says as long as the test fails; without a test it must be filled. */
@@ -23,6 +24,8 @@ export interface FormOptions<Values extends object> {
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
   send: (values: Values) => unknown
+  /** Where the form leads on. Who has left it by then stays where they are, and sees there what has changed. */
+  next?: () => unknown
   /** the word by which the gateway names a field when it refuses the form; '' takes any refusal */
   refusals?: Partial<Record<keyof Values & string, string>>
 }
@@ -47,7 +50,7 @@ const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : 
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, refusals = {} } = options
+  const { load, rules = [], send, next, refusals = {} } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -78,8 +81,17 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, reason)
   }
 
-  /** `run` is for another button of the form, too, such as one that deletes. */
-  const { isSending, run } = useSending(refuse)
+  const { isSending, run: runAlone } = useSending(refuse)
+
+  /** For another button of the form, too, such as one that deletes. */
+  const run = (action: () => unknown) =>
+    runAlone(async () => {
+      const page = topPage.value
+      await action()
+      if (!next) return
+      if (topPage.value === page) next()
+      else reloadPage(topPage.value)
+    })
 
   async function submit(): Promise<void> {
     if (!isSending.value && check()) await run(() => send(values))

@@ -1,11 +1,12 @@
 import { promiseTimeout } from '@vueuse/core'
 import { $mRouter } from '@/kernel_module/common/router'
-import { topPage, usePageRecord } from '@/phone/pages'
+import { reloadPage, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 /**
  * For a page that closes when its form has been sent: `await closeWithThanks('提交成功')`. It says that it is done and
- * goes back, unless the learner has left meanwhile. A form that waits for it can't be sent a second time.
+ * goes back; who has left meanwhile stays, and sees what has changed. A form that waits for it can't be sent a second
+ * time.
  */
 export function useThanks() {
   const page = usePageRecord()
@@ -17,5 +18,6 @@ export function useThanks() {
     showToast({ title, icon: 'success' })
     if (wait) await promiseTimeout(wait)
     if (topPage.value === page) close()
+    else reloadPage(topPage.value)
   }
 }

@@ -63,6 +63,17 @@ interface LoadRules {
   everyShow?: boolean
 }
 
+/** Whoever comes back to a page shows it and loads it anew in one go: that is one question. */
+function onceATurn(ask: () => unknown): () => unknown {
+  let isAsked = false
+  return () => {
+    if (isAsked) return
+    isAsked = true
+    setTimeout(() => (isAsked = false))
+    return ask()
+  }
+}
+
 /** What the page, or a part of it, shows: loaded at once, with the header's back, and when it is pulled down. */
 export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = {}): void {
   async function run(load: Load, way?: RefreshWay) {
@@ -74,10 +85,11 @@ export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = 
   }
   const runAll = (way?: RefreshWay) => Promise.all([loads].flat().map((load) => run(load, way)))
 
-  if (everyShow) onShow(() => runAll())
-  else onLoad(() => void runAll())
+  const load = everyShow ? onceATurn(() => runAll()) : () => runAll()
+  if (everyShow) onShow(load)
+  else onLoad(() => void load())
   if (once) return
-  if (!everyShow) onReload(() => runAll())
+  onReload(load)
   onPullDownRefresh(() => runAll({ fromTop: true }))
 }
 
