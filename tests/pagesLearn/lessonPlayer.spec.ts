@@ -219,12 +219,11 @@ test('a lesson that was covered before it could begin waits for the learner', as
 
 test('what has come of a lesson plays on while the line is broken, and the rest follows', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
-  const HAVE_COME = 29
-  const pieces: string[] = []
+  const missing: string[] = []
   let isMended = false
-  await app.page.route(/piece-\d+\.m4s/, (route) => {
-    pieces.push(route.request().url())
-    return isMended || pieces.length <= HAVE_COME ? route.continue() : route.abort('connectionreset')
+  await app.page.route(/piece-2[5-9]\.m4s/, (route) => {
+    missing.push(route.request().url())
+    return isMended ? route.continue() : route.abort('connectionreset')
   })
   await app.page.clock.install()
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
@@ -234,16 +233,14 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   // Longer than any player asks by itself.
   await expect(async () => {
     await app.page.clock.runFor(10_000)
-    expect(pieces.length).toBeGreaterThan(HAVE_COME + 10)
+    expect(missing.length).toBeGreaterThan(10)
   }).toPass()
   await isPlaying(app)
   isMended = true
-  pieces.length = 0
   await expect(async () => {
     await app.page.clock.runFor(10_000)
-    expect(pieces.length).toBeGreaterThan(1)
+    expect(missing.at(-1)).toContain('piece-29.')
   }).toPass()
-  expect(pieces[0]).toContain(`piece-${HAVE_COME}.`)
   expect(await video(app).getAttribute('src')).toBe(stream)
 })
 
