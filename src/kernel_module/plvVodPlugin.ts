@@ -14,9 +14,10 @@ export interface DownloadProgress {
   errMsg: string
 }
 
-const STOPPED = 'stopped'
 /** How often (ms) the learner hears of it. */
 const INTERVAL = 500
+/** Before a download that broke goes on by itself (ms). When the last one has brought nothing, the learner is asked. */
+const PAUSES = [1000, 5000, 15_000, 30_000]
 
 /** By the vendor's id of the video; entries outlive their files. */
 const progressVid = persistent<Record<string, DownloadProgress | undefined>>('progressVid', {})
@@ -35,23 +36,37 @@ for (const [vid, progress] of Object.entries(progressVid.value)) {
     change(vid, { downloadStatus: 'stopped' })
 }
 
-async function bring(vid: string, control: AbortController) {
+/** Ends early when the line is back, or nobody waits any more. */
+const pause = (length: number, signal: AbortSignal) =>
+  new Promise((resolve) => {
+    setTimeout(resolve, length)
+    signal.addEventListener('abort', resolve)
+    window.addEventListener('online', resolve, { once: true })
+  })
+
+async function bring(vid: string, signal: AbortSignal) {
+  let attempts = 0
   let toldAt = 0
   function tell({ loaded, size }: VideoProgress) {
-    if (Date.now() - toldAt < INTERVAL || control.signal.aborted) return
+    attempts = 0
+    if (Date.now() - toldAt < INTERVAL || signal.aborted) return
     toldAt = Date.now()
     change(vid, { downloadPercentage: (size ? (100 * loaded) / size : 0).toFixed(2), fileSize: size })
   }
   change(vid, { downloadStatus: 'downloading', errMsg: '' })
-  try {
-    const [address] = (await getVideo({ vid })).src
-    if (!address) return change(vid, { downloadStatus: 'failed', errMsg: '未获取视频源' })
-    await keepVideo(vid, address, control, tell)
-    change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00' })
-  } catch (error) {
-    if (control.signal.reason === STOPPED) return
-    log.warn('download failed', error)
-    change(vid, { downloadStatus: 'failed', errMsg: '下载中断，点击继续' })
+  while (!signal.aborted) {
+    try {
+      const [address] = (await getVideo({ vid })).src
+      if (!address) return change(vid, { downloadStatus: 'failed', errMsg: '未获取视频源' })
+      await keepVideo(vid, address, signal, tell)
+      return change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00' })
+    } catch (error) {
+      if (signal.aborted) return
+      log.warn('download broke', error)
+      const length = PAUSES[attempts++]
+      if (!length) return change(vid, { downloadStatus: 'failed', errMsg: '下载中断，点击继续' })
+      await pause(length, signal)
+    }
   }
 }
 
@@ -59,7 +74,7 @@ function next() {
   const vid = running ? undefined : waiting.shift()
   if (!vid) return
   const control = new AbortController()
-  const end = bring(vid, control).finally(() => {
+  const end = bring(vid, control.signal).finally(() => {
     running = undefined
     next()
   })
@@ -67,7 +82,8 @@ function next() {
 }
 
 function startDownloadVideo(vid: string) {
-  if (waiting.includes(vid)) return
+  const isRunning = running?.vid === vid && !running.control.signal.aborted
+  if (isRunning || waiting.includes(vid)) return
   change(vid, { downloadStatus: 'wait' })
   waiting.push(vid)
   next()
@@ -77,7 +93,7 @@ function stopDownloadVideo(vid: string) {
   change(vid, { downloadStatus: 'stopped' })
   const place = waiting.indexOf(vid)
   if (place >= 0) waiting.splice(place, 1)
-  if (running?.vid === vid) running.control.abort(STOPPED)
+  if (running?.vid === vid) running.control.abort()
 }
 
 function addDownloader(vid: string) {

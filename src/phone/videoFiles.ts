@@ -50,11 +50,14 @@ async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFi
 export async function keepVideo(
   id: string,
   address: string,
-  control: AbortController,
+  signal: AbortSignal,
   onProgress: (progress: VideoProgress) => void,
 ): Promise<void> {
   let file = readAll()[id] ?? nothing
-  const expect = () => setTimeout(() => control.abort('no data'), LONGEST_PAUSE)
+  if (file.size && file.loaded >= file.size) return
+  const line = new AbortController()
+  signal.addEventListener('abort', () => line.abort())
+  const expect = () => setTimeout(() => line.abort('no data'), LONGEST_PAUSE)
   let pause = expect()
   let waiting: Uint8Array<ArrayBuffer>[] = []
   let arrived = 0
@@ -69,7 +72,7 @@ export async function keepVideo(
 
   try {
     const headers: HeadersInit = file.loaded ? { range: `bytes=${file.loaded}-` } : {}
-    const answer = await fetch(address, { headers, signal: control.signal })
+    const answer = await fetch(address, { headers, signal: line.signal })
     if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
     // A host that knows no parts sends it from its start.
     if (answer.status !== 206) file = nothing
