@@ -66,6 +66,8 @@ export function createSound(): Sound {
   const audio = new Audio()
   audio.preload = 'metadata'
   shareSound(audio)
+  // To the browser, what could not be loaded or broke off is still playing.
+  audio.addEventListener('error', () => audio.pause())
   let track: Track = { src: '' }
   /** How many listen to what only the media controls ask for. */
   const listening: Partial<Record<keyof SoundEvents, number>> = { previous: 0, next: 0 }

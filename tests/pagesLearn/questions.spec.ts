@@ -152,6 +152,22 @@ test('one voice at a time, whatever is out of sight, and none on a covered page'
   await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.paused)).toBe(true)
 })
 
+test('a voice that does not come says so, and can be played later', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/answer/search/index')
+  await app.top.getByPlaceholder('搜索问题').fill('录')
+  await app.page.keyboard.press('Enter')
+  const voice = card(app, '吸痰').getByRole('button', { name: /语音|停止/ })
+  await app.answer({ path: '/cdn/data/audio/', drop: true })
+  app.expectedFaults.push(/ERR_/)
+  await voice.click()
+  await app.told('音频加载失败')
+  await expect(voice).toHaveAccessibleName(/播放语音/)
+  await app.answerNormally()
+  await voice.click()
+  await expect(voice).toHaveAccessibleName('停止播放')
+})
+
 test('a link in an answer opens alone', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/search/index')

@@ -4,6 +4,7 @@
  */
 import { ref } from 'vue'
 import { onHide, onUnload } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
 import { createSound } from '@/phone/sound'
 
 const player = createSound()
@@ -11,6 +12,7 @@ const playing = ref('')
 
 player.on('play', () => (playing.value = player.src))
 player.on('pause', () => (playing.value = ''))
+player.on('error', () => showToast({ title: '音频加载失败' }))
 
 export const isVoicePlaying = (src: string) => playing.value === src
 
