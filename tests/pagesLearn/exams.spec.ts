@@ -61,6 +61,26 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   expect(await handIns(app)).toHaveLength(1)
 })
 
+test('what is being typed when the time runs out counts', async ({ app }) => {
+  await app.page.route('**/cdn/data/exam/**', async (route) => {
+    const response = await route.fetch()
+    const exam = await response.json()
+    const list = exam.list.filter(({ type }: { type: string }) => type === '4')
+    await route.fulfill({ response, json: { ...exam, list, testTime: 1 } })
+  })
+  await app.page.clock.install()
+  await openTest(app, '综合案例')
+  await question(app).getByLabel('1：').fill('120')
+  await question(app).getByLabel('2：').click()
+  const keyboard = await app.page.context().newCDPSession(app.page)
+  await keyboard.send('Input.imeSetComposition', { text: '30', selectionStart: 2, selectionEnd: 2 })
+  await app.settled()
+  await app.page.clock.runFor(62_000)
+  await expect.poll(async () => (await handIns(app)).length).toBe(1)
+  const [{ body }] = await handIns(app)
+  expect(body.answers).toMatchObject([{ isRight: 'Y' }])
+})
+
 test('what was answered last is there again, however quickly the learner leaves', async ({ app }) => {
   const openCase = async () => {
     await question(app).getByText('查看答题卡').click()

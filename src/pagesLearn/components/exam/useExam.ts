@@ -112,6 +112,8 @@ export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
   const saveAnswer = () =>
     run(async () => {
       if (isDisabled.value) return
+      // A word that the keyboard is still composing counts, too.
+      ;(document.activeElement as HTMLElement | null)?.blur()
       const points = await post(gradeExam(questions.value), userTime.value)
       isDisabled.value = true
       stopClock()
