@@ -25,15 +25,6 @@ export const replaceEmoji = ({ MsgContent }: ConversationMessage): string | unde
 const CHAT_PAGE = '/pagesTimChat/pages/chat/index'
 const SCROLL_AFTER = 800
 
-/** Of a page's messages, the last one of these keeps its welcome in sight. */
-const welcoming = ['Report', 'Job', 'Inspire', 'WELCOME', 'AT']
-
-function markWelcome(messages: ConversationMessage[]): ConversationMessage[] {
-  const last = messages.findLast(({ MsgContent }) => welcoming.includes(MsgContent?.Data ?? ''))
-  if (last?.MsgContent) last.MsgContent.isWelcome = true
-  return messages
-}
-
 const beginConversation = useLatest()
 /** What was asked for another conversation is of no use to the one that is open now. */
 let isStillOpen = beginConversation()
@@ -90,7 +81,7 @@ export const useConversationStore = personal(
 
       /** Puts a page of older messages before those on show. "loadMessageComplete" tells that they have moved down. */
       unshiftMessageList(page: ConversationMessage[]) {
-        const older = markWelcome(labelTimes(this.decoded(page)))
+        const older = labelTimes(this.decoded(page))
         if (!this.currentMessageList.length) {
           this.currentMessageList = older
           return
@@ -102,9 +93,7 @@ export const useConversationStore = personal(
       },
       /** Adds what has just arrived. One that was taken back arrives again, and replaces the one on show. */
       receiveMessage(messages: ImMessage[]) {
-        const arrived = markWelcome(
-          this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? [])),
-        )
+        const arrived = this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? []))
         for (const message of arrived) {
           const at = this.currentMessageList.findIndex(({ id }) => id === message.id)
           if (at < 0) this.currentMessageList.push(message)
@@ -149,8 +138,7 @@ export const useConversationStore = personal(
         if (!isWanted()) return
         this.updateCurrentMemberList(members)
         // Messages that were quicker are still without names and photos.
-        if (this.currentMessageList.length)
-          this.currentMessageList = markWelcome(this.decoded(this.currentMessageList))
+        if (this.currentMessageList.length) this.currentMessageList = this.decoded(this.currentMessageList)
       },
       /** Loads the messages before the oldest one on show. Whoever looks for them is told when there are none. */
       async getMessageList(isAskedFor = true) {

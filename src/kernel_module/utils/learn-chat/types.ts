@@ -29,8 +29,6 @@ export interface MessageContent extends CardFields {
   /** of any other message: its kind, one of the texts in `CHAT_TYPE`, and a JSON text of its fields */
   Data?: string
   Ext?: string
-  /** A welcome is shown only as long as nothing of the staff has followed it. */
-  isWelcome?: boolean
 }
 
 /** What cards and pictures bring along in `Ext`. */
