@@ -109,7 +109,8 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
 
     const headers = request.headers as Fields
     const { body, files } = await sentWith(request)
-    if (!isStatic) requests.push({ method: request.method, path, query, headers, body })
+    const sent = { method: request.method, path, query, headers, body }
+    if (!isStatic) requests.push(sent)
     if (requests.length > LOG_LENGTH) requests.shift()
 
     if (forced?.delay) await wait(forced.delay)
@@ -131,24 +132,16 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
 
     const session = sessionOf(headers, school)
     if (!session) return reply.code(401).send({ code: 0, msg: '登录已失效，请重新登录', data: null })
-    const call: Call = {
-      method: request.method,
-      path,
-      headers,
-      query,
-      body: plainFields(body),
-      json: <T>() => body as T,
-      params: found.params,
-      files,
-      user: session.user,
-      org: session.org,
-      school,
-      fail: (code, msg) => {
-        throw new Refusal(code, msg)
-      },
-    }
+    const { user, org } = session
     try {
-      const data = await found.route.handler(call)
+      const data = await found.route.handler({
+        ...asCall(sent),
+        params: found.params,
+        files,
+        user,
+        org,
+        school,
+      })
       if (!(data instanceof Raw)) return await reply.send({ code: 1, msg: '', data: data ?? null })
       return await reply.type(data.type).send(data.value)
     } catch (error) {
@@ -160,6 +153,16 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
 
   return server
 }
+
+/** What arrived, as handlers read it. */
+const asCall = ({ body, ...sent }: LoggedRequest): Pick<Call, keyof LoggedRequest | 'json' | 'fail'> => ({
+  ...sent,
+  body: plainFields(body),
+  json: <T>() => body as T,
+  fail: (code, msg) => {
+    throw new Refusal(code, msg)
+  },
+})
 
 /** A build of the app that runs elsewhere (a phone's shell, another port) calls with headers of its own. */
 function allowOtherOrigins({ headers }: FastifyRequest, reply: FastifyReply) {
