@@ -5,6 +5,7 @@ import type { FormAnswerRecord, FormButtonRecord } from '@/kernel_module/api/pat
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useFormStore } from '@/kernel_module/store/modules/form'
+import { whileAwaited } from '@/kernel_module/tools/latest'
 import { $goto } from '@/kernel_module/tools/page'
 import { useSending } from '@/kernel_module/tools/sending'
 import { bus } from '@/phone/bus'
@@ -29,13 +30,17 @@ function completeAnswers(): FormAnswerRecord[] | undefined {
 export function useSubmission(target: () => FormButtonRecord | undefined, orderId?: string) {
   const { isSending, run } = useSending()
 
-  async function leadOn(productId?: string) {
+  /** Who has left meanwhile (`isAwaited`) is thanked, and stays where they are. */
+  async function leadOn(isAwaited: () => boolean, productId?: string) {
     const { relationId, relationType } = target() ?? {}
     if (relationId && String(relationType) === PRODUCT) {
       // The platform opens the product to whoever reads it now. The answers are kept, whatever comes of that.
       await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})
       thank()
-      if (orderId) $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME, query: { index: 'user' } })
+      if (orderId && isAwaited())
+        $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME, query: { index: 'user' } })
+    } else if (!isAwaited()) {
+      thank()
     } else if (relationId) {
       thank()
       $goto(String(relationType) === COUPON ? 'DISCOUNT' : 'JOB_RECRUITREADDETAIL', { id: relationId })
@@ -59,9 +64,10 @@ export function useSubmission(target: () => FormButtonRecord | undefined, orderI
     await run(async () => {
       bus.emit('submitComment')
       const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
+      const isAwaited = whileAwaited()
       const saved = await underOverlay(postJson(globel.saveStuQuestionnaire, records))
       hasArrived = true
-      await leadOn(saved?.relationId)
+      await leadOn(isAwaited, saved?.relationId)
     })
     return hasArrived
   }
