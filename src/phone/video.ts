@@ -20,6 +20,8 @@ export function prepareStreams(): void {
 
 /** How far ahead (s) a stream is fetched: a tunnel should end sooner. */
 const AHEAD = 120
+/** So many pieces behind the present moment a live stream begins, and leaves out what was missed: the class goes on. */
+const LIVE = { liveSyncDurationCount: 3, liveMaxLatencyDurationCount: 6 }
 /** The pause (ms) before a stream that still has something to play is asked for more. */
 const PAUSE = 3000
 
@@ -47,6 +49,7 @@ export function playAddress(
   let isEnded = false
   const settings: Partial<HlsConfig> = {
     maxBufferLength: AHEAD,
+    ...LIVE,
     ...(startAt && { startPosition: startAt }),
     // The video itself hears of a piece only when all of it is there, which takes long on a slow line.
     xhrSetup(xhr, url) {
