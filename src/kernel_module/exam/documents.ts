@@ -1,5 +1,6 @@
 /** Exams and answers are documents of the static host. */
 import { request } from '@/phone/http'
+import { withoutNulls } from '../tools/withoutNulls'
 import { decodeText, isJson } from '../utils/util'
 import {
   partsOf,
@@ -24,7 +25,7 @@ export async function fetchDocument<T extends object>(address: string): Promise<
     timeout: PATIENCE,
   })
   if (statusCode !== 200 || typeof data !== 'object' || !data) throw new Error(`no document: ${statusCode}`)
-  return data
+  return withoutNulls(data)
 }
 
 /** What counts for a question whose worth nobody has written down. */

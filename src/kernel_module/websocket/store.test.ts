@@ -59,7 +59,7 @@ test('brings what is pushed to a lesson, and comes back by itself with all that 
   expect(headers).toMatchObject({ businessType: '0', businessKey: '1', userType: '1', userId: '7', token })
 
   await push(LIVE, { type: 1 })
-  await push(EXAM, { type: 2, examId: 'a' })
+  await push(EXAM, { type: 2, examId: 'a', rankList: null })
   await vi.waitFor(() =>
     expect(types).toEqual([
       [1, undefined],

@@ -1,6 +1,7 @@
 import { Client, type StompSubscription } from '@stomp/stompjs'
 import { config } from '../common/config'
 import { log } from '../tools/log'
+import { withoutNulls } from '../tools/withoutNulls'
 
 /** The fields of the CONNECT frame, as they are. */
 export type WsConnectHeader = Record<string, string>
@@ -123,7 +124,7 @@ export class Ws {
 
 function readBody(text: string): unknown {
   try {
-    return JSON.parse(text) as unknown
+    return withoutNulls(JSON.parse(text) as unknown)
   } catch {
     log.warn('live socket: a frame without JSON')
     return undefined
