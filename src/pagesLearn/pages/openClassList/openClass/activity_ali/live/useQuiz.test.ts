@@ -97,6 +97,21 @@ it('can be handed in again after a failure, and only once after a success', asyn
   expect(postJson).toHaveBeenCalledTimes(2)
 })
 
+it('what could not be handed in when the time ran out is handed in when the lesson is back', async () => {
+  const { quiz, record } = open(push('E1'))
+  await settle()
+  vi.mocked(postJson).mockRejectedValue('服务器错误')
+  await vi.advanceTimersByTimeAsync(125_000)
+  record.value = push('E1', 125)
+  await settle()
+  expect(quiz.sheet.value).toBe('answering')
+
+  vi.mocked(postJson).mockResolvedValue({ point: 10, totalPoint: 90 })
+  record.value = push('E1', 130)
+  await settle()
+  expect([quiz.sheet.value, quiz.reward.value?.point]).toEqual(['finished', 10])
+})
+
 it('keeps the answers when the same quiz is told of again, and drops them for another one', async () => {
   const { quiz, record } = open(push('E1'))
   await settle()

@@ -51,11 +51,14 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
       questions.value = loaded.list.map((question) => ({ ...question }))
       endsAt = pushedAt + Number(loaded.testTime ?? 0) * 60_000
     }
+    if (loaded.isDone) sheet.value = 'hidden'
+    clock.resume()
+    // Hands in, too, what a broken line has kept here when the time ran out.
+    tick()
+    if (loaded.isDone || !countDown.value) return
     at.value = 0
     openedAt = Date.now()
-    clock.resume()
-    tick()
-    sheet.value = countDown.value > 0 && !loaded.isDone ? 'answering' : 'hidden'
+    sheet.value = 'answering'
   }
   watch(record, take, { immediate: true })
 
