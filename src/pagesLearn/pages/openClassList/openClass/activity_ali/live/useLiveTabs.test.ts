@@ -6,6 +6,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { provideSession, type Session } from '@/kernel_module/tools/session'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
+import { onShow, onUnload } from '@/phone/pages'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { ANALYSIS, QUIZ, RANKING, useLiveTabs } from './useLiveTabs'
 
@@ -16,16 +17,16 @@ vi.mock('@/kernel_module/websocket/ws', () => ({
   Ws: class {
     subscribe = (place: string, listener: (message: StompTabMessage) => void) =>
       listeners.set(place, listener)
-    disconnect = () => {}
+    disconnect = vi.fn()
   },
 }))
 
 const answer = (tab: unknown) => vi.mocked(getAction).mockResolvedValueOnce(tab as never)
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-async function enter(status = 1) {
+async function enter(status = 1, scheduleId = 'S') {
   const data = shallowRef<object>()
-  const player = { lesson: ref({ scheduleId: 'S' }), status: computed(() => status), session: { data } }
+  const player = { lesson: ref({ scheduleId }), status: computed(() => status), session: { data } }
   const tabs = effectScope().run(() => useLiveTabs(player as unknown as Lesson))!
   data.value = {}
   await nextTick()
@@ -70,4 +71,19 @@ it('has no line to a lesson that is not live', async () => {
   await enter(2)
   await settle()
   expect([listeners.size, vi.mocked(getAction).mock.calls.length]).toEqual([0, 0])
+})
+
+it.each([
+  ['a recorded lesson', 2],
+  ['another live lesson', 1],
+])('finds its class again after %s that lay over it', async (_, status) => {
+  await enter()
+  const comeBack = vi.mocked(onShow).mock.lastCall![0]
+  await enter(status, 'T')
+  const leave = vi.mocked(onUnload).mock.lastCall![0]
+  listeners.clear()
+  leave()
+  comeBack()
+  const { websock, header } = useWebsocketStore()
+  expect([header.businessKey, vi.mocked(websock!.disconnect).mock.calls.length]).toEqual(['S', 0])
 })

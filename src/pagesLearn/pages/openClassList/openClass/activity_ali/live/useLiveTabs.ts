@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/session'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
-import { onUnload } from '@/phone/pages'
+import { onShow, onUnload } from '@/phone/pages'
 import { LIVE } from '../../../../../components/lessonState'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { mergeExam } from './liveExam'
@@ -47,8 +47,12 @@ export function useLiveTabs({ lesson, status, session }: Lesson) {
     interactTab.value = Number(current.type)
   }
 
+  /** The line of this lesson. There is one at a time: another lesson that lies over this one takes it. */
+  let ownLine: typeof socket.websock
+
   function start() {
     socket.connect({ businessKey: scheduleId })
+    ownLine = socket.websock
     socket.subscribe({ destination: `/schedule/${scheduleId}/tab/live`, callback: take })
     for (const destination of Object.values(places)) {
       socket.subscribe({ destination, callback: take, isSaveStore: true })
@@ -61,7 +65,9 @@ export function useLiveTabs({ lesson, status, session }: Lesson) {
     () => socket.reconnections,
     () => status.value === LIVE && getSocketTab(),
   )
+  onShow(() => ownLine && ownLine !== socket.websock && start())
   onUnload(() => {
+    if (!ownLine || ownLine !== socket.websock) return
     socket.update('messageMap', {})
     useLiveTabStore().SET_EXAMMAP({})
     socket.disconnect()
