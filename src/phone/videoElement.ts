@@ -232,6 +232,8 @@ export function useVideoElement() {
     setVolume,
     retry() {
       isWanted = true
+      // The tap is answered at once; another failure shows again.
+      state.isFailed = false
       takeAgain()
     },
     end,
