@@ -296,6 +296,31 @@ test('a mini-program code that is no longer known leads home', async ({ app }) =
   await expect(app.at(HOME)).toBeVisible()
 })
 
+test('a code that was read on a bad line still leads on, in the name of who shared it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /getWechatMiniShareInfo → 502/)
+  await app.startAs('visitor')
+  await app.answer({ path: globel.getWechatMiniShareInfo, status: 502, times: 1 })
+  await app.open('/pages/share/share', { scene: 'luxi' })
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.at(LOGIN)).toBeVisible()
+  expect(await app.openOptions()).toMatchObject({ licenseCode: 'luxi', recommendId: expect.any(String) })
+})
+
+test('who goes back while a shared link signs them in is not sent to the login page', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /token → 502/)
+  await app.startAs('learner')
+  await app.page.addInitScript(() => {
+    localStorage.setItem('loginUserInfo', localStorage.getItem('userInfo')!)
+    localStorage.setItem('loginType', '"weixin"')
+  })
+  await app.open(HOME, { index: 'user' })
+  await app.answer({ path: globel.LOGIN, status: 502, times: 1 })
+  await leaveBefore(app, globel.LOGIN, () => app.push('/pages/share/share', link))
+  await app.told('服务器错误')
+  await app.settled()
+  expect((await app.openPages()).map(({ route }) => `/${route}`)).toEqual([HOME])
+})
+
 test('a session that was kept starts without a login', async ({ app }) => {
   await app.startAs('learner')
   await app.forgetRequests()
