@@ -73,7 +73,7 @@ test('friends who come by its link help with a bargain until the course is free'
   await expectInClasses(app, name)
 })
 
-test('help that is refused leaves its list, and can be given again', async ({ app }) => {
+test('help that is refused can be given again, and counts though its answer is lost', async ({ app }) => {
   await app.startAs('learner2')
   await app.open(RECORD, { activityId: appealBy('林知夏', '护理英语晨读营') })
   await expect(app.top.getByRole('listitem')).toHaveCount(10)
@@ -82,8 +82,10 @@ test('help that is refused leaves its list, and can be given again', async ({ ap
   await button(app, '帮好友助力一下').click()
   await app.told('网络繁忙')
   await expect(app.top.getByRole('listitem')).toHaveCount(10)
+  await app.loseAnswer(globel.addHelp)
   await button(app, '帮好友助力一下').click()
   await expect(app.text('已助力25人,还差5人')).toBeVisible()
+  await expect(app.text('已帮好友助力')).toBeVisible()
 })
 
 test('a leader whom enough friends have helped has the money back once', async ({ app }) => {

@@ -243,6 +243,20 @@ export class App {
     return release
   }
 
+  /** The next call of a path arrives, but the line breaks before its answer is here. */
+  async loseAnswer(path: string): Promise<void> {
+    const wanted = patternOf(path)
+    this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path} → no answer`))
+    await this.page.route(
+      ({ pathname }) => fits(wanted, pathname, {}),
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  }
+
   async answerNormally(): Promise<void> {
     await this.page.request.delete(`${this.address}/demo/answers`)
   }

@@ -15,11 +15,15 @@ export function useHelpRecord(id: string) {
 
   const { isSending, run } = useSending()
 
+  /** On a bad line it may have arrived though no answer came: whatever becomes of it, the page shows how things are. */
   const send = (path: Path | string, thanks: string) =>
     run(async () => {
-      await underOverlay(getAction(path, { id }))
-      showToast({ title: thanks })
-      await Promise.all([record.refresh(), helps.restart()])
+      try {
+        await underOverlay(getAction(path, { id }))
+        showToast({ title: thanks })
+      } finally {
+        await Promise.all([record.refresh(), helps.refresh()])
+      }
     })
 
   return {
