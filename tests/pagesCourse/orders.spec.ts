@@ -78,6 +78,31 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text(course.name)).toBeVisible()
 })
 
+test('on a slow line an order waits for its address, and is paid for once wherever the learner is by then', async ({
+  app,
+}) => {
+  const { id } = productNamed('护考真题会员')
+  await app.startAs('learner')
+  const sendAddress = await app.hold(globel.getTacitStuAddress)
+  await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  sendAddress()
+  await app.page.getByRole('button', { name: '允许' }).click()
+
+  const confirmPayment = await app.hold('/pay/notify/:id')
+  await pay(app, '支付成功')
+  await button(app, /收货地址/).click()
+  await app.at(ADDRESSES).waitFor()
+  confirmPayment()
+  await app.settled()
+  await app.back()
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toMatchObject([
+    { body: { stuAddressId: expect.stringMatching(/./) } },
+  ])
+})
+
 test('who has bought a course is back where they found it, and has it among the classes seen before', async ({
   app,
 }) => {

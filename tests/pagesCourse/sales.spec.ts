@@ -61,6 +61,15 @@ test('a visitor signs in for a free course, and has it with one more tap', async
   await expect(app.text(name)).toBeVisible()
 })
 
+test('a course is there though the line broke before the answer came', async ({ app }) => {
+  const { id } = productNamed('七步洗手公开课')
+  await app.startAs('learner2')
+  await app.open($mRoutesConfig.DISTRIBUTION, { id })
+  await app.loseAnswer(globel.getWeChatPay)
+  await button(app, '激活课程').click()
+  await expect(button(app, '前往学习中心')).toBeVisible()
+})
+
 test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {
   const { name } = productNamed('护考真题会员')
   const balance = async () => Number(await app.top.locator('.account .number').textContent())

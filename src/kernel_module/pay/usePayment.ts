@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { reloadAllWhenShown } from '@/phone/pages'
+import { reloadAll, reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
@@ -30,16 +30,20 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
 export function usePayment() {
   /** One purchase at a time. It ends with any failure, too. */
   const isPaying = ref(false)
+  /** Something has been paid for here, also when the learner had another page open by then. */
+  const isPaid = ref(false)
 
   async function buy(order: Order, isFree: boolean): Promise<boolean> {
     const isAwaited = whileAwaited()
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
     // Nobody is asked for money on another page. The next order for the same takes this one up again.
-    if (!isFree && (!isAwaited() || !(await openPaymentSheet(params)))) return false
-    // What is sold, owned and left has changed on every page that led here.
-    reloadAllWhenShown()
-    return isAwaited()
+    const isDone = isFree || (isAwaited() && (await openPaymentSheet(params)))
+    if (isDone) isPaid.value = true
+    // What is ordered, owned and left has changed on every page that led here, and on one that was opened meanwhile.
+    if (isAwaited()) reloadAllWhenShown()
+    else reloadAll()
+    return isDone && isAwaited()
   }
 
   async function buyOnce(order: Order, isFree = false): Promise<boolean> {
@@ -49,6 +53,8 @@ export function usePayment() {
       return await buy(order, isFree)
     } catch (reason) {
       if (!isTold(reason)) log.error('order failed', reason)
+      // What was shown is no longer so, or only the answer was lost and the order has been completed.
+      reloadAll()
       return false
     } finally {
       isPaying.value = false
@@ -57,6 +63,7 @@ export function usePayment() {
 
   return {
     isPaying: readonly(isPaying),
+    isPaid: readonly(isPaid),
     /** True once it is paid for, as long as the learner is still on this page. */
     pay: (order: Order) => buyOnce(order),
     /** The same for what costs nothing: the order completes it. */

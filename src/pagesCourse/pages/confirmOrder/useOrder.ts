@@ -3,10 +3,16 @@ import { useForm } from '@/components/form/useForm'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
+import { whileAwaited } from '@/kernel_module/tools/latest'
 import { cardid } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { useOrderAddress } from './useOrderAddress'
 import { useOrderCoupons } from './useOrderCoupons'
+
+interface Buyer {
+  stuRealName: string
+  stuIdNumber: string
+}
 
 /** The order of one product: what it takes with it, what must be true of it, and its way to the gateway. */
 export function useOrder(follow: () => unknown) {
@@ -20,21 +26,32 @@ export function useOrder(follow: () => unknown) {
   } = usePageOptions()
   const isFree = !(Number(discountPrice) > 0)
 
-  const { pay, activate } = usePayment()
+  const { pay, activate, isPaid } = usePayment()
   const { coupons, chosen: coupon, payable, load: loadCoupons } = useOrderCoupons(productId, discountPrice)
   const { address, load: loadAddress } = useOrderAddress()
   /** Some products are sold under the buyer's real name alone. */
   const isEleFlag = ref(false)
-  const isPaid = ref(false)
 
   async function loadEleFlag() {
     const answer = await getAction(globel.checkEleFlag, { productId })
     isEleFlag.value = String(answer?.isEleFlag) === '1'
   }
 
-  /** What has been paid for stays as it was paid for. */
-  const load = () =>
-    isPaid.value ? undefined : Promise.all([!activity && loadCoupons(), loadEleFlag(), loadAddress()])
+  let hasLedOn = false
+  /** Once: with the payment, or when the learner comes back from where they were by then. */
+  function leadOn() {
+    if (hasLedOn) return undefined
+    hasLedOn = true
+    return follow()
+  }
+
+  /** What no order may lack only because the line is slow: where it goes, and in whose name it is. */
+  let needed: Promise<unknown>[] = []
+  function load() {
+    if (isPaid.value) return leadOn()
+    needed = [loadEleFlag(), loadAddress()]
+    return Promise.all([...needed, !activity && loadCoupons()])
+  }
 
   const order = () => ({
     productId,
@@ -54,13 +71,18 @@ export function useOrder(follow: () => unknown) {
       ['stuIdNumber', cardid('')[1], ({ stuIdNumber }) => !isEleFlag.value || cardid(stuIdNumber)[0]],
     ],
     refusals: { stuIdNumber: '身份证' },
-    async send({ stuRealName: idName, stuIdNumber: idCard }) {
-      if (isPaid.value) return
-      if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
-      isPaid.value = await (isFree ? activate(order()) : pay(order()))
-      if (isPaid.value) await follow()
-    },
+    send,
   })
+
+  async function send({ stuRealName: idName, stuIdNumber: idCard }: Buyer): Promise<void> {
+    const isAwaited = whileAwaited()
+    await Promise.allSettled(needed)
+    if (isPaid.value || !form.check()) return
+    if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
+    // Who has left meanwhile buys nothing.
+    if (!isAwaited()) return
+    if (await (isFree ? activate : pay)(order())) await leadOn()
+  }
 
   const saved = computed(() => coupon.value?.discountPrice ?? 0)
   return {

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { AddressRecord } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { addressLine } from '@/kernel_module/utils/delivery'
 import { decodeText } from '@/kernel_module/utils/util'
@@ -8,13 +9,13 @@ import { usePageOptions } from '@/phone/pages'
 
 const PAGE = 50
 
-/** Whether the learner still has the address: they may have deleted it after choosing it. */
-async function isKept(addressId: string): Promise<boolean> {
+/** As it is now: the learner may have changed or deleted it after choosing it. */
+async function findAddress(addressId: string): Promise<AddressRecord | undefined> {
   for (let current = 1; ; current++) {
     const page = await getAction(globel.getStuAddressByPage, { current, size: PAGE })
     const records = page?.records ?? []
-    if (records.some(({ id }) => id === addressId)) return true
-    if (records.length < PAGE) return false
+    const found = records.find(({ id }) => id === addressId)
+    if (found || records.length < PAGE) return found
   }
 }
 
@@ -27,12 +28,8 @@ export function useOrderAddress() {
   async function load() {
     const isLatest = begin()
     const { addressId: id, address: text = '' } = options
-    if (id) {
-      address.value = { id, text: decodeText(text) }
-      if (!(await isKept(id)) && isLatest()) address.value = undefined
-      return
-    }
-    const record = await getAction(globel.getTacitStuAddress)
+    if (id) address.value = { id, text: decodeText(text) }
+    const record = await (id ? findAddress(id) : getAction(globel.getTacitStuAddress))
     if (isLatest()) address.value = record?.id ? { id: record.id, text: addressLine(record) } : undefined
   }
   return { address, load }
