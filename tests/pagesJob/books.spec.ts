@@ -114,6 +114,37 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(kept)
 })
 
+test('the place in a book outlasts a reload of the app, and a line that was broken when the book was left', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /matEbookStuHistory → no answer/)
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('MEMBERSERVE')
+  await expect(app.text('有效期至:')).toBeVisible()
+  await app.replace($mRoutesConfig.BOOKRACK)
+  await button(app, '急诊门口的长椅').click()
+  await button(app, '一杯热水').click()
+  await button(app, '下一节').click()
+  await expect(section(app)).toHaveText('下班的人')
+  await button(app, '暂停').click()
+  await seek(app, 0.4)
+  const left = await place(app)
+  await app.page.reload()
+  await expect(section(app)).toHaveText('下班的人')
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(left)
+
+  await app.answer({ path: globel.matEbookStuHistory, drop: true })
+  await button(app, '暂停').click()
+  await seek(app, 0.7)
+  const further = await place(app)
+  await button(app, '返回').click()
+  await app.answerNormally()
+  await button(app, '免费听书').click()
+  await expect(section(app)).toHaveText('下班的人')
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(further)
+})
+
 test('a membership that was paid for is never paid for again, however late it is confirmed', async ({
   app,
 }) => {

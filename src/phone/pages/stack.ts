@@ -182,6 +182,12 @@ export function addToPageBelow(query: Record<string, unknown>): void {
   Object.assign(pages.at(-2)?.options ?? {}, asOptions(query))
 }
 
+/** The page has gone on from what it was opened with: after a reload it is opened without that. */
+export function dropOption(page: OpenPage, name: string): void {
+  delete page.options[name]
+  pageHistory.replace(entries())
+}
+
 export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number; duration?: number }): void {
   topPage.value?.scroller?.scrollTo({ top: scrollTop, behavior: duration ? 'smooth' : 'auto' })
 }

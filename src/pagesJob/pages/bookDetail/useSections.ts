@@ -1,23 +1,21 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { postJson } from '@/kernel_module/api/api'
-import { globel } from '@/kernel_module/api/globel'
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
-import { onUnload, type PageOptions } from '@/phone/pages'
+import { dropOption, onUnload, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { isOpen, keptPlace, refuse, sectionsOf } from './access'
+import { type HeardPlace, keepPlace, tellPlace, untoldPlace } from './heardPlace'
 import type { useBook } from './useBook'
 
 const REPORT_EVERY = 12_000
 
 /** Which section is heard, where it begins, and that the learner finds the place again. */
-export function useSections(
-  { id = '', sectionId, isSection }: PageOptions,
-  { book, track, countPlay }: ReturnType<typeof useBook>,
-) {
+export function useSections({ book, track, countPlay }: ReturnType<typeof useBook>) {
+  const page = usePageRecord()
+  const { id = '', sectionId, isSection } = page.options
   const current = shallowRef<EbookSection>()
   const startAt = ref(0)
   /** how far it has been heard, in seconds */
-  let place: number | undefined
+  let place = 0
 
   const sections = computed(() => (book.data.value ? sectionsOf(book.data.value) : []))
   const indexOf = (section?: EbookSection) => sections.value.findIndex((one) => one.id === section?.id)
@@ -28,7 +26,9 @@ export function useSections(
       refuse()
       return false
     }
-    startAt.value = seconds
+    // What is heard already goes on.
+    if (section === current.value) return true
+    place = startAt.value = seconds
     current.value = section
     return true
   }
@@ -51,17 +51,27 @@ export function useSections(
     const [first] = sections.value
     if (!first) return
     const chosen = isSection && sections.value.find((section) => section.id === sectionId)
-    if (!chosen) change(...keptPlace(record))
+    if (!chosen) change(...keptPlace({ ...record, ...untoldPlace(id) }))
     else if (!change(chosen)) change(first)
     if (!isSection) track('read_listen', current.value)
+    // Chosen once: when the phone opens the page anew, the learner is further.
+    else dropOption(page, 'isSection')
   }
 
+  const heardPlace = ({ id: section, chapterId }: EbookSection): HeardPlace => ({
+    ebookId: id,
+    chapterId,
+    sectionId: section,
+    pastTimeStamp: Math.floor(place),
+  })
+
   function report() {
-    if (!current.value) return
-    const { id: section, chapterId } = current.value
-    const pastTimeStamp = place === undefined ? null : Math.floor(place)
-    const progress = { ebookId: id, chapterId, sectionId: section, pastTimeStamp }
-    postJson(globel.matEbookStuHistory, progress, { isSilent: true }).catch(() => {})
+    if (current.value) tellPlace(heardPlace(current.value)).catch(() => {})
+  }
+
+  function heard(seconds: number) {
+    place = seconds
+    if (current.value) keepPlace(heardPlace(current.value))
   }
 
   let timer: ReturnType<typeof setInterval> | undefined
@@ -82,8 +92,6 @@ export function useSections(
     startAt,
     choose,
     step,
-    heard(seconds: number) {
-      place = seconds
-    },
+    heard,
   }
 }

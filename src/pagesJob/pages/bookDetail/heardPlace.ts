@@ -1,0 +1,35 @@
+import { postJson } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { currentUser } from '@/kernel_module/tools/session'
+import { getStorage, removeStorage, setStorage } from '@/phone/storage'
+
+/** How far somebody has heard a book, as the platform takes it. */
+export interface HeardPlace {
+  ebookId: string
+  chapterId?: string
+  sectionId: string
+  /** seconds into the section */
+  pastTimeStamp: number
+}
+
+const KEY = 'ebookPlace'
+let last: HeardPlace | undefined
+
+/** On the phone, until the platform has it: it may be out of reach, or the app be closed before it is told. */
+export function keepPlace(place: HeardPlace): void {
+  last = place
+  setStorage(KEY, { ...place, userId: currentUser().id })
+}
+
+export async function tellPlace(place: HeardPlace): Promise<void> {
+  keepPlace(place)
+  await postJson(globel.matEbookStuHistory, place, { isSilent: true })
+  // Whoever listens on is further by now.
+  if (last === place) removeStorage(KEY)
+}
+
+/** The place in a book that the platform does not know yet. */
+export function untoldPlace(ebookId: string): Partial<HeardPlace> {
+  const kept = getStorage<HeardPlace & { userId?: string }>(KEY) || undefined
+  return kept?.ebookId === ebookId && kept.userId === currentUser().id ? kept : {}
+}
