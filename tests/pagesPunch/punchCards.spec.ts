@@ -3,6 +3,7 @@ import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
 import { expect, globel, test, type App } from '../support/app'
 import { readCode } from '../support/code'
+import { dayButton } from '../support/calendar'
 import { learner, org } from '../support/lesson'
 
 const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
@@ -58,7 +59,8 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await expect(app.top.locator('.bubble')).toContainText('3')
   await expect(app.text('答案解析')).toBeVisible()
 
-  await button(app, '返回').click()
+  // The phone's own back key.
+  await app.back()
   await expect(app.top.locator('.total b')).toHaveText(String(days + 1))
   await expect(button(app, '您已打卡')).toBeDisabled()
   await button(app, '打卡日历').click()
@@ -99,6 +101,18 @@ test('a task is answered late as long as it is open, and a quiz of every kind ca
   expect(body.punchAnswerVos).toHaveLength(3)
 })
 
+test('whoever left the app at today’s task finds the new day’s in the morning', async ({ app }) => {
+  const [theme] = themesOf(org)
+  await app.startAs('learner2')
+  await app.setTime(`${day(0)} 23:00:00`)
+  await app.open(THEME, { themeId: theme.id })
+  await expect(dayButton(app, day(0))).toHaveAttribute('aria-pressed', 'true')
+  await button(app, '打卡日历').click()
+  await app.page.clock.setSystemTime(`${day(1)} 07:00:00`)
+  await app.back()
+  await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
@@ -111,7 +125,14 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
     await expect(like).toBeVisible({ timeout: 500 })
   }).toPass()
   const isLiked = await like.getAttribute('aria-pressed')
+  // On a slow line nothing shows yet when somebody taps once more.
+  await app.settled()
+  const release = await app.hold(globel.getThemeRecordByPunchDayPage)
+  const liked = app.nextAnswer(globel.punchLike)
   await like.click()
+  await liked
+  await like.click()
+  release()
   await expect(like).toHaveAttribute('aria-pressed', String(isLiked !== 'true'))
   if (isLiked === 'true') await like.click()
   await expect(card).toContainText('沈泽川')

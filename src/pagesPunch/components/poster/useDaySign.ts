@@ -37,7 +37,8 @@ export function useDaySign() {
           consultants: ['virtualHandleUserId', 'handleUserId'],
         }),
       ])
-      if (!isLatest() || !coverImgUrl || !code?.qrcodeUrl) return
+      if (!isLatest()) return
+      if (!coverImgUrl || !code?.qrcodeUrl) return void showToast({ title: '日签加载失败' })
       const { nickName: name, photo } = $store.user.userInfo
       posterData.value = { name, photo, coverImgUrl, qrcodeUrl: code.qrcodeUrl, fromStartDay: days }
     } catch (reason) {

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PunchAnswerFile, PunchAnswerRecord, PunchQuestionFile } from '@/kernel_module/api/paths'
@@ -58,9 +59,8 @@ export function useReport(themeId?: string, punchId?: string) {
     return list.map((question) => review(question, punchAnswerVos))
   })
 
-  async function load() {
-    await report.refresh()
-    await questions.refresh()
-  }
-  return { report, questions, load }
+  // Whichever way the report has come: also when it was asked for again after a failure.
+  watch(report.data, questions.refresh)
+
+  return { report, questions }
 }

@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pageList'
 import { formatDay } from '@/kernel_module/utils/util'
-import { usePageRecord } from '@/phone/pages'
+import { onShow, usePageRecord } from '@/phone/pages'
 
 const isSet = (flag: unknown) => !!flag && String(flag) !== '0'
 
@@ -32,6 +32,17 @@ export function usePunchDay(themeId: string) {
 
   /** The calendar puts the day that was picked there among the page's options. */
   const load = () => show(page.options.punchDay || today())
+
+  /** The app stays open overnight: whoever was at today's task finds the new day's. */
+  let lastSeen = today()
+  onShow(() => {
+    const isAtToday = day.value === lastSeen
+    if (lastSeen === today()) return
+    lastSeen = today()
+    if (!isAtToday) return
+    delete page.options.punchDay
+    void load()
+  })
 
   const state = computed(() => {
     const { nowThemePunchVo, isThemePunchRecord, isOverDue } = theme.data.value ?? {}
