@@ -50,20 +50,26 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.at('/pages/pageHome/pageHome').waitFor()
 })
 
-test('a questionnaire goes on with its own answers after another one was opened above it', async ({
+test('a questionnaire goes on with its own answers after another one was opened above it, and with what came meanwhile', async ({
   app,
 }) => {
   const page = '/pagesForm/pages/formDetails/formDetails'
-  const name = () => app.top.getByRole('textbox').first()
-  await app.startAs('learner')
-  await app.open(page, { id: formNamed(org, '备考状态小调查：这个月你学得怎么样？')!.id })
-  await name().fill('林知夏')
+  const text = () => app.top.getByRole('textbox').first()
+  await app.startAs('learner2')
+  const release = await app.hold(globel.getOptions)
+  await app.open(page, { id: formNamed(org, '冲刺班领券：告诉我们你的考试日期')!.id })
+  await text().fill('20')
   await app.push(page, { id: formNamed(org, '急救专题密训报名表')!.id })
   await expect(app.page.locator('.page')).toHaveCount(2)
-  await name().fill('沈泽川')
+  await text().fill('沈泽川')
+  release()
+  await app.settled()
   await app.back()
   await expect(app.page.locator('.page')).toHaveCount(1)
-  await expect(name()).toHaveValue('林知夏')
+  await expect(text()).toHaveValue('20')
+  await app.top.getByRole('radio', { name: '三个月内' }).click()
+  await send(app).click()
+  await expect(button(app, '立即领取')).toBeVisible()
 })
 
 test('a form leads to its coupon, which then stands among the learner’s own', async ({ app }) => {

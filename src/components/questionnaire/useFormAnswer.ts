@@ -5,6 +5,7 @@ import type { FormComponentRecord } from '@/kernel_module/api/paths'
 import { useFormStore } from '@/kernel_module/store/modules/form'
 import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { topPage, usePageRecord } from '@/phone/pages'
 
 /** What a part of the questionnaire shows. */
 export function useFormComponent<T>(item: FormComponentRecord, path: Path<T>) {
@@ -22,13 +23,20 @@ export function useFormAnswer<T extends { id: string; title: string }>(
   const content = useFormComponent(item, path)
   const { data, failed } = content
 
-  store.await(item.id)
+  const page = usePageRecord()
+  watch(
+    [data, failed, topPage],
+    () => {
+      // Under another page: the store may hold the answers of a questionnaire up there.
+      if (topPage.value !== page) return
+      if (data.value) store.register(data.value.id)
+      // A part that can't be shown must not hold up the others.
+      if (data.value !== undefined || failed.value) store.settle(item.id)
+      else store.await(item.id)
+    },
+    { immediate: true },
+  )
   onScopeDispose(() => store.settle(item.id))
-  watch([data, failed], () => {
-    if (data.value) store.register(data.value.id)
-    // A part that can't be shown must not hold up the others.
-    if (data.value !== undefined || failed.value) store.settle(item.id)
-  })
 
   const answer = computed({
     get: () => (data.value && store.submitData[data.value.id]?.componentsAnswer) ?? '',

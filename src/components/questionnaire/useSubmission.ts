@@ -18,7 +18,7 @@ const thank = () => showToast({ title: '提交成功', icon: 'success' })
 
 /** All answers, or nothing while one is missing. */
 function completeAnswers(): FormAnswerRecord[] | undefined {
-  // A text counts once its field has lost the focus; on some phones a tap on a button leaves it there.
+  // A word that the keyboard is still composing counts, too: on some phones a tap on a button leaves the focus there.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   const { submitData, submitDataIds, awaitedIds } = useFormStore()
   const answers = submitDataIds.map((key) => submitData[key])
@@ -27,12 +27,12 @@ function completeAnswers(): FormAnswerRecord[] | undefined {
 }
 
 /** Sends the questionnaire, and leads on to what its button names. `orderId`: it belongs to an order. */
-export function useSubmission(target: () => FormButtonRecord | undefined, orderId?: string) {
+export function useSubmission(target: () => Promise<FormButtonRecord | undefined>, orderId?: string) {
   const { isSending, run } = useSending()
 
   /** Who has left meanwhile (`isAwaited`) is thanked, and stays where they are. */
   async function leadOn(isAwaited: () => boolean, productId?: string) {
-    const { relationId, relationType } = target() ?? {}
+    const { relationId, relationType } = (await target()) ?? {}
     if (relationId && String(relationType) === PRODUCT) {
       // The platform opens the product to whoever reads it now. The answers are kept, whatever comes of that.
       await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})

@@ -5,18 +5,20 @@ import { personal } from '../sessionEnd'
 /** A field that nobody has answered yet has an empty record. */
 type Answer = Partial<FormAnswerRecord>
 
+export const noAnswers = () => ({
+  submitData: {} as Record<string, Answer>,
+  /** the keys in the order in which the fields came */
+  submitDataIds: [] as string[],
+  /** fields that are still on their way, by the id of their part of the questionnaire */
+  awaitedIds: [] as string[],
+  /** Somebody has tried to send it with answers missing: those fields are marked. */
+  isChecked: false,
+})
+
 /** The questionnaire that is being filled in: an answer a field, by the field's key. */
 export const useFormStore = personal(
   defineStore('form', {
-    state: () => ({
-      submitData: {} as Record<string, Answer>,
-      /** the keys in the order in which the fields came */
-      submitDataIds: [] as string[],
-      /** fields that are still on their way, by the id of their part of the questionnaire */
-      awaitedIds: [] as string[],
-      /** Somebody has tried to send it with answers missing: those fields are marked. */
-      isChecked: false,
-    }),
+    state: noAnswers,
     actions: {
       SET_SUBMITDATA({ key, data }: { key: string; data: Answer }) {
         this.submitData[key] = data
