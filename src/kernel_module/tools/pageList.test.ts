@@ -170,6 +170,14 @@ test('who has read further than a refresh asks for keeps the rows behind it, wit
   expect(shown(list)).toBe('N')
 })
 
+test('rows that have no id are not doubled by a refresh of the first pages', async () => {
+  const list = usePageList(async ({ current }) => ({ records: [{ money: current }], total: 15 }), { size: 1 })
+  await list.refresh()
+  for (let page = 2; page <= 12; page++) await list.loadMore()
+  await list.refresh()
+  expect(list.records.value.map(({ money }) => money)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+})
+
 test('a list without any row says so, or that it failed, and begins anew', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })

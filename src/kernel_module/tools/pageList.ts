@@ -89,8 +89,9 @@ export function usePageList<T>(
 
   /** The rows on the screen that follow those that were asked for again. */
   function rowsBehind(refreshed: T[]): T[] {
-    const last = refreshed.at(-1)
-    const at = last ? records.value.findIndex((row) => rowKey(row) === rowKey(last)) : -1
+    const lastKey = refreshed.length ? rowKey(refreshed.at(-1)!) : undefined
+    // Rows without a key are all alike.
+    const at = lastKey === undefined ? -1 : records.value.findIndex((row) => rowKey(row) === lastKey)
     return at < 0 ? [] : records.value.slice(at + 1)
   }
 
