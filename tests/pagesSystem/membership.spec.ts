@@ -37,6 +37,19 @@ test('a membership is opened, renewed and used: one of its courses stands among 
   await expect(app.text('夜班第一小时')).toBeVisible()
 })
 
+test('who has paid is not asked to pay again while the membership is being opened', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open($mRoutesConfig.MEMBEROPEN)
+  await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
+  await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await app.told(/已收到付款/)
+  await app.answerNormally()
+  await button(app, '查看会员').click()
+  await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
+})
+
 test('who has won a membership opens it without paying, once, and comes back to "我的"', async ({ app }) => {
   await app.startAs('learner2')
   await app.open()
