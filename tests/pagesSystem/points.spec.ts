@@ -76,6 +76,20 @@ test('points earned by a task buy a good that is shipped, and every step has its
   expect(await balance(app)).toBe(before + 5 - 60)
 })
 
+test('on a slow line an exchange waits for the address', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  const release = await app.hold(globel.getStuAddressByPage)
+  await button(app, '立即兑换').click()
+  await button(app, '确认兑换').click()
+  await expect(app.text('商品兑换成功')).toBeVisible()
+  release()
+  const [{ body }] = await app.requests(globel.getIntegralGoodCoin)
+  expect(body).toMatchObject({ receiveMan: '林知夏' })
+})
+
 test('who has no address can give one, turn back, and have what needs none', async ({ app }) => {
   await app.startAs('staff')
   await app.open()

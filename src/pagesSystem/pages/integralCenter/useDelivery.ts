@@ -11,21 +11,29 @@ import { usePageOptions } from '@/phone/pages'
 export function useDelivery(isShipped: boolean) {
   const options = usePageOptions()
   const begin = useLatest()
-  const address = shallowRef<AddressRecord>()
+  /** null: there is none; nothing: that is not known yet */
+  const address = shallowRef<AddressRecord | null>()
   let wasAsked = false
 
   const choose = () => $goto('SHOPADDRESS', { isSkip: 1, id: address.value?.id })
 
+  async function find(picked?: AddressRecord): Promise<AddressRecord | undefined> {
+    const known = await getAction(globel.getStuAddressByPage, { current: 1, size: 100 })
+    const records = known?.records ?? []
+    // It may have been corrected since it was picked.
+    if (picked) return records.find(({ id }) => id === picked.id) ?? picked
+    return records.find(({ isTacit }) => String(isTacit) === '1') ?? records[0]
+  }
+
   async function load() {
     const isLatest = begin()
-    address.value = unpackRecord<AddressRecord>(options.newAddress)
-    if (address.value) return
-    const known = await getAction(globel.getStuAddressByPage, { current: 1, size: 100 })
+    const picked = unpackRecord<AddressRecord>(options.newAddress)
+    if (picked) address.value = picked
+    const found = await find(picked)
     if (!isLatest()) return
-    const records = known?.records ?? []
-    address.value = records.find(({ isTacit }) => String(isTacit) === '1') ?? records[0]
+    address.value = found ?? null
     // Whoever turns back there without an address must be able to leave this page, too.
-    if (address.value || !isShipped || wasAsked) return
+    if (found || !isShipped || wasAsked) return
     wasAsked = true
     choose()
   }
