@@ -99,6 +99,12 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await mark(13, '答对了', 0)
   await mark(13, '答对了', 7)
   await app.top.getByRole('tab', { name: '专业实务' }).click()
+  // A look into the live room costs no marks.
+  await button(app, /逐题讲解/).click()
+  await app.at($mRoutesConfig.OPENCLASS).waitFor()
+  await button(app, '返回').click()
+  await app.at(ANSWERESTIMATE).waitFor()
+  await app.settled()
   await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
   await button(app, '查看总分').click()
 
