@@ -60,10 +60,14 @@ test('scores are read when they are out; who has not booked is invited to', asyn
   const { id } = (await app.openOptions())!
   const lookup = { id, name: '护士&护师', isStart: 1, isScore: 1 }
   const path = withId(globel.getScoreLookup, id)
-  await app.answer({ path, data: { ...lookup, isAppointed: 1 } })
+  await app.answer({ path, data: { ...lookup, isAppointed: 1, isStart: 0 } })
   await app.open()
   await app.open(FINDDETAIL, { id })
-  await expect(button(app, '护士&护师成绩查询 - 入口')).toBeVisible()
+  await expect(app.text(/查分入口即将开启/)).toBeVisible()
+  await app.answer({ path, data: { ...lookup, isAppointed: 1 } })
+  await button(app, '护士&护师成绩查询 - 入口').click()
+  await app.at($mRoutesConfig.FINDINQUIRE).waitFor()
+  await app.back()
   const link = await app.share()
   expect(new URLSearchParams(link.split('?')[1]).get('name')).toBe('护士&护师')
 
@@ -122,7 +126,9 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
-test('before the answers are out, the time until then runs', async ({ app }) => {
+test('before the answers are out, the time until then runs; then the same button leads to them', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.ANSWERLIST)
   await button(app, /初级护师/).click()
@@ -135,4 +141,9 @@ test('before the answers are out, the time until then runs', async ({ app }) => 
   await app.at(ANSWERINDEX).waitFor()
   await app.settled()
   expect(await app.requests(globel.getEstimate)).toHaveLength(1)
+
+  const later = new Date(Date.now() + 20 * 60_000).toISOString()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later } })
+  await button(app, '开始估分').click()
+  await app.at(ANSWERESTIMATE).waitFor()
 })
