@@ -48,3 +48,18 @@ test('a video that breaks while it rests is taken up again by whoever plays it',
   video.play()
   expect(taken).toHaveBeenCalledTimes(2)
 })
+
+test('whoever asks again sees that it is tried, before it has failed again', () => {
+  Object.defineProperty(player, 'error', { value: {}, configurable: true })
+  const fail = () => {
+    tell('error')
+    vi.advanceTimersByTime(10_000)
+  }
+  for (let attempt = 0; attempt < 4; attempt++) fail()
+  expect(video.state.isFailed).toBe(true)
+  video.retry()
+  tell('error')
+  expect(video.state).toMatchObject({ isFailed: false, isWaiting: true })
+  fail()
+  expect(video.state.isFailed).toBe(true)
+})

@@ -232,7 +232,8 @@ export function useVideoElement() {
     setVolume,
     retry() {
       isWanted = true
-      // The tap is answered at once; another failure shows again.
+      // The tap is seen to be answered, also where the first attempt fails at once.
+      attempts = FAILED_AFTER - 1
       state.isFailed = false
       takeAgain()
     },

@@ -244,6 +244,17 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   expect(await video(app).getAttribute('src')).toBe(stream)
 })
 
+test('a lesson that could not be loaded is asked for again on the smallest phone', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  await app.page.setViewportSize({ width: 360, height: 640 })
+  await app.page.route(/\.m3u8/, (route) => route.abort('connectionreset'))
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await app.top.getByRole('button', { name: '重新加载' }).click({ timeout: 60_000 })
+  await app.page.unroute(/\.m3u8/)
+  await isPlaying(app)
+})
+
 test('a phone that leaves streams to nobody else plays a lesson itself', async ({ app }) => {
   const scripts: string[] = []
   app.page.on('request', (request) => scripts.push(request.url()))
