@@ -19,12 +19,23 @@ const fetchExam = together(
   (examId) => examId,
 )
 
-/** Without a document, or without questions in it, there is no exam and nothing to say. */
-export async function loadLiveExam({ examId, examUrl }: StompTabMessage): Promise<LiveExam | undefined> {
+/** Before a document is asked for again (ms); the last one is kept to. */
+const PAUSES = [1000, 3000, 10_000]
+
+/** Asks on a bad line for as long as the class sees the exam: its clock runs, and nobody pushes it twice. */
+export async function loadLiveExam(
+  { examId, examUrl }: StompTabMessage,
+  isShown: () => boolean,
+): Promise<LiveExam | undefined> {
   if (!examId) return undefined
   const known = useLiveTabStore().examMap[examId]
-  if (known?.list) return known
-  return examUrl ? fetchExam(examId, examUrl).catch(() => undefined) : undefined
+  if (known?.list || !examUrl) return known
+  for (let tries = 0; isShown(); tries++) {
+    const exam = await fetchExam(examId, examUrl).catch(() => undefined)
+    if (exam) return exam
+    await new Promise((resolve) => setTimeout(resolve, PAUSES[tries] ?? PAUSES.at(-1)))
+  }
+  return undefined
 }
 
 export const typeNameOf = ({ type }: ExamQuestion, { quesTypeList = [] }: LiveExam = {}) =>

@@ -4,6 +4,7 @@ import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
+import { useLatest } from '@/kernel_module/tools/latest'
 import { useSending } from '@/kernel_module/tools/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
@@ -34,8 +35,11 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     if (sheet.value === 'answering') void run(send)
   }
 
+  const begin = useLatest()
+
   async function take(next: StompTabMessage | undefined) {
     if (!next?.examId) return
+    const isLatest = begin()
     const isOther = next.examId !== examId
     const pushedAt = Date.now() - (next.examPushPassTime ?? Infinity) * 1000
     examId = next.examId
@@ -43,9 +47,9 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
       exam.value = undefined
       sheet.value = 'hidden'
     }
-    const loaded = await loadLiveExam(next)
+    const loaded = await loadLiveExam(next, isLatest)
     // One that comes late is kept for later, and does not take the place of the newer quiz.
-    if (!loaded?.list || examId !== next.examId) return
+    if (!loaded?.list || !isLatest()) return
     if (!exam.value) {
       exam.value = loaded
       questions.value = loaded.list.map((question) => ({ ...question }))
