@@ -78,12 +78,14 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text(course.name)).toBeVisible()
 })
 
-test('on a slow line an order waits for its address, and is paid for once wherever the learner is by then', async ({
+test('on a bad line an order waits for its address, and is paid for once wherever the learner is by then', async ({
   app,
 }) => {
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner')
+  // The first call is lost, the second one takes its time.
   const sendAddress = await app.hold(globel.getTacitStuAddress)
+  await app.loseAnswer(globel.getTacitStuAddress)
   await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
   await app.top.getByRole('checkbox').click()
   await button(app, '立即支付').click()

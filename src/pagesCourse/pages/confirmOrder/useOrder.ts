@@ -45,13 +45,16 @@ export function useOrder(follow: () => unknown) {
     return follow()
   }
 
-  /** What no order may lack only because the line is slow: where it goes, and in whose name it is. */
+  /** What no order may lack only because the line is bad: where it goes, and in whose name it is. */
   let needed: Promise<unknown>[] = []
-  function load() {
-    if (isPaid.value) return leadOn()
-    needed = [loadEleFlag(), loadAddress()]
-    return Promise.all([...needed, !activity && loadCoupons()])
+  const askNeeded = () => (needed = [loadEleFlag(), loadAddress()])
+
+  async function awaitNeeded() {
+    const answers = await Promise.allSettled(needed)
+    if (answers.some(({ status }) => status === 'rejected')) await Promise.allSettled(askNeeded())
   }
+
+  const load = () => (isPaid.value ? leadOn() : Promise.all([...askNeeded(), !activity && loadCoupons()]))
 
   const order = () => ({
     productId,
@@ -76,7 +79,7 @@ export function useOrder(follow: () => unknown) {
 
   async function send({ stuRealName: idName, stuIdNumber: idCard }: Buyer): Promise<void> {
     const isAwaited = whileAwaited()
-    await Promise.allSettled(needed)
+    await awaitNeeded()
     if (isPaid.value || !form.check()) return
     if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
     // Who has left meanwhile buys nothing.
