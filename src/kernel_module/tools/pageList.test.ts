@@ -128,6 +128,20 @@ test('a next page that arrives after a refresh is dropped, and its number is fre
   expect(service.asked.at(-1)!.page).toBe(2)
 })
 
+test('a row that was written while the list is on its way stays', async () => {
+  const { asked, fetchPage } = slowService()
+  const list = usePageList<Row>(fetchPage, { size: 2 })
+  void list.refresh()
+  list.prepend({ id: 'n' })
+  await asked[0].answer({ records: rows('a', 'b'), total: 2 })
+  expect(shown(list)).toBe('n')
+  await asked[1].answer({ records: rows('n', 'a'), total: 3 })
+  expect(shown(list)).toBe('na')
+  list.prepend({ id: 'm' })
+  expect(shown(list)).toBe('mna')
+  expect(asked).toHaveLength(2)
+})
+
 test('refreshing brings back every page that was open, and keeps the rows when it fails', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })

@@ -51,6 +51,8 @@ export interface PageList<T> {
   restart: () => Promise<void>
   /** the next page, or the failed one again */
   loadMore: () => Promise<void>
+  /** shows a row that the learner has just written, as the first */
+  prepend: (row: T) => void
   rowKey: (row: T) => unknown
 }
 
@@ -156,7 +158,14 @@ export function usePageList<T>(
     return isWidened ? start(1, 1, 1, width * 2) : start(lastPage + 1)
   }
 
+  function prepend(row: T): void {
+    records.value.unshift(row)
+    total.value += 1
+    // The answer that is on its way may not know the row, which would be gone again.
+    if (pending) void refresh()
+  }
+
   if (about) watch(about, restart)
 
-  return { records, total, status, failed, isFirstLoading, refresh, restart, loadMore, rowKey }
+  return { records, total, status, failed, isFirstLoading, refresh, restart, loadMore, prepend, rowKey }
 }

@@ -85,8 +85,7 @@ export const useCommentStore = personal(
         })
         const list = this.pages({ parentId: root?.id ?? parentId, isCommentId: !!root })
         if (!added) return list.refresh()
-        list.records.value.unshift(added)
-        list.total.value += 1
+        list.prepend(added)
         if (!root) return
         root.answerCount = (root.answerCount ?? 0) + 1
         root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
