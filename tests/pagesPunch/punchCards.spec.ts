@@ -77,7 +77,7 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   const friend = await app.friend()
   await friend.startAs('learner2')
   await friend.page.goto(link)
-  await expect(friend.at(THEME).getByText('每天三个生命体征')).toBeVisible()
+  await friend.at(THEME).getByText('每天三个生命体征').waitFor()
 })
 
 test('a task is answered late as long as it is open, and a quiz of every kind can be handed in', async ({
