@@ -152,7 +152,7 @@ test('one voice at a time, whatever is out of sight, and none on a covered page'
   await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.paused)).toBe(true)
 })
 
-test('a voice that does not come says so, and can be played later', async ({ app }) => {
+test('a voice or a video that does not come says so, and can be played later', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/search/index')
   await app.top.getByPlaceholder('搜索问题').fill('录')
@@ -166,6 +166,15 @@ test('a voice that does not come says so, and can be played later', async ({ app
   await app.answerNormally()
   await voice.click()
   await expect(voice).toHaveAccessibleName('停止播放')
+
+  await app.answer({ path: '/cdn/data/video/', drop: true })
+  await card(app, '铺床').getByRole('button', { name: '播放视频' }).click()
+  const again = card(app, '铺床').getByRole('button', { name: '视频没有加载出来，点击重试' })
+  await expect(again).toBeVisible({ timeout: 60_000 })
+  await app.answerNormally()
+  await again.click()
+  const video = app.top.locator('video')
+  await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.readyState)).toBeGreaterThan(2)
 })
 
 test('a link in an answer opens alone', async ({ app }) => {
