@@ -45,6 +45,13 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(app.at(HOME).getByText('我的班级')).toBeVisible()
 })
 
+test('a school that has switched nothing on has the other ways into its plan class', async ({ app }) => {
+  await app.answer({ path: globel.getShowTitleIconFlag, data: null })
+  await enterPlanClass(app)
+  await expect(button(app, '任务中心')).toBeAttached()
+  await expect(button(app, '考点树')).toHaveCount(0)
+})
+
 test('the public classes of a board are marked as such', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })

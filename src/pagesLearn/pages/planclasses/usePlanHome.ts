@@ -6,7 +6,7 @@ import { usePageContent, type PageContent } from '@/kernel_module/tools/pageCont
 
 interface Study {
   subjects: PlanSubject[]
-  flags?: TileFlags | null
+  flags?: TileFlags
 }
 
 /** What the gateway knows of one plan class. Each answer fills its own part; one that fails leaves it as it was. */
@@ -15,7 +15,9 @@ export function usePlanHome(planclassesId = '') {
   /** Opened by a link to no class in particular, the page has nothing to ask for. */
   const ask = async <T>(path: Path<T>, query?: object) => (planclassesId ? getAction(path, query) : null)
 
-  const askFlags = () => ask(withId(globel.getShowTitleIconFlag, planclassesId))
+  /** Where nothing has been switched on there may be no flags; the tiles without one are there all the same. */
+  const askFlags = async () =>
+    planclassesId ? ((await getAction(withId(globel.getShowTitleIconFlag, planclassesId))) ?? {}) : undefined
   /** Both at once: what came second would push the other down. */
   const study: PageContent<Study> = usePageContent(async () => {
     const [subjects, flags] = await Promise.all([
