@@ -72,6 +72,9 @@ export function playAddress(
       stream.attachMedia(video)
       end = () => {
         clearTimeout(timer)
+        // First, or the browser may still look for what the player takes away.
+        video.removeAttribute('src')
+        video.load()
         stream.destroy()
       }
     },
