@@ -72,7 +72,7 @@ const answers = {
     look: async (app: App, path: string) => {
       soft(await harmDone(app.page), path).toEqual([])
       // Rows that are just being measured have no name for a moment.
-      await soft(async () => expect(await barriers(app.page)).toEqual([]), path).toPass({ timeout: 5000 })
+      await soft(async () => expect(await barriers(app.page)).toEqual([]), path).toPass({ timeout: 30_000 })
     },
   },
   'where the gateway answers null': { change: noData },

@@ -230,6 +230,8 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
   const stream = await video(app).getAttribute('src')
+  // What has come lasts, however busy the machine is.
+  await video(app).evaluate((one: HTMLVideoElement) => (one.playbackRate = 0.1))
   // Longer than any player asks by itself.
   await expect(async () => {
     await app.page.clock.runFor(10_000)

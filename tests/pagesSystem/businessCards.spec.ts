@@ -62,13 +62,20 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   const voice = module(learner, '听老师说').getByRole('button', { name: '播放语音' })
   await voice.scrollIntoViewIfNeeded()
   await expect(voice).toContainText("2''")
+})
 
-  // Nobody could stop it on the tab where it can't be seen.
-  await voice.click()
-  await module(learner, '听老师说').getByRole('button', { name: '停止播放语音' }).waitFor()
-  await learner.top.getByRole('navigation', { name: '主导航' }).getByText('学习').click()
-  await expect(learner.top.getByLabel('播放语音', { exact: true }).first()).toBeAttached()
-  await expect(learner.top.getByLabel('停止播放语音')).toHaveCount(0)
+test('a voice of the start page ends with the change to another tab, where nobody could stop it', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.scrollTo(10)
+  const voices = module(app, '听老师说')
+  await voices.getByRole('button', { name: '播放语音' }).click()
+  await voices.getByRole('button', { name: '停止播放语音' }).waitFor()
+  await app.top.getByRole('navigation', { name: '主导航' }).getByText('学习').click()
+  await expect(app.top.getByLabel('播放语音', { exact: true }).first()).toBeAttached()
+  await expect(app.top.getByLabel('停止播放语音')).toHaveCount(0)
 })
 
 test('a card is liked, saved to the contacts, and leads the way to the consultant', async ({ app }) => {

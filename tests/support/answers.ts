@@ -57,7 +57,8 @@ export async function holdAll(page: Page): Promise<() => void> {
 /** What markup in the answers has done to the page: it ran, became part of the page, or was changed on the way. */
 export const harmDone = (page: Page) =>
   page.evaluate(() => {
-    const pages = document.body.cloneNode(true) as HTMLElement
+    // In a document of its own a copy loads nothing: a stream's address is good for one video.
+    const pages = document.implementation.createHTMLDocument().importNode(document.body, true)
     pages.querySelectorAll('.rich-text, script, style').forEach((element) => element.remove())
     const text = pages.textContent
     return [

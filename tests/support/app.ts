@@ -41,6 +41,24 @@ interface Arrived {
 /** Neither covered nor on its way out. */
 const SHOWN = '.page:not([inert])'
 
+declare global {
+  interface Window {
+    /** what toasts have said, the oldest first, and what one says now */
+    toasts: { said: string[]; now: string }
+  }
+}
+
+/** Runs in the page: a toast stands for two seconds, which a busy machine may spend elsewhere. */
+function noteToasts() {
+  const toasts = (window.toasts = { said: [] as string[], now: '' })
+  new MutationObserver(() => {
+    const toast = document.querySelector<HTMLElement>('.van-toast:not([style*="display: none"])')
+    const now = toast?.innerText ?? ''
+    if (now && now !== toasts.now) toasts.said.push(now)
+    toasts.now = now
+  }).observe(document, { childList: true, subtree: true, characterData: true, attributeFilter: ['style'] })
+}
+
 export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
@@ -51,6 +69,7 @@ export class App {
     readonly page: Page,
     readonly address: string,
   ) {
+    void page.addInitScript(noteToasts)
     page.on('request', (request) => {
       // Nobody hears any more of what a page was waiting for that has been left.
       if (request.isNavigationRequest() && !request.frame().parentFrame()) this.onTheirWay.clear()
@@ -168,14 +187,16 @@ export class App {
     return this.page.locator('.van-toast').getByText(text)
   }
 
-  /** Settles when a toast says this. It stands for two seconds: looks that come once in a second may miss it. */
+  /** Settles when a toast says this, or has said it since the last one that was waited for. */
   async told(text: string | RegExp): Promise<void> {
     const pattern = text instanceof RegExp ? text.source : text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
     await this.page.waitForFunction(
-      (pattern) =>
-        Array.from(document.querySelectorAll<HTMLElement>('.van-toast')).some(
-          (toast) => toast.checkVisibility() && new RegExp(pattern).test(toast.innerText),
-        ),
+      (pattern) => {
+        const { said, now } = window.toasts
+        const isMeant = (toast: string) => new RegExp(pattern).test(toast)
+        const at = said.findIndex(isMeant)
+        return at < 0 ? isMeant(now) : said.splice(0, at + 1)
+      },
       pattern,
       { timeout: 30_000 },
     )
