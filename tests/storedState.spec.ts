@@ -5,7 +5,7 @@ const KEYS =
   `loginUserInfo teacherInfo tabBar tabBarConfig orgInfo curPlanclasses studyVip memberInfo loginType
   astrictModuleList unReadNoticeList classVideoMapAllUser progressVid allConversation currentMemberList searchId
   currentConversation currentMessageList currentIdentity presentModelIndex currentTime templateId tagIndex nextIndex
-  browserPermissions activityStatus`.split(/\s+/)
+  browserPermissions activityStatus visitPages isLikeLive groupList dict dictMap`.split(/\s+/)
 
 /** What an earlier version can have left, or a phone that died while it wrote. */
 const spoilt = {

@@ -5,7 +5,7 @@
 import { isNative } from './device'
 import { showModal } from './screen'
 import { openSheet } from './sheets/openSheet'
-import { getStorage, setStorage } from './storage'
+import { getStored, setStorage } from './storage'
 
 export type Permission = 'notifications' | 'writePhotosAlbum'
 export type BrowserPermissions = Partial<Record<Permission, boolean>>
@@ -16,8 +16,7 @@ const QUESTIONS: Record<Permission, string> = {
   writePhotosAlbum: '允许把图片保存到相册？',
 }
 
-const answers = (): BrowserPermissions =>
-  getStorage<BrowserPermissions>(STORAGE_KEY) || { notifications: true }
+const answers = (): BrowserPermissions => getStored<BrowserPermissions>(STORAGE_KEY, { notifications: true })
 
 export async function isAllowed(permission: Permission): Promise<boolean> {
   if (!isNative()) return answers()[permission] === true

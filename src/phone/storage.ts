@@ -22,6 +22,16 @@ export function getStorage<T = unknown>(key: string): T | '' {
   }
 }
 
+const kindOf = (value: unknown) =>
+  Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'value'
+
+/** An earlier version may have left something else under the key, or the phone half of it: then it is `initial`. */
+export function getStored<T>(key: string, initial: T): T {
+  const kept = getStorage<T>(key)
+  if (!kept || kindOf(kept) !== kindOf(initial)) return structuredClone(initial)
+  return Array.isArray(kept) ? (kept.filter((row) => row !== null) as T) : kept
+}
+
 export function setStorage(key: string, value: unknown): void {
   const text = JSON.stringify(value ?? '')
   try {

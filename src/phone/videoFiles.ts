@@ -4,7 +4,7 @@
  */
 import { isNative } from './device'
 import { asBase64, disk } from './files'
-import { getStorage, setStorage } from './storage'
+import { getStored, setStorage } from './storage'
 
 interface VideoFile {
   /** in bytes; 0 while it is not known */
@@ -26,7 +26,7 @@ const PIECE = 768 * 1024
 const LONGEST_PAUSE = 30_000
 
 const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
-const readAll = () => getStorage<Record<string, VideoFile | undefined>>(KEY) || {}
+const readAll = () => getStored<Record<string, VideoFile | undefined>>(KEY, {})
 const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
 
 /** A web view's own storage can't add to a file: there every piece is one. */

@@ -2,7 +2,7 @@ import type { AudioItem } from '@/kernel_module/api/paths'
 import { saveFile } from '@/phone/files'
 import { downloadFile } from '@/phone/http'
 import { showToast } from '@/phone/screen'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 
 /** An item on the phone, by the item's id. */
 interface Download {
@@ -12,7 +12,7 @@ interface Download {
 }
 
 const KEY = 'audioDownMap'
-const readMap = () => getStorage<Record<string, Download>>(KEY) || {}
+const readMap = () => getStored<Record<string, Download>>(KEY, {})
 
 export const downloadOf = ({ id }: AudioItem): Download | undefined => readMap()[id]
 

@@ -1,5 +1,5 @@
 /** How far learners are with exams that were not handed in yet. It is written every second: answers alone. */
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { $store } from '../store'
 import { partsOf, type ExamQuestion, type UserAnswer } from './records'
 
@@ -20,7 +20,7 @@ interface ExamProgress {
   list: HeldAnswer[]
 }
 
-const readAll = () => getStorage<Record<string, ExamProgress>>(KEY) || {}
+const readAll = () => getStored<Record<string, ExamProgress>>(KEY, {})
 
 const held = ({ id, userAnswer }: ExamQuestion): HeldAnswer => ({ id, userAnswer })
 

@@ -2,7 +2,7 @@
 import { shallowRef, triggerRef, type App } from 'vue'
 import { config } from '@/kernel_module/common/config'
 import { formatBy, parseDate, type DateValue } from '@/kernel_module/utils/util/date'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { log } from './log'
 
 const MINUTE = 60
@@ -90,7 +90,7 @@ let loadDict: (type: string) => Promise<Labels> = () => Promise.reject(new Error
 const asked = new Set<string>()
 const arrivals = shallowRef(0)
 
-const readLabels = (): Record<string, Labels> => getStorage<Record<string, Labels>>(DICT_KEY) || {}
+const readLabels = (): Record<string, Labels> => getStored<Record<string, Labels>>(DICT_KEY, {})
 
 function ask(type: string): void {
   if (asked.has(type)) return

@@ -21,7 +21,7 @@ import {
   onUnload,
   usePageRecord,
 } from '@/phone/pages'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { log } from './log'
 import type { PageList, RefreshWay } from './pageList'
 import { isTold } from './session'
@@ -118,7 +118,7 @@ function useVisitReports() {
   onReady(() => {
     timer = setInterval(report, DWELL_REPORT)
     if (!RECORD_PAGES.includes(route)) return
-    const visited = getStorage<string[]>('visitPages') || []
+    const visited = getStored<string[]>('visitPages', [])
     if (!visited.includes(route)) setStorage('visitPages', [...visited, route])
   })
   onShow(() => {

@@ -1,5 +1,5 @@
 import type { Labels } from '@/kernel_module/api/paths'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { withId } from '../api/path'
@@ -12,7 +12,7 @@ import { getCurPath } from './util'
 export { getShareUrl, type ShareRecord } from './share/shareLink'
 
 const DICTIONARIES = 'dictMap'
-const readDictionaries = () => getStorage<Record<string, Labels>>(DICTIONARIES) || {}
+const readDictionaries = () => getStored<Record<string, Labels>>(DICTIONARIES, {})
 
 /** Each organisation has labels of its own; a login in another one empties the store. */
 const fetchDictionary = together(

@@ -1,5 +1,5 @@
 import { TYPES } from '@/phone/messaging'
-import { getStorage } from '@/phone/storage'
+import { getStored } from '@/phone/storage'
 import { formatBy, parseDate } from '../util/date'
 import { recordIn } from './decode'
 import type { CardFields, ConversationMessage, ConversationRecord } from './types'
@@ -28,7 +28,7 @@ export function withSummary(conversation: ConversationRecord): ConversationRecor
 
 /** Groups that nothing was written in yet stand at the end. */
 export function withStoredGroups(conversations: ConversationRecord[]): ConversationRecord[] {
-  const groups = getStorage<{ groupID: string; name: string }[]>('groupList') || []
+  const groups = getStored<{ groupID: string; name: string }[]>('groupList', [])
   const known = new Set(conversations.map(({ groupProfile }) => groupProfile?.groupID))
   const missing = groups.filter(({ groupID }) => !known.has(groupID))
   return [

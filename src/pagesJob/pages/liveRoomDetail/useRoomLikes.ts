@@ -5,11 +5,11 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import type { PageContent } from '@/kernel_module/tools/pageContent'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 
 const BURST = 3000
 
-const readLikes = () => getStorage<Record<string, object>>('isLikeLive') || {}
+const readLikes = () => getStored<Record<string, object>>('isLikeLive', {})
 
 /** Every tap on the heart is a like of its own. The list of rooms finds in the storage what it came to. */
 export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null>) {

@@ -4,12 +4,12 @@ import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { onHide, onShow } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { useVideoElement } from '@/phone/videoElement'
 
 type WatchTimes = Record<string, number | undefined>
 
-const readTimes = () => getStorage<WatchTimes>('liveWatchTime') || {}
+const readTimes = () => getStored<WatchTimes>('liveWatchTime', {})
 
 /** The room's recording, from where it was left on this phone. It rests under other pages. */
 export function useRoomVideo(id: string, room: PageContent<LiveRoomRecord | null>) {

@@ -3,7 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { LiveRoomEntry } from '@/kernel_module/api/paths'
 import type { Paged } from '@/kernel_module/utils/util'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 
 /** The list of rooms as the careers tab keeps it: the last page, with the rows of all pages so far. */
 interface RoomList extends Partial<Paged<LiveRoomEntry>> {
@@ -11,7 +11,7 @@ interface RoomList extends Partial<Paged<LiveRoomEntry>> {
   size?: number
 }
 
-const readList = (): RoomList => getStorage<RoomList>('liveListSwiper') || {}
+const readList = (): RoomList => getStored<RoomList>('liveListSwiper', {})
 
 /** The rooms to swipe through: those that were listed, or the one that was opened and what the school has besides. */
 export function useRooms(opened: string) {

@@ -7,7 +7,7 @@ import type { LessonSession, LessonSource } from '@/kernel_module/api/paths'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
 import { isUnanswered } from '@/kernel_module/tools/answers'
 import { usePageOptions } from '@/phone/pages'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { videoFileAddress } from '@/phone/videoFiles'
 import { RECORDED } from '../lessonState'
 import { useLesson } from './useLesson'
@@ -17,7 +17,7 @@ import { useLessonVideo } from './useLessonVideo'
 const PATIENCE = 4000
 
 type Places = Record<string, number | undefined>
-const readPlaces = () => getStorage<Places>('offlineWatchTime') || {}
+const readPlaces = () => getStored<Places>('offlineWatchTime', {})
 
 /** A lesson from the phone's own file, from where it was left here. What has not been downloaded is streamed. */
 export function useOfflineLesson() {

@@ -1,5 +1,5 @@
 import type { CodeSuitGroup, PlanClass } from '@/kernel_module/store/types'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 
 /** A course code on its way through the three steps, each of which adds what was chosen there. */
 interface ClassCurriculum {
@@ -16,7 +16,7 @@ interface ClassCurriculum {
 
 const KEY = 'classCurriculum'
 
-export const readCurriculum = (): ClassCurriculum => getStorage<ClassCurriculum>(KEY) || {}
+export const readCurriculum = (): ClassCurriculum => getStored<ClassCurriculum>(KEY, {})
 
 export const addToCurriculum = (chosen: ClassCurriculum): void =>
   setStorage(KEY, { ...readCurriculum(), ...chosen })
