@@ -37,9 +37,11 @@ test('another lets its owner choose a package', async ({ app }) => {
   await app.open(COURSECODE)
   await enter(app, 'TAOCAN2026')
   await app.at(SELECTSUIT).waitFor()
+  await button(app, '考前冲刺套餐').click()
+  await button(app, '教师资格').click()
+  // Nothing that is in sight has been chosen.
   await button(app, '确定').click()
   await app.told('请选择一项')
-  await button(app, '教师资格').click()
   await button(app, '笔试全科套餐').click()
   await button(app, '确定').click()
   await expect(app.at(PLANCLASSES).getByText('教资笔试全科班').first()).toBeVisible()
