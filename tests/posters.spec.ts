@@ -1,3 +1,4 @@
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
 
 const poster = (app: App) => app.page.getByRole('dialog', { name: '海报' })
@@ -81,6 +82,34 @@ test('a refused code leaves the choices; a code that does not come can be asked 
   await choice(app, '分享到朋友圈').click()
   await poster(app).getByRole('button', { name: '重新加载' }).click()
   await expect(poster(app).getByRole('button', { name: '分享朋友圈' })).toBeVisible()
+})
+
+test('"back" gives up a poster that is on its way, and leaves the choices', async ({ app }) => {
+  await openPop(app, 'ebookSharePop')
+  const release = await app.hold(globel.getWechatMiniQrcodeUrl)
+  await choice(app, '分享到微信').click()
+  await app.told('海报生成中')
+  await app.back()
+  await expect(app.toast('海报生成中')).toBeHidden()
+  release()
+  await app.settled()
+  await expect(poster(app)).toBeHidden()
+  await choice(app, '分享到微信').click()
+  await expect(poster(app).getByRole('img')).toBeVisible()
+})
+
+test('the poster for partners needs no choice, and can be asked for again after a refusal', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/getWechatMiniQrcodeUrl → 200, code 0/)
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
+  await app.page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '关闭' }).click()
+  await app.answer({ path: globel.getWechatMiniQrcodeUrl, code: 0, msg: '今天的分享次数已用完', times: 1 })
+  await choice(app, '推广海报').click()
+  await app.told('今天的分享次数已用完')
+  await choice(app, '推广海报').click()
+  await expect(app.page.getByRole('img', { name: '分享海报' })).toBeVisible()
 })
 
 test('without its cover there is no poster, and the page can share again', async ({ app }) => {

@@ -1,4 +1,4 @@
-import { defineComponent, h, onMounted, shallowRef } from 'vue'
+import { defineComponent, h, shallowRef } from 'vue'
 import { globel } from '@/kernel_module/api/globel'
 import type { PosterRequest, TemplateTab } from '@/kernel_module/store/modules/shareModul'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
@@ -57,7 +57,7 @@ export interface PopRow<Item> {
   picture?: (item: Partial<Item>) => string | undefined
   /** sent where the page gives none */
   regType?: number | string
-  /** there is nothing to choose: the poster is made as soon as the page places the pop-up */
+  /** there is nothing to choose: `open()` makes the poster */
   startsAtOnce?: boolean
   hidesVideo?: boolean
   layout?: string
@@ -94,8 +94,10 @@ export function templatePop<Item extends object>(row: PopRow<Item>): PopUp<Item>
         handleUserId: props.handleUserId,
       })
 
-      expose({ open: () => frame.value?.open(), close: () => frame.value?.close() })
-      if (row.startsAtOnce) onMounted(() => frame.value?.start())
+      expose({
+        open: () => (row.startsAtOnce ? frame.value?.start() : frame.value?.open()),
+        close: () => frame.value?.close(),
+      })
 
       return () =>
         h(TemplatePop, {

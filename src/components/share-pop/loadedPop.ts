@@ -1,4 +1,5 @@
 import { defineComponent, h, nextTick, shallowRef, type Component } from 'vue'
+import { whileAwaited } from '@/kernel_module/tools/latest'
 import { log } from '@/kernel_module/tools/log'
 import { showToast } from '@/phone/screen'
 
@@ -21,6 +22,7 @@ export function loadedPop<Given extends PopComponent>(load: () => Promise<{ defa
       const pop = shallowRef<Pop>()
 
       async function open(...what: never[]) {
+        const isAwaited = whileAwaited()
         try {
           loaded.value ??= (await load()).default as unknown as Component
         } catch (error) {
@@ -28,6 +30,7 @@ export function loadedPop<Given extends PopComponent>(load: () => Promise<{ defa
           return showToast({ title: '加载失败，请重试' })
         }
         await nextTick()
+        if (!isAwaited()) return
         pop.value?.open(...what)
       }
       expose({ open, close: () => pop.value?.close() })

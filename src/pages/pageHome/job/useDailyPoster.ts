@@ -1,13 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { PosterData } from '@/components/book-poster/drawBookPoster'
+import { useMaking } from '@/components/poster/useMaking'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
 import type { Poster } from '@/kernel_module/store/types'
-import { useLatest } from '@/kernel_module/tools/latest'
 import { readLinkQuery } from '@/kernel_module/utils/links'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
-import { showToast } from '@/phone/screen'
 
 /** Each quote has a page that its code leads to. */
 const codeFor = ({ relationUrl: route = '', relationId = '' }: Poster) =>
@@ -22,7 +21,7 @@ const codeFor = ({ relationUrl: route = '', relationId = '' }: Poster) =>
 
 /** The reading library's quotes of the day: the one on show, and how another one takes its place. */
 export function useDailyPoster() {
-  const begin = useLatest()
+  const { make, giveUp } = useMaking()
   const posters = ref<Poster[]>([])
   const posterData = shallowRef<PosterData>()
   const isMore = computed(() => posters.value.length > 1)
@@ -34,24 +33,20 @@ export function useDailyPoster() {
 
   async function show(poster: Poster | undefined) {
     if (!poster) return
-    const isLatest = begin()
-    const hideToast = showToast({ title: '海报生成中', icon: 'loading', mask: true, duration: 10_000 })
-    try {
-      const { qrcodeUrl = '' } = (await codeFor(poster)) ?? {}
-      if (!isLatest()) return
-      const { nickName: name, photo } = $store.user.userInfo
-      const { posterUrl: coverImgUrl, brief } = poster
-      posterData.value = { name, photo, coverImgUrl, qrcodeUrl, brief, caption: '墨岚 · 每 / 日 / 一 / 签' }
-    } catch {
-      // The gateway's reason stands in the toast's place by now.
-    } finally {
-      hideToast()
-    }
+    const code = await make(() => codeFor(poster))
+    if (!code) return
+    const { nickName: name, photo } = $store.user.userInfo
+    const { posterUrl: coverImgUrl, brief } = poster
+    const { qrcodeUrl = '' } = code
+    posterData.value = { name, photo, coverImgUrl, qrcodeUrl, brief, caption: '墨岚 · 每 / 日 / 一 / 签' }
   }
 
   const showFirst = () => show(posters.value[0])
   const showAnother = () => show(posters.value[Math.floor(Math.random() * posters.value.length)])
-  const close = () => (posterData.value = undefined)
+  function close() {
+    giveUp()
+    posterData.value = undefined
+  }
 
   return { posters, posterData, isMore, loadPosters, showFirst, showAnother, close }
 }

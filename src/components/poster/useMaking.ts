@@ -1,0 +1,50 @@
+import { onScopeDispose, readonly, ref } from 'vue'
+import { useLatest } from '@/kernel_module/tools/latest'
+import { log } from '@/kernel_module/tools/log'
+import { isTold } from '@/kernel_module/tools/session'
+import { showToast } from '@/phone/screen'
+import { useBackCloses } from '../useBackCloses'
+
+/** Touches are held back no longer than this (ms), however slow the line is. */
+const LONGEST = 10_000
+
+/**
+ * What a poster needs before it can be drawn, one at a time. Meanwhile the learner is told, and "back" gives it up:
+ *
+ *   const code = await make(() => getPageCode(…))
+ *   if (code) …
+ */
+export function useMaking(title = '海报生成中') {
+  const isMaking = ref(false)
+  const begin = useLatest()
+  let hideToast = () => {}
+
+  function end() {
+    isMaking.value = false
+    hideToast()
+  }
+  function giveUp() {
+    begin()
+    end()
+  }
+  useBackCloses(() => isMaking.value, giveUp)
+  onScopeDispose(end)
+
+  /** Answers nothing where it failed, which the learner has been told, or was given up. */
+  async function make<Made>(work: () => Promise<Made>, { isQuiet = false } = {}): Promise<Made | undefined> {
+    if (isMaking.value) return
+    isMaking.value = true
+    const isWanted = begin()
+    if (!isQuiet) hideToast = showToast({ title, icon: 'loading', mask: true, duration: LONGEST })
+    try {
+      const made = await work()
+      return isWanted() ? made : undefined
+    } catch (reason) {
+      if (!isTold(reason)) log.warn('no poster', reason)
+    } finally {
+      if (isWanted()) end()
+    }
+  }
+
+  return { isMaking: readonly(isMaking), make, giveUp }
+}
