@@ -42,6 +42,9 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await app.text('老同学回馈').click()
   await button(app, '确定').click()
   await expect(app.top.locator('.order-foot')).toContainText('￥238.00')
+  await button(app, /收货地址/).click()
+  await app.at(ADDRESSES).getByRole('button', { name: '返回' }).click()
+  await expect(app.at(ORDER).locator('.order-foot')).toContainText('￥238.00')
 
   await button(app, '立即支付').click()
   await app.told('请阅读购买协议')

@@ -3,19 +3,21 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ProductCoupon } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageOptions } from '@/phone/pages'
 import { lessCoupon } from './amounts'
 
 export const isFit = (coupon: ProductCoupon) => String(coupon.isFit) === '1'
 
 /** The coupons that a learner has for a product, those that fit first, and the one they take. */
 export function useOrderCoupons(productId: string, price: string) {
+  const options = usePageOptions()
   const content = usePageContent(() => getAction(globel.getProductCoupons, { productId }), { empty: [] })
   const coupons = computed(() => {
     const all = content.data.value ?? []
     return [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))]
   })
   const chosenId = ref('')
-  /** It stays when the page loads again, as with another address, unless it can't be used any more. */
+  /** It stays when the page only loads again, unless it can't be used any more. */
   const chosen = computed({
     get: () => coupons.value.find((coupon) => coupon.stuCouponId === chosenId.value && isFit(coupon)),
     set: (coupon) => (chosenId.value = coupon?.stuCouponId ?? ''),
@@ -23,5 +25,12 @@ export function useOrderCoupons(productId: string, price: string) {
   /** As the gateway gives it; without a coupon nothing is worked out. */
   const payable = computed(() => (chosen.value ? lessCoupon(price, chosen.value.discountPrice) : price))
 
-  return { coupons, chosen, payable, load: content.refresh }
+  let addressId = options.addressId
+  function load() {
+    // With another address, the choice begins anew.
+    if (addressId !== options.addressId) chosen.value = undefined
+    addressId = options.addressId
+    return content.refresh()
+  }
+  return { coupons, chosen, payable, load }
 }
