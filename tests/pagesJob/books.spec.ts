@@ -196,7 +196,7 @@ test.describe('what a learner keeps is put in order', () => {
     await expect(app.top.locator('footer')).toHaveCount(0)
   })
 
-  test('the shelf loses what is marked, and what was taken off it on the book’s own page', async ({
+  test('the shelf loses what is marked, and what was taken off it on the book’s own pages', async ({
     app,
   }) => {
     await app.goto('BOOKRACK')
@@ -210,7 +210,13 @@ test.describe('what a learner keeps is put in order', () => {
     await expect(app.text('儿科病房绘本')).toHaveCount(0)
 
     await button(app, '带教老师的口袋本').click()
+    await expect(button(app, '移除书架')).toBeVisible()
+    await button(app, '【限免】交班先说三件事').click()
+    await expect(section(app)).toHaveText('交班先说三件事')
     await button(app, '移除书架').click()
+    await expect(button(app, '加入书架')).toBeVisible()
+    await app.back()
+    await expect(button(app, '【限免】交班先说三件事')).toBeVisible()
     await expect(button(app, '加入书架')).toBeVisible()
     await app.back()
     await expect(app.text('老年护理一日')).toBeVisible()

@@ -7,9 +7,10 @@ import { saContainBase } from '@/kernel_module/lib/track'
 import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
+import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
-/** A book, and what the learner thinks of it. */
+/** A book, and what the learner thinks of it. Its own page and the one where it is heard both tell of that. */
 export function useBook(id: string) {
   const book = usePageContent(async () => {
     const record = await getAction(withId(globel.getEbook, id))
@@ -31,6 +32,7 @@ export function useBook(id: string) {
     liking.run(async () => {
       const count = await getAction(globel.setEbookLikeOrUnlike, { ebookId: id })
       if (book.data.value) book.data.value.likeNum = count ?? 0
+      reloadAllWhenShown()
       await like.refresh()
     })
 
@@ -41,6 +43,7 @@ export function useBook(id: string) {
       const isShelved = record.addBookrack === '1'
       await postJson(withId(isShelved ? globel.removeStuBookrack : globel.addStuBookrack, id))
       record.addBookrack = isShelved ? '0' : '1'
+      reloadAllWhenShown()
       track(isShelved ? 'read_remove' : 'read_collect')
       showToast({ title: isShelved ? '移除成功' : '加入成功' })
     })
