@@ -40,6 +40,13 @@ test('news goes from friend to friend, each thanked for the likes they bring, an
   await friend.back()
   await button(friend, '集赞领奖励').click()
   await expect(friend.at(APPEAL).getByRole('button', { name: '邀请好友来点赞' })).toBeVisible()
+
+  // The feed tells of a like given on the post's own page, whichever way one comes back.
+  await button(app, '点赞').click()
+  await expect(app.top.getByLabel('已点赞')).toBeVisible()
+  await app.back()
+  const card = app.top.locator('.corpnews-item').filter({ hasText: offer.title })
+  await expect(card.getByLabel('已点赞')).toBeVisible()
 })
 
 test('the feed grows at the end of the page, and each post stands there once', async ({ app }) => {
