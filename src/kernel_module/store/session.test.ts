@@ -315,6 +315,7 @@ test('a visit between two logins leaves what the next one is repeated with', asy
   await $store.user.LoginByWexin({ telphone: LEARNER })
   await force({ path: TOKEN_ENDPOINT, status: 500, times: 1 })
   await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toBe('服务器错误:500')
+  expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER } })
   await $store.user.loginByAnonymous()
   expect($store.user).toMatchObject({ hasLogin: false, userInfo: { anonymous: true }, loginType: 'weixin' })
   await $store.user.weixinAutoLogin({ licenseCode: 'luxi' })

@@ -45,8 +45,9 @@ export function weixinActions(
     }
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
+    // Where this fails, nothing has happened yet: on a bad line nobody loses the school they are in.
+    const answer = await service.loginByWexin(fields)
     try {
-      const answer = await service.loginByWexin(fields)
       enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
         remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
         type: 'weixin',
