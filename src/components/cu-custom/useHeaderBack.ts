@@ -20,9 +20,13 @@ interface BackRules {
 
 /** What a page header's left button does. `beforeBack` may answer true to keep the page open. */
 export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () => false) {
-  const { route } = usePageRecord()
-  /** Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. */
-  const isShare = ref($store.share.isShare && $store.share.shareRoute === `/${route}`)
+  const page = usePageRecord()
+  const { isShare: isByLink, shareRoute } = $store.share
+  /**
+   * Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. The next page
+   * of the same kind, which is opened from another one, leads back there.
+   */
+  const isShare = ref(isByLink && shareRoute === `/${page.route}` && getCurrentPages()[0] === page)
   const shortOrgName = computed(() => $store.user.userInfo.shortOrgName ?? '')
 
   function homePage(): void {
