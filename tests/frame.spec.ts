@@ -150,6 +150,7 @@ test.describe('a page whose code is still on its way', () => {
     app.expectedFaults.push(/ERR_/)
     await app.startAs('learner')
     await app.open(AGREEMENT)
+    await expect(app.top.getByRole('heading').nth(1)).toBeVisible()
     await app.settled()
     await app.page.context().setOffline(true)
     await app.goto('PUBLICCLASS')
@@ -261,4 +262,17 @@ test('the keyboard leaves the line that is typed in in sight', async ({ app }) =
       }),
     )
     .toBe(true)
+})
+
+test('a question whose code the line has lost is asked once the line is back', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  const code = /assets\/screen-layer-.*\.js/
+  await app.page.route(code, (route) => route.abort('connectionreset'))
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  const lost = app.page.waitForEvent('requestfailed', (request) => code.test(request.url()))
+  await app.text('退出登录').click()
+  await lost
+  await app.page.unroute(code)
+  await expect(app.page.getByRole('button', { name: '确定' })).toBeVisible()
 })
