@@ -30,8 +30,6 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
 
   function open(next: LessonSource, startAt = 0) {
     source.value = next
-    setStorage('videoUrl', next.url)
-    setStorage('currentTime', startAt)
     video.open({ address: next.url, startAt, isLive: isLive.value })
     // The answer may have come after the learner went on to another page.
     if (!isShown) video.pause()
@@ -42,10 +40,7 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
 
   function begin() {
     const [first] = sources.value
-    if (!hasVideo.value || !first) return removeStorage('isNeedVideoPlayer')
-    if (!isAlone) setStorage('isNeedVideoPlayer', true)
-    setStorage('activityStatus', status.value)
-    open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
+    if (hasVideo.value && first) open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
   }
   watch(session.data, begin, { once: true })
   watch(
@@ -53,6 +48,15 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
     (length) => length && video.state.place > length - END && video.seek(0),
     { once: true },
   )
+
+  /** To the small window of the page that covers this one. Another lesson may have done so meanwhile. */
+  function handOver() {
+    if (isAlone || !source.value) return removeStorage('isNeedVideoPlayer')
+    setStorage('isNeedVideoPlayer', true)
+    setStorage('activityStatus', status.value)
+    setStorage('videoUrl', source.value.url)
+    setStorage('currentTime', video.state.place)
+  }
 
   /** Where the small window has come to meanwhile. */
   let moved: number | undefined
@@ -73,7 +77,7 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
   onHide(() => {
     isShown = false
     awake.release()
-    if (hasPlace()) setStorage('currentTime', video.state.place)
+    handOver()
     video.pause()
   })
   onUnload(() => {
