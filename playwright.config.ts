@@ -11,9 +11,9 @@ export default defineConfig({
   // A busy machine is slow, not wrong: only what hangs runs out of time.
   timeout: 120_000,
   expect: { timeout: 15_000 },
-  // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps one
-  // processor busy; containers often see more of them than they may use.
-  workers: Number(process.env.WORKERS) || Math.min(availableParallelism(), 8),
+  // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps more
+  // than one processor busy; containers often see more of them than they may use.
+  workers: Number(process.env.WORKERS) || Math.min(Math.ceil(availableParallelism() * 0.75), 6),
   fullyParallel: true,
   // A machine that others share loses a journey now and then. What needed its second try is listed as flaky.
   retries: process.env.CI ? 1 : 0,

@@ -59,6 +59,7 @@ test('what is still on its way for a room that was left never reaches the next o
   await app.answer(late)
   await openRoom(app)
   await expect(app.at(PAGE).getByText('护士长带你看病房')).toBeVisible()
+  await expect.poll(async () => (await app.requests(globel.getRelationList)).length).toBe(1)
   await swipeUp(app)
   await expect(app.top.locator('aside')).toContainText('护考 30 天冲刺营')
   await app.settled()

@@ -358,6 +358,8 @@ export const test = base.extend<{ app: App }, { address: string }>({
       if (message.type() === 'error') note(message.text())
     })
     await use(app)
+    // What a journey has held or changed may still be on its way.
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
     await app.sendFriendsHome()
     const expected = [...app.expectedFaults]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
