@@ -127,13 +127,15 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
   const isLiked = await like.getAttribute('aria-pressed')
   // On a slow line nothing shows yet when somebody taps once more.
   await app.settled()
-  const release = await app.hold(globel.getThemeRecordByPunchDayPage)
+  // The list may be asking for more rows, too.
+  const release = await app.hold(globel.getThemeRecordByPunchDayPage, 9)
   const liked = app.nextAnswer(globel.punchLike)
   await like.click()
   await liked
   await like.click()
   release()
   await expect(like).toHaveAttribute('aria-pressed', String(isLiked !== 'true'))
+  await app.settled()
   if (isLiked === 'true') await like.click()
   await expect(card).toContainText('沈泽川')
 

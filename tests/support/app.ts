@@ -247,8 +247,11 @@ export class App {
     await this.page.request.put(`${this.address}/demo/answers`, { data: forced })
   }
 
-  /** Keeps the next answer of a path back until it is let go: what is shown meanwhile can be looked at without haste. */
-  async hold(path: string): Promise<() => void> {
+  /**
+   * Keeps the next answer of a path back until it is let go, or so many: what is shown meanwhile can be looked at without
+   * haste.
+   */
+  async hold(path: string, times = 1): Promise<() => void> {
     const wanted = patternOf(path)
     let release!: () => void
     const released = new Promise<void>((resolve) => (release = resolve))
@@ -259,7 +262,7 @@ export class App {
         await released
         await route.fulfill({ response })
       },
-      { times: 1 },
+      { times },
     )
     return release
   }
