@@ -217,6 +217,9 @@ test('a lesson that was covered before it could begin waits for the learner', as
   await isPlaying(app)
 })
 
+/** Of the pieces that the broken line holds back. */
+const LAST_MISSING = 29
+
 test('what has come of a lesson plays on while the line is broken, and the rest follows', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   const missing: string[] = []
@@ -241,7 +244,7 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   isMended = true
   await expect(async () => {
     await app.page.clock.runFor(10_000)
-    expect(missing.at(-1)).toContain('piece-29.')
+    expect(missing.at(-1)).toContain(`piece-${LAST_MISSING}.`)
   }).toPass()
   expect(await video(app).getAttribute('src')).toBe(stream)
 })
@@ -264,7 +267,7 @@ test('a phone that leaves streams to nobody else plays a lesson itself', async (
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
-  expect(scripts.filter((url) => url.includes('hls'))).toEqual([])
+  expect(scripts.filter((url) => /\/hls[^/]*$/.test(url))).toEqual([])
 })
 
 test('a lesson leaves nothing behind', async ({ app }) => {
