@@ -5,7 +5,7 @@ import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
 import { isTold } from '@/kernel_module/tools/session'
-import { reloadPage, topPage } from '@/phone/pages'
+import { leadOnFrom, topPage } from '@/phone/pages'
 import { hideToast } from '@/phone/screen'
 
 /** What a field says as long as the test fails; without a test it must be filled. */
@@ -88,9 +88,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     runAlone(async () => {
       const page = topPage.value
       await action()
-      if (!next) return
-      if (topPage.value === page) next()
-      else reloadPage(topPage.value)
+      if (next) leadOnFrom(page, next)
     })
 
   async function submit(): Promise<void> {

@@ -1,6 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { $mRouter } from '@/kernel_module/common/router'
-import { reloadPage, topPage, usePageRecord } from '@/phone/pages'
+import { leadOnFrom, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 /**
@@ -17,7 +17,6 @@ export function useThanks() {
   ): Promise<void> {
     showToast({ title, icon: 'success' })
     if (wait) await promiseTimeout(wait)
-    if (topPage.value === page) close()
-    else reloadPage(topPage.value)
+    leadOnFrom(page, close)
   }
 }

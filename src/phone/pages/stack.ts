@@ -117,6 +117,12 @@ export function reloadAll(): void {
   reloadPage(topPage.value)
 }
 
+/** Leads on from a page. Who has left it meanwhile stays where they are, and sees there what has changed. */
+export function leadOnFrom(page: OpenPage | undefined, next: () => unknown): void {
+  if (topPage.value === page) next()
+  else reloadPage(topPage.value)
+}
+
 export function getCurrentPages(): OpenPage[] {
   return [...pages]
 }

@@ -6,7 +6,7 @@ import { onHide, onShow, onUnload } from '@/phone/pages'
 import { removeStorage, setStorage } from '@/phone/storage'
 import { prepareStreams } from '@/phone/video'
 import { useVideoElement } from '@/phone/videoElement'
-import { LIVE, RECORDED } from '../lessonState'
+import { LIVE, RECORDED } from '@/kernel_module/common/lessonState'
 import type { Lesson } from './useLesson'
 
 /** Who left a recording this close to its end (s) has seen it. */

@@ -9,7 +9,7 @@ import { isUnanswered } from '@/kernel_module/tools/answers'
 import { usePageOptions } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
 import { videoFileAddress } from '@/phone/videoFiles'
-import { RECORDED } from '../lessonState'
+import { RECORDED } from '@/kernel_module/common/lessonState'
 import { useLesson } from './useLesson'
 import { useLessonVideo } from './useLessonVideo'
 

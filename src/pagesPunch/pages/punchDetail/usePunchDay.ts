@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { onNewDay } from '@/kernel_module/tools/newDay'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pageList'
 import { formatDay } from '@/kernel_module/utils/util'
-import { onShow, usePageRecord } from '@/phone/pages'
+import { usePageRecord } from '@/phone/pages'
 
 const isSet = (flag: unknown) => !!flag && String(flag) !== '0'
 
@@ -33,13 +34,9 @@ export function usePunchDay(themeId: string) {
   /** The calendar puts the day that was picked there among the page's options. */
   const load = () => show(page.options.punchDay || today())
 
-  /** The app stays open overnight: whoever was at today's task finds the new day's. */
-  let lastSeen = today()
-  onShow(() => {
-    const isAtToday = day.value === lastSeen
-    if (lastSeen === today()) return
-    lastSeen = today()
-    if (!isAtToday) return
+  /** Whoever was at today's task finds the new day's. */
+  onNewDay((before) => {
+    if (day.value !== before) return
     delete page.options.punchDay
     void load()
   })

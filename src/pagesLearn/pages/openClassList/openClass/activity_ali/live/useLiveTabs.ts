@@ -5,7 +5,7 @@ import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/session'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
 import { onShow, onUnload } from '@/phone/pages'
-import { LIVE } from '../../../../../components/lessonState'
+import { LIVE } from '@/kernel_module/common/lessonState'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { mergeExam } from './liveExam'
 
