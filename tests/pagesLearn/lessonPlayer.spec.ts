@@ -98,14 +98,18 @@ test('a lesson takes itself up again after the line broke, and its exercises kno
   test.slow()
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED|no answer|WebSocket/)
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  // The stream repeats its pieces. What goes by a route is never taken from the browser's cache.
+  await app.page.route('**/*.m4s', (route) => route.continue())
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
+  await app.top.getByRole('button', { name: '资源' }).click()
   await app.page.context().setOffline(true)
-  await expect(app.top.getByLabel('正在加载')).toBeVisible({ timeout: 30_000 })
-  const reached = await place(app)
+  // What has come already would play on for two minutes.
+  await app.text('05:30 重点').click()
+  await expect(app.top.getByLabel('正在加载')).toBeVisible()
   await app.page.context().setOffline(false)
   await isPlaying(app)
-  expect(await place(app)).toBeGreaterThanOrEqual(Math.floor(reached))
+  expect(await place(app)).toBeGreaterThanOrEqual(330)
 
   await control(app, '滴速计算')
   await app.text('作业 ：护理程序 · 随堂十题').click()
