@@ -46,6 +46,7 @@ test.each<[LessonReference, object | undefined, string, object]>([
   [{ pushType: '2', id: '1' }, undefined, ACTIVITY_PLV_APP, { activityId: '1', planclassesId: '' }],
   [{ isOnLine: 1 }, undefined, ACTIVITY_ALI, { isBought: 1 }],
   [{ isOnLine: 1, isBought: '0' }, undefined, ACTIVITY_ALI, { isBought: 0 }],
+  [{ isOnLine: 1, id: '1' }, { scheduleId: '7' }, ACTIVITY_ALI, { activityId: '1', scheduleId: '7' }],
 ])('the lesson %j with the check %j opens %s', async (lesson, check, route, fields) => {
   post.mockResolvedValue(check)
   await gotoActivity(lesson)

@@ -21,6 +21,7 @@ import { shownTransfer } from '../tools/shownTransfer'
 import { encodeBase64, packRecord } from '../utils/util'
 import { postAction, underOverlay } from './api'
 import { globel } from './globel'
+import type { LessonCheck } from './paths'
 
 export const getCollectQues = (data: { collectId: string }) => postAction(globel.getCollectQues, data)
 
@@ -52,15 +53,21 @@ export interface LessonReference {
 /** `null` and what is missing are no answer, and so no "no". */
 const isZero = (value: unknown) => value !== undefined && value !== null && Number(value) === 0
 
-async function openClassroomLesson(lesson: LessonReference): Promise<void> {
+/** The lesson with what the gateway knows of it; nothing where it must not open any more. */
+async function checked(lesson: LessonReference): Promise<(LessonReference & LessonCheck) | undefined> {
   const { scheduleId = '', id: activityId = '', classesId, planclassesId = '' } = lesson
   const request = { scheduleId, activityId, classesId, planclassesId }
   const isAwaited = whileAwaited()
   // Undefined is a failure that the request layer has told the learner of; the gateway itself may answer null.
   const check = await underOverlay(postAction(globel.checkActivity, request)).catch(() => undefined)
-  if (check === undefined || !isAwaited()) return
-  const isSignInOpen = Number(check?.activityStatus) === 1 && isZero(check?.isSignUp)
-  const activityInfo = { ...lesson, id: activityId, scheduleId, ...check }
+  if (check === undefined || !isAwaited()) return undefined
+  return { ...lesson, id: activityId, scheduleId, ...check }
+}
+
+async function openClassroomLesson(lesson: LessonReference): Promise<void> {
+  const activityInfo = await checked(lesson)
+  if (!activityInfo) return
+  const isSignInOpen = Number(activityInfo.activityStatus) === 1 && isZero(activityInfo.isSignUp)
   $mRouter.push({
     route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
     query: { activityInfo: packRecord(activityInfo) },
@@ -81,9 +88,12 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
   if (isOnLine !== '' && isZero(isOnLine)) return openClassroomLesson(lesson)
   const query = { scheduleId, activityId, planclassesId, classesId }
   if (Number(pushType) === 2) return $mRouter.push({ route: $mRoutesConfig.ACTIVITY_PLV_APP, query })
+  // A lesson's material links to others by their activity alone, but the player asks for the lesson.
+  const found = scheduleId || !activityId ? lesson : await checked(lesson)
+  if (!found) return
   $mRouter.push({
     route: $mRoutesConfig.ACTIVITY_ALI,
-    query: { ...query, isBought: isZero(isBought) ? 0 : 1 },
+    query: { ...query, scheduleId: found.scheduleId ?? '', isBought: isZero(isBought) ? 0 : 1 },
   })
 }
 

@@ -36,6 +36,7 @@ export interface CollectedQuestions {
 }
 
 export interface LessonCheck {
+  scheduleId?: string
   /** 0 not begun, 1 running, 2 over. */
   activityStatus?: number | string
   isSignUp?: number | string
