@@ -206,6 +206,31 @@ test('a chat whose history comes late shows each message once', async ({ app }) 
   await expect(chat.locator('.own').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
+test('the next message can be begun while the one before is on its way', async ({ app }) => {
+  await app.open(PLAYER, queryOf(LIVE))
+  const field = app.top.getByPlaceholder('一起参与互动吧')
+  const release = await app.hold(globel.getKeywordFilterRules)
+  await write(app, '老师好')
+  await field.pressSequentially('请问')
+  release()
+  await expect(app.top.getByRole('log').getByText('老师好', { exact: true })).toHaveCount(1)
+  await expect(field).toHaveValue('请问')
+})
+
+test('a voice in the chat is stopped as it was begun', async ({ app }) => {
+  await app.open(PLAYER, queryOf(LIVE))
+  const chat = app.top.getByRole('log')
+  const voice = chat.getByRole('button', { name: /语音|停止/ })
+  await expect(async () => {
+    await chat.evaluate((box) => box.scrollTo({ top: 0 }))
+    await expect(voice).toBeAttached({ timeout: 500 })
+  }).toPass()
+  for (const name of [/停止播放/, /播放语音/]) {
+    await voice.click()
+    await expect(voice).toHaveAccessibleName(name)
+  }
+})
+
 test('a lesson that was covered before it could begin waits for the learner', async ({ app }) => {
   const { classesId, scheduleId } = queryOf(RECORDED)
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
@@ -219,6 +244,32 @@ test('a lesson that was covered before it could begin waits for the learner', as
   expect(await covered.evaluate((one: HTMLVideoElement) => one.paused)).toBe(true)
   await app.back()
   await isPlaying(app)
+})
+
+test('a lesson stays where it was stopped while another one is watched from its material', async ({
+  app,
+}) => {
+  const openMaterial = async (name: string) => {
+    await app.top.getByRole('button', { name: '资源' }).click()
+    await app.text(name).click()
+  }
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '暂停')
+  const stoppedAt = await place(app)
+
+  await openMaterial('下一讲：课程预告')
+  const videos = app.page.locator('video')
+  await expect(videos).toHaveCount(2)
+  await isPlaying(app)
+  await openMaterial('05:30 重点')
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(330)
+
+  await app.back()
+  await expect(videos).toHaveCount(1)
+  const isPaused = await video(app).evaluate((one: HTMLVideoElement) => one.paused)
+  expect([isPaused, await place(app)]).toEqual([true, stoppedAt])
 })
 
 /** Of the pieces that the broken line holds back. */

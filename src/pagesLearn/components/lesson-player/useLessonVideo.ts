@@ -1,16 +1,19 @@
 import { computed, ref, watch } from 'vue'
 import type { LessonSource } from '@/kernel_module/api/paths'
+import { LIVE, RECORDED } from '@/kernel_module/common/lessonState'
 import { useBus } from '@/phone/bus'
 import { useKeepAwake } from '@/phone/keepAwake'
 import { onHide, onShow, onUnload } from '@/phone/pages'
 import { removeStorage, setStorage } from '@/phone/storage'
 import { prepareStreams } from '@/phone/video'
-import { useVideoElement } from '@/phone/videoElement'
-import { LIVE, RECORDED } from '@/kernel_module/common/lessonState'
+import { useVideoElement, type VideoControl } from '@/phone/videoElement'
 import type { Lesson } from './useLesson'
 
 /** Who left a recording this close to its end (s) has seen it. */
 const END = 5
+
+/** Of the lesson that was in sight last: "timeUpdate" means this one, and none that lies below it. */
+let latest: VideoControl | undefined
 
 /**
  * The lesson's video, from where the learner left it. While other pages cover the player, its small window goes on
@@ -18,7 +21,19 @@ const END = 5
  * `isAlone` has no such window.
  */
 export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = false } = {}) {
-  const video = useVideoElement()
+  const element = useVideoElement()
+  /** By the learner themselves. A call or another app stops it, too, but then it goes on when they are back. */
+  let isStopped = false
+  const noting = (stops: boolean, act: () => void) => () => {
+    isStopped = stops
+    act()
+  }
+  const video: VideoControl = {
+    ...element,
+    play: noting(false, element.play),
+    retry: noting(false, element.retry),
+    pause: noting(true, element.pause),
+  }
   prepareStreams()
   const awake = useKeepAwake()
   const source = ref<LessonSource>()
@@ -30,9 +45,10 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
 
   function open(next: LessonSource, startAt = 0) {
     source.value = next
+    isStopped = false
     video.open({ address: next.url, startAt, isLive: isLive.value })
     // The answer may have come after the learner went on to another page.
-    if (!isShown) video.pause()
+    if (!isShown) element.pause()
   }
 
   /** Another definition or line, from the place that has been reached. */
@@ -43,9 +59,11 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
     if (hasVideo.value && first) open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
   }
   watch(session.data, begin, { once: true })
+
+  const isSeen = () => video.state.length > 0 && video.state.place > video.state.length - END
   watch(
     () => video.state.length,
-    (length) => length && video.state.place > length - END && video.seek(0),
+    () => isSeen() && video.seek(0),
     { once: true },
   )
 
@@ -62,26 +80,29 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
   let moved: number | undefined
 
   useBus('timeUpdate', ({ currentTime }: { currentTime?: number }) => {
-    if (isLive.value || currentTime === undefined) return
+    if (latest !== video || isLive.value || currentTime === undefined) return
     if (isShown) video.seek(currentTime)
     else moved = currentTime
   })
   onShow(() => {
     isShown = true
+    latest = video
     awake.hold()
     if (!source.value) return
+    const goesOn = !isStopped || moved !== undefined
     if (moved !== undefined) video.seek(moved)
     moved = undefined
-    video.play()
+    if (goesOn && !isSeen()) video.play()
   })
   onHide(() => {
     isShown = false
     awake.release()
     handOver()
-    video.pause()
+    element.pause()
   })
   onUnload(() => {
     removeStorage('isNeedVideoPlayer')
+    if (latest === video) latest = undefined
     awake.release()
     video.end()
   })
