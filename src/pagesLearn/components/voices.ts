@@ -1,6 +1,6 @@
 /**
- * The voices of questions and answers share one player. What plays belongs to the player and not to its bubble: a long
- * list throws its rows away while they are out of sight.
+ * The voices in questions, answers and lessons' chats share one player. What plays belongs to the player and not to its
+ * bubble: a long list throws its rows away while they are out of sight.
  */
 import { ref } from 'vue'
 import { onHide, onUnload } from '@/phone/pages'
@@ -21,7 +21,7 @@ export function toggleVoice(src: string): void {
   else void player.start({ src })
 }
 
-/** In the list or the question that has voices: they end when their page is covered or closed. */
+/** In the list that has voices: they end when its page is covered or closed. */
 export function endVoicesWithPage(): void {
   onHide(player.stop)
   onUnload(player.stop)
