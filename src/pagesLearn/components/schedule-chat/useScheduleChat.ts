@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { useTimeoutFn } from '@vueuse/core'
+import { getCurrentScope, shallowRef } from 'vue'
 import { getScheduleMessageList } from '@/kernel_module/api/common'
 import type { StoredChatMessage } from '@/kernel_module/api/paths'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
@@ -15,6 +16,8 @@ import { onShow } from '@/phone/pages'
 export type ShownMessage = StoredChatMessage & { chatId?: string }
 
 const PAGE = 15
+/** Before another try to join (ms). */
+const PAUSE = 5000
 
 const idOf = ({ id, chatId }: ShownMessage) => id || chatId
 
@@ -70,18 +73,22 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   /** What the school does not want to read in its lessons stands there as asterisks. */
   const say = async (text: string) => send(await useMessageFilterStore().filterKeyWord(text))
 
+  const scope = getCurrentScope()
   let hasJoined = false
   async function join() {
-    if (hasJoined) return
+    // Whom another phone has sent away joins with the next login.
+    if (hasJoined || !$store.user.imHasLogin) return
     hasJoined = true
     try {
       await joinRoom(scheduleId, scheduleName())
       await send('进来了', CHAT_TYPE.STUDENT_ENTER)
     } catch {
-      // Tried again when the learner comes back to the page.
+      // Nobody outside hears what the class says, though the line may be back by now.
       hasJoined = false
+      if (scope?.active) joiningAgain.start()
     }
   }
+  const joiningAgain = useTimeoutFn(join, PAUSE, { immediate: false })
 
   /** Without the service the history can be read all the same. */
   const enter = useMessaging(join)
