@@ -22,7 +22,7 @@ const fetchExam = together(
 /** Before a document is asked for again (ms); the last one is kept to. */
 const PAUSES = [1000, 3000, 10_000]
 
-/** Asks on a bad line for as long as the class sees the exam: its clock runs, and nobody pushes it twice. */
+/** Asks on a bad line for as long as the class sees the exam: its clock runs, and no other push need follow. */
 export async function loadLiveExam(
   { examId, examUrl }: StompTabMessage,
   isShown: () => boolean,

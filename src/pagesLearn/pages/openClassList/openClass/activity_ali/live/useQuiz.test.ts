@@ -112,7 +112,7 @@ it('what could not be handed in when the time ran out is handed in when the less
   expect([quiz.sheet.value, quiz.reward.value?.point]).toEqual(['finished', 10])
 })
 
-it('keeps the answers when the same quiz is told of again, and drops them for another one', async () => {
+it('goes on where the learner is when the same quiz is told of again, and begins another one anew', async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
   quiz.questions.value[0]!.userAnswer = 'B'
@@ -120,7 +120,9 @@ it('keeps the answers when the same quiz is told of again, and drops them for an
   await vi.advanceTimersByTimeAsync(30_000)
   record.value = push('E1', 30)
   await settle()
-  expect([quiz.questions.value[0]!.userAnswer, quiz.at.value, quiz.countDown.value]).toEqual(['B', 0, 90])
+  expect([quiz.questions.value[0]!.userAnswer, quiz.at.value, quiz.countDown.value]).toEqual(['B', 2, 90])
+  await quiz.submit()
+  expect(vi.mocked(postJson).mock.lastCall![1]).toMatchObject({ useTime: 30 })
   record.value = push('E2')
   await settle()
   expect([quiz.questions.value[0]!.userAnswer, quiz.countDown.value]).toEqual(['', 120])

@@ -59,7 +59,8 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     clock.resume()
     // Hands in, too, what a broken line has kept here when the time ran out.
     tick()
-    if (loaded.isDone || !countDown.value) return
+    // It is told of again as the teacher goes on to another question, and when a broken line is back.
+    if (loaded.isDone || !countDown.value || sheet.value === 'answering') return
     at.value = 0
     openedAt = Date.now()
     sheet.value = 'answering'
