@@ -23,15 +23,19 @@ export function useExamDots({ lesson }: Lesson, { video }: LessonVideo) {
   const near = computed(() => dots.value.find(({ dotTime }) => Math.abs(dotTime - video.state.place) <= NEAR))
   const isClose = ref(false)
 
-  async function loadExams(dot: ExamDot) {
-    const list = await getAction(withId(globel.getDotExams, dot.id), {}, { isSilent: true }).catch(() => null)
-    if (list) exams.value = new Map(exams.value).set(dot.id, list)
+  async function loadExams(id: string) {
+    const list = await getAction(withId(globel.getDotExams, id), {}, { isSilent: true }).catch(() => null)
+    if (list) exams.value = new Map(exams.value).set(id, list)
   }
-  // Once for each pass: a failure is forgotten when the moment has gone by.
-  watch(near, (dot) => {
-    isClose.value = false
-    if (dot && !exams.value.has(dot.id)) void loadExams(dot)
-  })
+  // Once for each pass: a failure is forgotten when the moment has gone by. The moments themselves are asked for again
+  // with every return to the lesson.
+  watch(
+    () => near.value?.id,
+    (id) => {
+      isClose.value = false
+      if (id && !exams.value.has(id)) void loadExams(id)
+    },
+  )
 
   return {
     dots,
