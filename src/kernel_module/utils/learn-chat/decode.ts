@@ -18,7 +18,8 @@ export interface Talk {
 }
 
 const IMAGE = 'IMG'
-const roles: Record<string, string> = { SUPERVISOR: '督学师', HEAD_TEACHER: '班主任' }
+/** What the staff are in a class group. */
+export const memberRoles: Record<string, string> = { HEAD_TEACHER: '班主任', SUPERVISOR: '督学师' }
 
 /** The record that a JSON text holds; nothing for any other text. */
 export function recordIn<T extends object>(text: unknown): Partial<T> | undefined {
@@ -93,7 +94,7 @@ function withSender(message: ConversationMessage, { conversation, members }: Tal
     ...message,
     avatar: member.photo,
     senderName: senderName || member.userName,
-    role: roles[member.type],
+    role: memberRoles[member.type],
     ...own,
   }
 }
