@@ -5,6 +5,8 @@ import { useRecorder } from './sound'
 
 let allow = () => {}
 const microphone = { stop: vi.fn() }
+/** What the microphone does when it is taken away. */
+let breakOff = () => {}
 
 beforeEach(() => {
   const stream = { getTracks: () => [microphone] }
@@ -14,9 +16,15 @@ beforeEach(() => {
     'MediaRecorder',
     class {
       static isTypeSupported = () => true
+      state = 'inactive'
       onstop = () => {}
-      start() {}
+      start() {
+        this.state = 'recording'
+        breakOff = () => this.stop()
+      }
       stop() {
+        if (this.state === 'inactive') return
+        this.state = 'inactive'
         this.onstop()
       }
     },
@@ -35,6 +43,15 @@ test('a finger lifted before the microphone opens still ends the recording', asy
   expect(await recording).toMatchObject({ tempFilePath: expect.stringContaining('blob:') })
   expect(microphone.stop).toHaveBeenCalledOnce()
   expect(await recorder.stop()).toBeUndefined()
+})
+
+test('what was said before a headset was switched off is kept', async () => {
+  const recorder = effectScope().run(useRecorder)!
+  const started = recorder.start()
+  allow()
+  await started
+  breakOff()
+  expect(await recorder.stop()).toMatchObject({ tempFilePath: expect.stringContaining('blob:') })
 })
 
 test('the microphone closes with the page', async () => {

@@ -173,17 +173,16 @@ async function openMicrophone(): Promise<Finish> {
   const recorder = new MediaRecorder(stream, { mimeType: type })
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => parts.push(data)
+  // It may end by itself: a headset that is switched off takes the microphone along.
+  const ended = new Promise<number>((resolve) => (recorder.onstop = () => resolve(Date.now())))
   recorder.start()
   const startedAt = Date.now()
-  return () =>
-    new Promise<Recording>((resolve) => {
-      const duration = Date.now() - startedAt
-      recorder.onstop = () => {
-        for (const track of stream.getTracks()) track.stop()
-        resolve({ tempFilePath: URL.createObjectURL(new Blob(parts, { type })), duration })
-      }
-      recorder.stop()
-    })
+  return async () => {
+    if (recorder.state === 'recording') recorder.stop()
+    const duration = (await ended) - startedAt
+    for (const track of stream.getTracks()) track.stop()
+    return { tempFilePath: URL.createObjectURL(new Blob(parts, { type })), duration }
+  }
 }
 
 /**
