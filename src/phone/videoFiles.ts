@@ -55,6 +55,8 @@ export async function keepVideo(
 ): Promise<void> {
   let file = readAll()[id] ?? nothing
   if (file.size && file.loaded >= file.size) return
+  // Stopped while its address was still being asked for.
+  signal.throwIfAborted()
   const line = new AbortController()
   signal.addEventListener('abort', () => line.abort())
   const expect = () => setTimeout(() => line.abort('no data'), LONGEST_PAUSE)
