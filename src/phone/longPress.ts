@@ -15,13 +15,16 @@ function keepCalm(element: HTMLElement, signal?: AbortSignal): void {
 export const vHeld: ObjectDirective<HTMLElement> = { mounted: (element) => keepCalm(element) }
 
 const ends = new WeakMap<HTMLElement, AbortController>()
+/** What a press does now: a row's record may be another one since it was drawn. */
+const actions = new WeakMap<HTMLElement, () => void>()
 
 /** `v-long-press="open"` */
 export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
-  mounted(element, binding) {
+  mounted(element, { value }) {
     const control = new AbortController()
     const { signal } = control
     ends.set(element, control)
+    actions.set(element, value)
     let timer = 0
     let start = { x: 0, y: 0 }
     const end = () => clearTimeout(timer)
@@ -31,7 +34,7 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
       ({ clientX: x, clientY: y }) => {
         start = { x, y }
         end()
-        timer = window.setTimeout(() => binding.value(), HELD)
+        timer = window.setTimeout(() => actions.get(element)?.(), HELD)
       },
       { signal },
     )
@@ -44,5 +47,6 @@ export const vLongPress: ObjectDirective<HTMLElement, () => void> = {
       element.addEventListener(name, end, { signal })
     signal.addEventListener('abort', end)
   },
+  updated: (element, { value }) => void actions.set(element, value),
   unmounted: (element) => ends.get(element)?.abort(),
 }
