@@ -2,7 +2,7 @@ import { isNative } from './device'
 import { nativeUri, readFile } from './files'
 import { noteHandedOut } from './handedOut'
 import { askPermission } from './permission'
-import { showActionSheet } from './screen'
+import { showActionSheet, showToast } from './screen'
 
 export type ImageSource = 'camera' | 'album'
 
@@ -69,6 +69,16 @@ function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
   })
 }
 
+/** The plugin has no codes for what went wrong, only words. Without one of ours the tap would seem to do nothing. */
+function tellWhyNone(reason: string, source: ImageSource): void {
+  if (/cancel/i.test(reason)) return
+  console.warn('no picture', reason)
+  const place = source === 'album' ? '相册' : '相机'
+  // Once refused, the phone asks its user no more.
+  const isRefused = /denied/i.test(reason)
+  showToast({ title: isRefused ? `无法使用${place}，请在系统设置中允许本应用使用` : '没有取得图片，请重试' })
+}
+
 async function pickOnPhone(count: number, source: ImageSource): Promise<string[]> {
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
   try {
@@ -83,13 +93,12 @@ async function pickOnPhone(count: number, source: ImageSource): Promise<string[]
     })
     return photo.webPath ? [photo.webPath] : []
   } catch (error) {
-    // The plugin has no word of its own for "the user closed it".
-    if (/cancel/i.test(String(error))) return []
-    throw error
+    tellWhyNone(String(error), source)
+    return []
   }
 }
 
-/** Lets the user take or pick pictures; their temporary paths, none when the user changed his mind. */
+/** Lets the user take or pick pictures; their temporary paths, none when the user changed their mind or was told why. */
 export async function chooseImage({
   count = 1,
   sources = ['album', 'camera'],
