@@ -1,5 +1,6 @@
 /** What one learner shares as a picture, another one opens by the code that is on it. */
 import { $mRoutesConfig, type RouteKey } from '../src/kernel_module/common/routes'
+import { openedWith } from './pagesIndex/openedWith'
 import { App, expect, globel, test } from './support/app'
 import { readCode } from './support/code'
 import { lessonQuery } from './support/lesson'
@@ -94,6 +95,18 @@ for (const { what, open, to, code, page, record } of things)
     expect(body.recommendId).toBe(sharer)
     await context.close()
   })
+
+test('in a browser, a shared card opens in the app, also where only one page is open', async ({ app }) => {
+  const news = '/pagesIndex/pages/dynamicDetail/dynamicDetail'
+  await app.startAs('learner')
+  await app.open(news, openedWith[news])
+  await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
+  await app.page.getByRole('button', { name: '分享到微信' }).click()
+  await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
+  // Only the link says who has shared it.
+  await expect.poll(() => app.openOptions()).toMatchObject({ shareStuId: expect.stringMatching(/./) })
+  await expect(app.at(news)).toBeVisible()
+})
 
 test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
   const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }

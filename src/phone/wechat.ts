@@ -3,6 +3,7 @@ import { bus } from './bus'
 import { isNative } from './device'
 import { fileAddress, nativeUri } from './files'
 import { noteHandedOut } from './handedOut'
+import { openAddress } from './pages'
 import { openSheet } from './sheets/openSheet'
 
 /** A chat, or the user's moments. */
@@ -80,8 +81,7 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
     isPage: path !== undefined,
   })
   if (!answer) throw new Error('The user did not share.')
-  // Opened like a link that came from outside: the app decides whether to ask for a login first.
-  if (answer === 'open' && path) location.hash = `#/${path.replace(/^\//, '')}`
+  if (answer === 'open' && path) openAddress(path)
   if (answer === 'open' && !path && href) window.open(href, '_blank', 'noopener')
 }
 

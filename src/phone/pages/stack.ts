@@ -127,12 +127,26 @@ export function getCurrentPages(): OpenPage[] {
   return [...pages]
 }
 
-export function navigateTo(target: PageTarget): void {
-  if (pages.length >= MOST_PAGES) return redirectTo(target)
-  const page = pageFor(target)
+/** Puts a page on top. When no more may be open, it takes the place of the last one; then the answer is false. */
+function add(page: OpenPage): boolean {
+  const hasRoom = pages.length < MOST_PAGES
+  change(hasRoom ? 'push' : 'replace', [...pages.slice(0, MOST_PAGES - 1), page])
+  return hasRoom
+}
+
+function open(page: OpenPage | undefined): void {
   if (!page) return
-  change('push', [...pages, page])
-  pageHistory.push(entries())
+  if (add(page)) pageHistory.push(entries())
+  else pageHistory.replace(entries())
+}
+
+export function navigateTo(target: PageTarget): void {
+  open(pageFor(target))
+}
+
+/** Opens an address like a link that came from outside: what has to come first, a login for one, does. */
+export function openAddress(address: string): void {
+  open(pageAt(address))
 }
 
 export function redirectTo(target: PageTarget): void {
@@ -223,11 +237,9 @@ function pageAt(address: string): OpenPage | undefined {
 /** The browser has already made the history entry for an address that was typed or followed. */
 function openFromAddress(address: string): void {
   const page = pageAt(address)
-  const isFull = pages.length >= MOST_PAGES
-  if (page) change(isFull ? 'replace' : 'push', [...pages.slice(0, MOST_PAGES - 1), page])
+  if (page && add(page)) pageHistory.replace(entries())
   // As many entries as pages: with one too many, a later "back" would seem to do nothing.
-  if (!page || isFull) pageHistory.back(1, entries())
-  else pageHistory.replace(entries())
+  else pageHistory.back(1, entries())
 }
 
 /** The pages of a history entry; those that are gone are made anew. */
