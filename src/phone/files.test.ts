@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fileName, saveFile } from './files'
+import { nextTick } from 'vue'
+import { fileName, previewImage, saveFile } from './files'
+import { isBackTaken } from './pages/back'
 
 /** A phone's disk behind the native bridge, which takes Base64 texts only. */
 const disk = vi.hoisted(() => new Map<string, Uint8Array[]>())
@@ -35,4 +37,11 @@ test('two files of one name are two files, one that is fetched again stays one',
   expect(await saveFile('blob:2', 'https://host/2/a.pdf')).not.toBe(first)
   expect(await saveFile('blob:3', 'https://host/1/a.pdf')).toBe(first)
   expect(Buffer.concat(disk.get(first)!).toString()).toBe('blob:3')
+})
+
+test('a picture that was tapped twice before its viewer came is closed by one "back"', async () => {
+  await Promise.all([previewImage(['/a.png']), previewImage(['/a.png'])])
+  expect(isBackTaken(undefined)).toBe(true)
+  await nextTick()
+  expect(isBackTaken(undefined)).toBe(false)
 })

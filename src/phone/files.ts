@@ -4,7 +4,7 @@
  */
 import { isNative } from './device'
 import { appFrame } from './frame'
-import { interceptBack } from './pages'
+import { interceptBack, topPage } from './pages'
 import { openSheet } from './sheets/openSheet'
 
 export interface SavedFile {
@@ -139,22 +139,29 @@ export async function openDocument(filePath: string): Promise<void> {
   void openSheet(async () => viewer, { file, name: fileName(filePath) })
 }
 
+/** Ends what "back" does for the pictures on show: there is one viewer for all. */
+let endBack = () => {}
+
 /** Pictures over the whole screen, to swipe and zoom; `current` is the one to begin with or its place. */
 export async function previewImage(urls: string[], current: string | number = 0): Promise<void> {
+  const page = topPage.value
   const [{ showImagePreview }, images] = await Promise.all([
     import('vant/es/image-preview'),
     Promise.all(urls.map(fileAddress)),
     import('vant/es/image-preview/style'),
   ])
+  // On a slow line the learner may have gone on, or tapped again.
+  if (topPage.value !== page) return
+  endBack()
   const preview = showImagePreview({
     images,
     startPosition: Math.max(0, typeof current === 'number' ? current : urls.indexOf(current)),
     teleport: appFrame(),
     closeable: true,
     closeOnPopstate: false,
-    onClose: () => release(),
+    onClose: () => endBack(),
   })
-  const release = interceptBack(() => {
+  endBack = interceptBack(() => {
     preview?.close()
     return true
   })
