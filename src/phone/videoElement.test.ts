@@ -9,7 +9,11 @@ player.play = async () => {}
 player.pause = player.load = () => {}
 /** How often the address was asked for. */
 const taken = vi.fn()
-Object.defineProperties(player, { src: { set: taken }, readyState: { value: 4 } })
+Object.defineProperties(player, {
+  src: { set: taken },
+  crossOrigin: { value: null, writable: true },
+  readyState: { value: 4, configurable: true },
+})
 const tell = (event: string) => player.dispatchEvent(new Event(event))
 
 let scope: EffectScope
@@ -62,4 +66,13 @@ test('whoever asks again sees that it is tried, before it has failed again', () 
   expect(video.state).toMatchObject({ isFailed: false, isWaiting: true })
   fail()
   expect(video.state.isFailed).toBe(true)
+})
+
+test('a line that was down at first does not cost the video its pictures', () => {
+  Object.defineProperties(player, { error: { value: {}, configurable: true }, readyState: { value: 0 } })
+  tell('error')
+  expect(player.crossOrigin, 'its host may give none away').toBeNull()
+  tell('error')
+  vi.advanceTimersByTime(1000)
+  expect(player.crossOrigin).toBe('anonymous')
 })

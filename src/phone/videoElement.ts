@@ -118,9 +118,13 @@ export function useVideoElement() {
     const video = element.value
     if (!source || !video?.error) return
     const host = hostOf(source.address)
-    if (video.crossOrigin && !video.readyState && !closedHosts.has(host) && host !== location.origin) {
-      closedHosts.add(host)
-      return takeAgain()
+    if (!video.readyState && host !== location.origin) {
+      if (video.crossOrigin) {
+        closedHosts.add(host)
+        return takeAgain()
+      }
+      // It does not play that way, either: the line was the reason.
+      closedHosts.delete(host)
     }
     recover()
   }
