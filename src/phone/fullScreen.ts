@@ -8,6 +8,8 @@ interface TurningScreen {
   unlock?: () => void
 }
 
+const FULL: Orientation = 'landscape-primary'
+
 /**
  * Full screen for a part of a page with controls of its own: it takes the class "full-screen" while `isFull`, lies
  * across the screen, and the browser hides its bars where it can.
@@ -20,7 +22,7 @@ export function useFullScreen() {
     if (isFull.value) return
     isFull.value = true
     before = orientation.value
-    if (isNative()) return lockOrientation('landscape-primary')
+    if (isNative()) return lockOrientation(FULL)
     try {
       await document.documentElement.requestFullscreen?.({ navigationUI: 'hide' })
       await (screen.orientation as TurningScreen | undefined)?.lock?.('landscape')
@@ -32,7 +34,11 @@ export function useFullScreen() {
   async function leave() {
     if (!isFull.value) return
     isFull.value = false
-    if (isNative()) return lockOrientation(before)
+    if (isNative()) {
+      // The next page may have turned the phone already.
+      if (orientation.value === FULL) await lockOrientation(before)
+      return
+    }
     ;(screen.orientation as TurningScreen | undefined)?.unlock?.()
     if (document.fullscreenElement) await document.exitFullscreen().catch(() => {})
   }

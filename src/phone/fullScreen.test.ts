@@ -1,0 +1,23 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { useFullScreen } from './fullScreen'
+import { lockOrientation, orientation } from './orientation'
+
+vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: vi.fn(), unlock: vi.fn() } }))
+afterEach(() => vi.unstubAllGlobals())
+
+test('a page that is left in full screen does not turn the next one', async () => {
+  vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
+  await lockOrientation('any')
+  const lesson = effectScope()
+  const { enter, leave } = lesson.run(useFullScreen)!
+  await enter()
+  await leave()
+  expect(orientation.value, 'as it was before').toBe('any')
+
+  await enter()
+  await lockOrientation('portrait-primary')
+  lesson.stop()
+  expect(orientation.value).toBe('portrait-primary')
+})
