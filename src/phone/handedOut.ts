@@ -1,6 +1,6 @@
 /**
- * What a browser can't do in the phone's place: pictures and links that would have gone to WeChat or into the album,
- * given up or not. A journey reads and empties the list by its global name.
+ * For journeys, which read and empty the list by its global name: pictures and links that a phone would have handed to
+ * WeChat or to the album, whether the user then went on or turned back. A brand's build keeps none.
  */
 export interface HandedOut {
   scene: 'WXSceneSession' | 'WXSenceTimeline' | 'album'
@@ -16,6 +16,7 @@ declare global {
 }
 
 export async function noteHandedOut(given: HandedOut): Promise<void> {
+  if (import.meta.env.MODE === 'production') return
   const note = { ...given }
   ;(window.handedOut ??= []).push(note)
   // Whoever drew the picture throws its file away when it leaves the screen.
