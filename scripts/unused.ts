@@ -10,7 +10,7 @@ const CATALOGUE = 'src/kernel_module/api/paths/'
 const awaited = new Set(
   `getSharePath getTouTiaoPay downloadSaveFiles getAuthUserInfo checkUpdate addChatMessage replaceEmoji getHistory
   formatFullYearTime formatHHmmss getCurrentPageUrl getCurrentPageUrlWithArgs useClassesStore
-  dot-collapse-item drop-down head-select header-tab sidebar-merchant sidebar-read planclasses-subject type-module`.split(
+  drop-down head-select header-tab sidebar-merchant sidebar-read planclasses-subject type-module`.split(
     /\s+/,
   ),
 )
@@ -23,7 +23,10 @@ const texts = new Map([...files, 'vite.config.ts'].map((file) => [file, readFile
 const uses = new Map<string, number>()
 for (const text of texts.values())
   for (const [word] of text.matchAll(/[$\w]+/g)) uses.set(word, (uses.get(word) ?? 0) + 1)
-const imports = new Set([...texts.values()].flatMap((text) => text.match(/[\w-]+(?=(\.vue)?['"])/g) ?? []))
+const IMPORT = /(?:from |import\()'[^']*?([\w-]+)\.vue'/g
+const shown = new Set(
+  [...texts.values()].flatMap((text) => [...text.matchAll(IMPORT)].map(([, name]) => name)),
+)
 
 const EXPORT = /^export (?:async )?(?:const|let|function\*?|class|interface|type) ([$\w]+)/gm
 
@@ -33,12 +36,17 @@ function unusedIn(file: string, text: string): string[] {
   const exported = file.startsWith(CATALOGUE) ? [] : [...text.matchAll(EXPORT)].map(([, found]) => found)
   return [
     ...exported.filter((found) => uses.get(found) === 1),
-    ...(isComponent && !imports.has(name) ? [name] : []),
+    ...(isComponent && !shown.has(name) ? [name] : []),
   ]
 }
 
-for (const [file, text] of texts)
-  for (const name of unusedIn(file, text).filter((found) => !awaited.has(found))) {
-    console.error(`${file}: nothing uses ${name}`)
-    process.exitCode = 1
-  }
+const faults = [...texts].flatMap(([file, text]) =>
+  unusedIn(file, text)
+    .filter((name) => !awaited.delete(name))
+    .map((name) => `${file}: nothing uses ${name}`),
+)
+// An exception that has found its user would hide the day on which it loses it.
+for (const name of awaited) faults.push(`scripts/unused.ts: ${name} is used, or gone`)
+
+for (const fault of faults) console.error(fault)
+if (faults.length) process.exitCode = 1
