@@ -113,12 +113,11 @@ export const platformAgreements: AgreementTexts = {
   custom: documentsOf(customerNamed('{{orgName}}', platformDoor)),
 }
 
-/** The texts of a customer's build: a first-launch notice in its name, and whatever else it words itself. */
+/** The texts of a customer's build, with a first-launch notice in its name. */
 export const customerAgreements = (
   brand: Pick<Brand, 'defaultCode' | 'orgName' | 'userMenu'>,
-  own: Partial<AgreementEntry> = {},
 ): AgreementTexts => ({
   ...platformAgreements,
   custom: documentsOf(customerNamed('{{orgName}}', doorOf(brand))),
-  [brand.defaultCode]: { firstDownload: noticeOf(customerNamed(brand.orgName ?? '', doorOf(brand))), ...own },
+  [brand.defaultCode]: { firstDownload: noticeOf(customerNamed(brand.orgName ?? '', doorOf(brand))) },
 })

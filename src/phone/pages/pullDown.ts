@@ -66,5 +66,5 @@ export function usePullDown(
     transition: isPulling ? 'none' : 'transform 200ms',
   }))
 
-  return { distance, isRefreshing, begin, move, release, cancel, style, stop }
+  return { distance, isRefreshing, begin, move, release, cancel, style }
 }
