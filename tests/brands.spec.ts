@@ -40,6 +40,8 @@ async function serve(brand: string, owner: Brand) {
 // All other journeys go through the platform's own build.
 for (const { name, brand, environment, owner } of brands.filter(({ name }) => name !== 'vardel')) {
   const others = brands.map((other) => other.owner).filter((other) => !owner.includes(other))
+  // The last two stand where the texts want a name that the brand does not give.
+  const strange = [...others, 'undefined', '{{']
 
   test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ app: { page } }) => {
     test.setTimeout(180_000)
@@ -57,7 +59,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       await app.open(`/pagesBase/pages/agreement/${document}`)
       await expect(app.top).toContainText(owner)
       const text = await app.top.innerText()
-      expect(others.filter((other) => text.includes(other))).toEqual([])
+      expect(strange.filter((word) => text.includes(word))).toEqual([])
     }
 
     if (brand.homeTabs.includes('home')) {
