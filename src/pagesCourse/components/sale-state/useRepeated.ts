@@ -11,24 +11,26 @@ export function useRepeated<T>(
   waitAfter: (shown: T) => number | undefined,
 ) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let isHidden = false
+  /** Covered, or left for good: an answer may still be on its way then. */
+  let isAtRest = false
 
   function wait() {
     clearTimeout(timer)
-    const time = !isHidden && data.value !== undefined && waitAfter(data.value)
+    const time = !isAtRest && data.value !== undefined && waitAfter(data.value)
     // A failed question changes nothing on the screen, and the next one follows all the same.
     if (time) timer = setTimeout(() => void refresh().then(wait), time)
   }
   watch(data, wait)
 
-  onHide(() => {
-    isHidden = true
+  function rest() {
+    isAtRest = true
     clearTimeout(timer)
-  })
+  }
+  onHide(rest)
+  onScopeDispose(rest)
   onShow(() => {
-    if (!isHidden) return
-    isHidden = false
+    if (!isAtRest) return
+    isAtRest = false
     void refresh().then(wait)
   })
-  onScopeDispose(() => clearTimeout(timer))
 }
