@@ -24,6 +24,18 @@ test('a module keeps its list and its place while another one is on show', async
   expect(await app.requests(globel.getInnerPushList)).toEqual([])
 })
 
+test('who looks up what they have applied for is back among the jobs that they had chosen', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await openModule(app, 'job')
+  await moduleName(app, '往期内推').click()
+  await app.top.getByRole('button', { name: /^已申请/ }).click()
+  await app.at('/pagesJob/pages/applied/applied').getByRole('button', { name: '返回' }).click()
+  await app.settled()
+  await expect(moduleName(app, '往期内推')).toHaveAttribute('aria-selected', 'true')
+})
+
 test('a page of articles that failed is asked for again, and none is lost or shown twice', async ({
   app,
 }) => {

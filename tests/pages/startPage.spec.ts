@@ -160,6 +160,21 @@ test('what can be read stays in its place, however late an answer or a picture c
   expect((await app.page.evaluate(() => window.jumps!)).filter(Boolean)).toEqual([])
 })
 
+test('the news go on where the learner has left them for one of them', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.scrollTo(10)
+  const last = module(app, '校园动态').getByRole('button', { name: '老学员返校日' })
+  await expect(async () => {
+    await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+    await expect(last).toBeVisible({ timeout: 300 })
+  }).toPass()
+  await last.click()
+  await app.at($mRoutesConfig.DYNAMICDETSIL).getByRole('button', { name: '返回' }).click()
+  await app.settled()
+  await expect(last).toBeInViewport()
+})
+
 test('one teacher speaks at a time, and falls silent when another page opens', async ({ app }) => {
   await app.startAs('learner')
   await app.open()

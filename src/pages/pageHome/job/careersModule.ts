@@ -4,6 +4,8 @@ import { onShow } from '@/phone/pages'
 /** What the careers tab asks of the module on show. */
 export interface CareersModule {
   refresh: () => unknown
+  /** The same without leaving the list that the learner has chosen, where refreshing begins anew. */
+  reload?: () => unknown
   loadMore?: () => unknown
 }
 
