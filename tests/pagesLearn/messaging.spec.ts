@@ -119,6 +119,20 @@ test('a teacher whose app could not reach messaging at first finds the students 
   await expect(app.top.getByRole('button', { name: /林知夏/ })).toBeVisible()
 })
 
+test('what a teacher has asked about students is not kept once they have signed out', async ({ app }) => {
+  await startAsTeacher(app)
+  const tellStudents = await app.hold(globel.getStudentInfoByIds)
+  await app.open(HOME)
+  await expect.poll(async () => (await app.requests(globel.getStudentInfoByIds)).length).toBeGreaterThan(0)
+  await app.top.getByRole('button', { name: '我的' }).click()
+  await app.text('退出登录').click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.text('退出登录')).toBeHidden()
+  tellStudents()
+  await app.settled()
+  expect(await app.page.evaluate(() => localStorage.getItem('conversationIdName'))).toBeNull()
+})
+
 test('staff can be written to while they are signed in as teachers', async ({ app }) => {
   await startAsTeacher(app)
   await app.open(HOME, { index: 'user' })

@@ -5,6 +5,7 @@ import { globel } from '@/kernel_module/api/globel'
 import type { StudentContact } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
 import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
+import { useLatest } from '@/kernel_module/tools/latest'
 import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
 import { setStorage } from '@/phone/storage'
@@ -46,12 +47,15 @@ export function useStudentChats() {
     )
   }
 
+  const begin = useLatest()
   async function refresh() {
     void signIn()
     const ids = chats.value.map(idOf).join()
     if (!ids) return
+    const isLatest = begin()
     const answer = await getAction(globel.getStudentInfoByIds, { ids }).catch(() => undefined)
-    if (!answer) return
+    // An older one knows fewer students, and one that comes after a logout belongs to nobody here.
+    if (!answer || !isLatest()) return
     setStorage('conversationIdName', answer)
     const found = new Map(answer.map((student) => [student.id, student]))
     students.value = found
