@@ -44,6 +44,9 @@ export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
   $mRouter.push({ route: $mRoutesConfig[key], query })
 }
 
+/** To where the learner's classes are: the home page begins anew on its learning tab. */
+export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEARN_INDEX })
+
 /** False sends the visitor to the login page, which comes back to this one. */
 export function checkLogin(): boolean {
   const page = getCurrentPages().at(-1)

@@ -4,17 +4,19 @@ import type { RouteKey } from '@/kernel_module/common/routes'
 import { whileAwaited } from '@/kernel_module/tools/latest'
 import { $goto } from '@/kernel_module/tools/page'
 import { useSending } from '@/kernel_module/tools/sending'
+import { signedIn } from '@/kernel_module/utils/signedIn'
 
 /** Opens the record on which friends help with a product. The first time, the learner asks them by it. */
 export function useHelpDoor(page: RouteKey) {
   const { isSending: isOpening, run } = useSending()
 
-  const openHelp = ({ id, helperRecordId }: { id: string; helperRecordId?: string }) =>
+  const openHelp = signedIn(({ id, helperRecordId }: { id: string; helperRecordId?: string }) =>
     run(async () => {
       const isAwaited = whileAwaited()
       const activityId = helperRecordId || (await getAction(globel.startHelp, { productId: id }))?.id
       if (activityId && isAwaited()) $goto(page, { activityId })
-    })
+    }),
+  )
 
   return { openHelp, isOpening }
 }

@@ -3,7 +3,7 @@ import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { currentUser } from '@/kernel_module/tools/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 
-/** What the code of a poster opens that was made of something sold. */
+/** What the code on a product's poster opens. */
 export const soldTarget = (route: string, { id }: SharedItem): CodeTarget => ({
   route,
   query: { shareStuId: currentUser().id, comId: id, id },

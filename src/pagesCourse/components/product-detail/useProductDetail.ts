@@ -49,8 +49,6 @@ export interface ProductDetailState<T extends ProductDetail> {
   controls: ControlNames
 }
 
-export { isSet } from '@/kernel_module/utils/util'
-
 const trackedOf = ({ type, id, name, domain, originalPrice }: ProductDetail) => ({
   protype: type,
   proid: id,
