@@ -65,7 +65,8 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   // Whichever way the learner goes back, nothing is offered twice.
   await app.back()
   await expect(app.at(ORDER).getByText('支付成功')).toBeVisible()
-  await expect(button(app, '立即支付')).toBeHidden()
+  await expect(app.at(ORDER).getByText('A&B 座 #7，100% 有人收')).toBeVisible()
+  await expect(button(app, /立即支付|收货地址|优惠券/)).toHaveCount(0)
   await app.back()
   await expect(app.at(DETAIL).getByRole('button', { name: '前往学习中心' })).toBeVisible()
 
@@ -86,11 +87,15 @@ test('on a bad line an order waits for its address, and is paid for once whereve
 }) => {
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner')
-  // The first call is lost, the second one takes its time.
+  // The first two calls are lost, the third one takes its time.
   const sendAddress = await app.hold(globel.getTacitStuAddress)
+  await app.loseAnswer(globel.getTacitStuAddress)
   await app.loseAnswer(globel.getTacitStuAddress)
   await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
   await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await expect.poll(async () => (await app.requests(globel.getTacitStuAddress)).length).toBe(2)
+  await app.settled()
   await button(app, '立即支付').click()
   sendAddress()
   await app.page.getByRole('button', { name: '允许' }).click()
@@ -106,6 +111,19 @@ test('on a bad line an order waits for its address, and is paid for once whereve
   expect(await app.requests(globel.getWeChatPay)).toMatchObject([
     { body: { stuAddressId: expect.stringMatching(/./) } },
   ])
+})
+
+test('nothing is sent to an address that has been deleted, whichever way the learner comes back to the order', async ({
+  app,
+}) => {
+  const { id } = productNamed('护考真题会员')
+  await app.startAs('learner')
+  await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
+  await button(app, /文三路/).click()
+  await app.at(ADDRESSES).getByRole('button', { name: '删除' }).first().click()
+  await app.told('删除成功')
+  await app.back()
+  await expect(button(app, '收货地址 选择收货地址')).toBeVisible()
 })
 
 test('who has bought a course is back where they found it, and has it among the classes seen before', async ({

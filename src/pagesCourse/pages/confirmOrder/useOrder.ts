@@ -23,8 +23,11 @@ export function useOrder(follow: () => unknown) {
     isOriginal,
     shareStuId = '',
     activity,
+    delivery,
+    issue,
   } = usePageOptions()
   const isFree = !(Number(discountPrice) > 0)
+  const isShipped = delivery === '1' && issue === '1'
 
   const { pay, activate, isPaid } = usePayment()
   const { coupons, chosen: coupon, payable, load: loadCoupons } = useOrderCoupons(productId, discountPrice)
@@ -37,24 +40,26 @@ export function useOrder(follow: () => unknown) {
     isEleFlag.value = String(answer?.isEleFlag) === '1'
   }
 
-  let hasLedOn = false
-  /** Once: with the payment, or when the learner comes back from where they were by then. */
-  function leadOn() {
-    if (hasLedOn) return undefined
-    hasLedOn = true
+  let hasFollowed = false
+  /** With the payment, or when the learner comes back from where they were by then. */
+  function followOnce() {
+    if (hasFollowed) return undefined
+    hasFollowed = true
     return follow()
   }
 
-  /** What no order may lack only because the line is bad: where it goes, and in whose name it is. */
+  /** What no order may lack only because the line is bad: in whose name it is, and where it goes if it is sent. */
   let needed: Promise<unknown>[] = []
-  const askNeeded = () => (needed = [loadEleFlag(), loadAddress()])
+  const askNeeded = () =>
+    (needed = [loadEleFlag(), isShipped ? loadAddress() : loadAddress().catch(() => {})])
 
+  /** Fails when they can't be had now: the learner has been told, and nothing is ordered. */
   async function awaitNeeded() {
     const answers = await Promise.allSettled(needed)
-    if (answers.some(({ status }) => status === 'rejected')) await Promise.allSettled(askNeeded())
+    if (answers.some(({ status }) => status === 'rejected')) await Promise.all(askNeeded())
   }
 
-  const load = () => (isPaid.value ? leadOn() : Promise.all([...askNeeded(), !activity && loadCoupons()]))
+  const load = () => (isPaid.value ? followOnce() : Promise.all([...askNeeded(), !activity && loadCoupons()]))
 
   const order = () => ({
     productId,
@@ -84,7 +89,7 @@ export function useOrder(follow: () => unknown) {
     if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
     // Who has left meanwhile buys nothing.
     if (!isAwaited()) return
-    if (await (isFree ? activate : pay)(order())) await leadOn()
+    if (await (isFree ? activate : pay)(order())) await followOnce()
   }
 
   const saved = computed(() => coupon.value?.discountPrice ?? 0)
@@ -93,6 +98,7 @@ export function useOrder(follow: () => unknown) {
     load,
     isFree,
     isPaid,
+    isShipped,
     isEleFlag,
     coupons,
     coupon,
