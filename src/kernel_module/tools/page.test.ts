@@ -63,7 +63,8 @@ it('reports how long it was looked at, and nothing of the time it was covered', 
   hooks.run('hide')
   vi.advanceTimersByTime(1000 * SECOND)
   hooks.run('unload')
-  await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(3))
+  // The reports' code comes with the first of them.
+  await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(3), 10_000)
   const stay = (duration: string) => ({ event: 'mp_duration', urlpath: '/pages/a', duration })
   const reported = report.mock.calls.map(([{ data }]) => data)
   expect(reported).toMatchObject([stay('180'), stay('180'), stay('40')])

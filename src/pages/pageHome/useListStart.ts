@@ -3,7 +3,7 @@ import { usePageScroll } from '@/phone/pages'
 
 type Placed = Readonly<Ref<HTMLElement | ComponentPublicInstance | null>>
 
-/** By hand: the helper for it would bring what all pages use of its library to the first screen. */
+/** Measured by hand: VueUse's helper would bring the code that it shares with all pages into the first screen. */
 function edgesOf({ value }: Placed): DOMRect | undefined {
   const element = value && '$el' in value ? (value.$el as HTMLElement) : value
   return element?.getBoundingClientRect()

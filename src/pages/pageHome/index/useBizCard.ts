@@ -9,7 +9,10 @@ import { getModuleItems } from './homeModule'
 
 export const SharePop = loadedPop(() => import('@/components/share-pop/cardSharePop'))
 
-/** A consultant's card on the start page, with its `<share-pop ref="pop">`. The page turns to whomever the last card that came belongs to. */
+/**
+ * A consultant's card on the start page, with its `<share-pop ref="pop">`. Where there are several, the page offers to
+ * ask the one whose card has come last.
+ */
 export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: string } = {}) {
   function publish(card: TeacherInfo | null) {
     report(({ saContainBase }) => saContainBase('card_watch'))
