@@ -3,13 +3,16 @@ import type { AreaRecord } from '@/kernel_module/api/paths'
 import { useAreaWheels } from './useAreaWheels'
 
 const tree: Record<string, string[]> = {
-  '': ['甲省', '乙省', '丙省'],
+  '': ['甲省', '乙省', '丙省', '丁市', '戊市'],
   甲省: ['甲一市', '甲二市'],
   乙省: ['乙一市'],
   丙省: [],
   甲一市: ['甲一一区'],
   甲二市: ['甲二一区', '甲二二区'],
   乙一市: ['乙一一区'],
+  丁市: ['市辖区'],
+  戊市: ['市辖区'],
+  市辖区: ['东区'],
 }
 
 /** Answers when it is told to, in any order. */
@@ -94,4 +97,18 @@ it('stands at the areas on show with each opening', async () => {
   const isReady = wheels.turnBack()
   await areas.settle('乙省')
   expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市']])
+})
+
+it('finds its way to the same names in another province', async () => {
+  let shown = ['丁市', '市辖区', '东区']
+  const areas = slowAreas()
+  const wheels = useAreaWheels(3, areas.load, () => shown)
+  void wheels.fill()
+  for (const parent of ['', '丁市', '市辖区']) await areas.settle(parent)
+
+  shown = ['戊市', '市辖区', '东区']
+  const isReady = wheels.turnBack()
+  await areas.settle('戊市')
+  await areas.settle('市辖区')
+  expect([await isReady, wheels.selection.value.map((area) => area?.areaName)]).toEqual([true, shown])
 })

@@ -20,7 +20,6 @@ export function useAreaWheels(
   const selection = computed(() =>
     lists.value.map((list, level) => list.find(({ id }) => id === chosen.value[level])),
   )
-  const columns = computed(() => Array.from({ length: depth }, (_, level) => lists.value[level] ?? []))
 
   const areaOnShow = (list: AreaRecord[], level: number) =>
     list.find(({ areaName }) => areaName === shown()[level])
@@ -54,6 +53,8 @@ export function useAreaWheels(
 
   function choose(level: number, id: AreaRecord['id']): void {
     if (id === chosen.value[level]) return
+    // A wheel may tell where it has stopped after its list went with a choice before it.
+    if (!lists.value[level]?.some((area) => area.id === id)) return
     chosen.value = [...chosen.value.slice(0, level), id]
     if (level + 1 < depth) void fill(level + 1)
   }
@@ -70,5 +71,5 @@ export function useAreaWheels(
     return ready()
   }
 
-  return { columns, chosen, selection, isLoading, fill, choose, ready, turnBack }
+  return { lists, chosen, selection, isLoading, fill, choose, ready, turnBack }
 }

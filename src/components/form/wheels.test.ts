@@ -1,0 +1,46 @@
+// @vitest-environment happy-dom
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import AreaWheels from '../area-picker/area-wheels.vue'
+import DateSheet from './date-sheet.vue'
+
+const SheetPanel = { template: '<div><slot /><button class="done" @click="$emit(`done`)" /></div>' }
+
+/** The thumb lets go of a wheel, which turns on to its end, and taps "确定" at once. */
+async function flickAndConfirm(sheet: VueWrapper, wheel: number) {
+  const column = sheet.findAll('.van-picker-column')[wheel]
+  await column.trigger('touchstart', { touches: [{ clientX: 0, clientY: 200 }] })
+  await column.trigger('touchmove', { touches: [{ clientX: 0, clientY: 100 }] })
+  await column.trigger('touchend', { touches: [] })
+  await sheet.get('.done').trigger('click')
+  await flushPromises()
+}
+
+test('a day is the one that a turning wheel goes to', async () => {
+  const sheet = mount(DateSheet, {
+    props: { title: '生日', modelValue: '2000-02-10', from: '1990-01-01', to: '2030-12-31', show: false },
+    global: { stubs: { SheetPanel } },
+  })
+  await sheet.setProps({ show: true })
+  await flickAndConfirm(sheet, 2)
+  expect(sheet.emitted('update:modelValue')).toEqual([['2000-02-29']])
+})
+
+test('so is an area, with the first place in it', async () => {
+  const places: Record<string, string[]> = {
+    '': ['甲省', '乙省'],
+    甲省: ['甲一市'],
+    乙省: ['乙一市', '乙二市'],
+  }
+  const sheet = mount(AreaWheels, {
+    props: {
+      depth: 2,
+      load: async (parent) => places[parent?.areaName ?? ''].map((areaName) => ({ id: areaName, areaName })),
+      modelValue: true,
+    },
+    global: { stubs: { SheetPanel } },
+  })
+  await flushPromises()
+  await flickAndConfirm(sheet, 0)
+  expect(sheet.emitted('confirm')).toMatchObject([[[{ areaName: '乙省' }, { areaName: '乙一市' }]]])
+})
