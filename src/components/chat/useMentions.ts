@@ -1,42 +1,45 @@
 import { ref, type Ref } from 'vue'
 
 interface Mention {
-  /** places of the "@" and of the blank behind the name */
-  begin: number
-  end: number
+  /** as it stands in the text: "@苏听澜" */
+  name: string
   userId: string
 }
 
-/** Who is mentioned in a text that is being typed: "@苏听澜 " goes with its last sign. */
+/** Who is mentioned in a text that is being typed. */
 export function useMentions(text: Ref<string>) {
   const mentions = ref<Mention[]>([])
   let length = 0
 
   /** Behind the "@" that has just been typed. */
   function add({ userId, userName }: { userId: string; userName: string }) {
-    const begin = text.value.length - 1
     text.value += `${userName} `
     length = text.value.length
-    mentions.value.push({ begin, end: length - 1, userId })
+    mentions.value.push({ userId, name: `@${userName}` })
   }
 
-  /** After each change of the text. True: an "@" has just been typed. */
+  /** A name goes as a whole, with the blank behind it. */
+  function dropLast() {
+    const dropped = mentions.value.findLast(({ name }) => text.value.endsWith(name))
+    if (!dropped) return
+    text.value = text.value.slice(0, -dropped.name.length)
+    mentions.value = mentions.value.filter((mention) => mention !== dropped)
+  }
+
+  /**
+   * After each key, also while Chinese is being put together, whose letters are no part of the text yet. True: an "@" has
+   * just been typed.
+   */
   function follow(): boolean {
-    const now = text.value.length
-    const isShorter = now < length
-    const hit =
-      isShorter && now ? mentions.value.findLast(({ begin, end }) => begin <= now && now <= end) : undefined
-    if (hit) {
-      text.value = text.value.slice(0, hit.begin) + text.value.slice(hit.end)
-      mentions.value = mentions.value.filter((mention) => mention !== hit)
-    }
+    const before = length
+    if (text.value.length < before) dropLast()
     length = text.value.length
-    return !isShorter && text.value.endsWith('@')
+    return length > before && text.value.endsWith('@')
   }
 
   /** What stood in the field goes out, and the next text begins without mentions. */
   function take(): Mention[] {
-    const taken = text.value.includes('@') ? mentions.value : []
+    const taken = mentions.value.filter(({ name }) => text.value.includes(name))
     put('', [])
     return taken
   }

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { ref } from 'vue'
+import { useMentions } from './useMentions'
+
+/** Somebody writes "请问@苏听澜 ". */
+function mentioning() {
+  const text = ref('')
+  const mentions = useMentions(text)
+  function type(now: string) {
+    text.value = now
+    return mentions.follow()
+  }
+  const asks = [type('请问'), type('请问@')]
+  mentions.add({ userId: 'T1', userName: '苏听澜' })
+  return { text, mentions, type, asks }
+}
+
+test('an "@" asks once who is meant, also while Chinese is put together behind it', () => {
+  const { asks, type } = mentioning()
+  expect(asks).toEqual([false, true])
+  expect([type('请问@苏听澜 @'), type('请问@苏听澜 @'), type('请问@苏听澜 @林')]).toEqual([
+    true,
+    false,
+    false,
+  ])
+})
+
+test.each([
+  ['请问@苏听澜', '请问', []],
+  // Something before the name is corrected.
+  ['问@苏听澜 ', '问@苏听澜 ', ['T1']],
+  ['请问@苏听澜 在吗', '请问@苏听澜 在吗', ['T1']],
+  ['', '', []],
+])('typed on to "%s", the text is "%s" and mentions %j', (typed, left, mentioned) => {
+  const { text, mentions, type } = mentioning()
+  type(typed)
+  expect(text.value).toBe(left)
+  expect(mentions.take().map(({ userId }) => userId)).toEqual(mentioned)
+})
+
+test('a text that was written anew mentions nobody of the old one', () => {
+  const { mentions, type } = mentioning()
+  type('')
+  type('邮箱是a@b.cn')
+  expect(mentions.take()).toEqual([])
+})
