@@ -25,5 +25,10 @@ export function useCodeCountdown() {
     ticks.resume()
   }
 
-  return { left, isRunning, start }
+  function stop(): void {
+    left.value = -1
+    ticks.pause()
+  }
+
+  return { left, isRunning, start, stop }
 }
