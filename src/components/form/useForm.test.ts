@@ -25,6 +25,7 @@ const complaintOf = ({ complaint }: ReturnType<typeof account>) => complaint.val
 
 test.each([
   [{}, '请输入密码'],
+  [{ pass: '  ' }, '请输入密码'],
   [{ pass: 'a' }, '两次密码不一致'],
   [{ pass: 'a', again: 'a' }, '手机号码有误'],
   [{ ...right, isAgreed: false }, '请先同意协议'],

@@ -45,7 +45,10 @@ export interface SentForm {
   loaded?: PageContent<unknown>
 }
 
-const isFilled = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value === 0 || !!value)
+function isFilled(value: unknown): boolean {
+  if (typeof value === 'string') return !!value.trim()
+  return Array.isArray(value) ? value.length > 0 : value === 0 || !!value
+}
 
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
