@@ -1,13 +1,8 @@
 import type { TeacherInfo } from '@/kernel_module/api/paths'
+import { report } from '@/kernel_module/lib/report'
 import { log } from '@/kernel_module/tools/log'
 import { copyText, makePhoneCall } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
-
-type Reports = typeof import('@/kernel_module/lib/track')
-
-/** The start page does without what reports until there is something to report. */
-export const report = (tell: (reports: Reports) => void): void =>
-  void import('@/kernel_module/lib/track').then(tell, () => {})
 
 /**
  * Ways to get in touch with the consultant of a business card. What the phone refuses says nothing more. The card is on

@@ -6,6 +6,7 @@ import { RECORD_PAGES } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
+import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { loginFor } from '@/kernel_module/utils/links'
 import { validatenull } from '@/kernel_module/utils/util'
@@ -102,24 +103,20 @@ function useVisitReports() {
   let since: number | undefined
   let timer: ReturnType<typeof setInterval> | undefined
 
-  function report() {
+  function reportVisit() {
     if (since === undefined) return
     const duration = String(Math.round((Date.now() - since) / 1000))
     since = Date.now()
-    void import('@/kernel_module/lib/track').then(
-      ({ saContainBase }) => saContainBase('mp_duration', { urlpath: route, duration }),
-      // Without a network there is nobody to tell.
-      () => {},
-    )
+    report(({ saContainBase }) => saContainBase('mp_duration', { urlpath: route, duration }))
   }
   function leave() {
-    report()
+    reportVisit()
     since = undefined
     clearInterval(timer)
   }
 
   onReady(() => {
-    timer = setInterval(report, DWELL_REPORT)
+    timer = setInterval(reportVisit, DWELL_REPORT)
     if (!RECORD_PAGES.includes(route)) return
     const visited = getStored<string[]>('visitPages', [])
     if (!visited.includes(route)) setStorage('visitPages', [...visited, route])
