@@ -200,6 +200,7 @@ test('a list without any row says so, or that it failed, and begins anew', async
   await service.asked[0].fail()
   expect([list.isFirstLoading.value, list.status.value]).toEqual([false, 'failed'])
   void list.loadMore()
+  expect(list.isFirstLoading.value, 'nobody knows yet that there is nothing').toBe(true)
   await service.asked[1].answer({ records: [] })
   expect([service.pages(), list.status.value]).toEqual([[1, 1], 'noMore'])
 })

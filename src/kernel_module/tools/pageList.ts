@@ -101,6 +101,8 @@ export function usePageList<T>(
   async function ask(from: number, to: number, end: number, rowsAsked: number): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
+    // Asked again after a failure, an empty list knows as little as at first.
+    if (failed.value && !records.value.length) isFirstLoading.value = true
     failed.value = undefined
     try {
       const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
