@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { getCurrentPages, topPage } from '@/phone/pages'
 import { bus } from '@/phone/bus'
+import { getStorage, setStorage } from '@/phone/storage'
 import { config } from '../common/config'
 import { hasConsent } from '../common/consent'
 
@@ -14,7 +15,9 @@ interface WaitingEvent {
 /** Events of one moment travel together, and not while the user waits for something. */
 const PAUSE = 2000
 
-let userId: string | undefined
+/** Whose events these are. What is stored outlasts a restart, and goes when the session ends. */
+const USER = 'trackedUser'
+
 let isStarted = false
 let timer: ReturnType<typeof setTimeout> | undefined
 let waiting: WaitingEvent[] = []
@@ -31,6 +34,7 @@ function send(): void {
 
 function track(event: string, properties: object = {}): void {
   if (!config.saServerUrl || !hasConsent()) return
+  const userId = getStorage<string>(USER) || undefined
   waiting.push({ event, time: Date.now(), userId, properties: { ...properties } })
   timer ??= setTimeout(send, PAUSE)
 }
@@ -47,9 +51,7 @@ function reportTap({ target }: Event): void {
 
 /** The analytics client. Without a collector in the build's settings it does nothing. */
 export const $sa = {
-  login(id?: string): void {
-    userId = id
-  },
+  login: (id?: string) => setStorage(USER, id),
   track,
   /** From now on it reports by itself, too: launch, coming and going of the app, pages, shares and taps. */
   start(): void {

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setStorage } from '@/phone/storage'
 import { config } from '../common/config'
+import { endSession } from '../store/sessionEnd'
 import { $ajax } from '../tools/ajax'
 import { provideSession, type Session } from '../tools/session'
-import { courseStudentWatch, saCallUp, saCommonFunc, saContainBase } from './track'
+import { $sa, courseStudentWatch, saCallUp, saCommonFunc, saContainBase } from './track'
 
 const copy = vi.spyOn($ajax, 'postJson')
 const collector = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('unreachable'))
@@ -45,7 +46,21 @@ test('an event tells who did it, as far as the page did not say so', () => {
 
   // The page reports its length of stay with the same record.
   saCommonFunc('pro_duration', visit)
-  expect(copies().at(-1)).toEqual({ ...whole, event: 'pro_duration' })
+  expect(copies()).toEqual([
+    { ...whole, event: 'pro_watch' },
+    { ...whole, event: 'pro_duration' },
+  ])
+})
+
+test('after a logout nothing counts as done by who was signed in', () => {
+  $sa.login('7')
+  saCallUp({ teacherId: '1' })
+  endSession()
+  saCallUp({ teacherId: '1' })
+  expect(collected()).toEqual([
+    expect.objectContaining({ userId: '7' }),
+    expect.not.objectContaining({ userId: '7' }),
+  ])
 })
 
 test('contacts go to the collector alone, staff events to the gateway, too; together and without a word', () => {

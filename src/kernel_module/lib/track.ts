@@ -19,7 +19,8 @@ function report(event: TrackedEvent, properties: Properties): void {
   try {
     $sa.track(event, properties)
     properties.event = event
-    const copy = { url: globel.insertBak, data: properties, withoutToken: true, isSilent: true }
+    // A copy: the page goes on with its record, which may be sent only later.
+    const copy = { url: globel.insertBak, data: { ...properties }, withoutToken: true, isSilent: true }
     $ajax.postJson(copy).catch(() => {})
   } catch (error) {
     log.info('not tracked', error)
