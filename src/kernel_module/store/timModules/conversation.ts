@@ -81,14 +81,16 @@ export const useConversationStore = personal(
 
       /** Puts a page of older messages before those on show. "loadMessageComplete" tells that they have moved down. */
       unshiftMessageList(page: ConversationMessage[]) {
-        const older = labelTimes(this.decoded(page))
+        const older = this.decoded(page)
         if (!this.currentMessageList.length) {
-          this.currentMessageList = older
+          this.currentMessageList = labelTimes(older)
           return
         }
         // One that arrived while the first page was on its way stands in both.
         const shown = new Set(this.currentMessageList.map(({ id }) => id))
         this.currentMessageList.unshift(...older.filter(({ id }) => !shown.has(id)))
+        // The former oldest may follow within minutes: its date goes now, not with the next message that arrives.
+        labelTimes(this.currentMessageList)
         bus.emit('loadMessageComplete', true)
       },
       /** Adds what has just arrived. One that was taken back arrives again, and replaces the one on show. */

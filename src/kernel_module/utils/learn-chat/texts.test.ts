@@ -90,12 +90,17 @@ test('messages stand in order with their senders; one that cannot be read is lef
   ])
 })
 
-test('an older page comes before what is shown, what arrived meanwhile stands once', () => {
+test('an older page comes before what is shown, under one date; what arrived meanwhile stands once', () => {
   const store = useConversationStore()
   store.updateCurrentConversation({ id: 'GROUP1', type: 'GROUP' })
-  store.currentMessageList = [text('3', '2023-05-07 09:03:00')]
+  const dated = () => store.currentMessageList.map(({ id, newTime }) => [id, !!newTime])
+  store.unshiftMessageList([text('3', '2023-05-07 09:03:00')])
+  expect(dated()).toEqual([['3', true]])
   store.unshiftMessageList([text('2', '2023-05-07 09:02:00'), text('3', '2023-05-07 09:03:00')])
-  expect(store.currentMessageList.map(({ id }) => id)).toEqual(['2', '3'])
+  expect(dated()).toEqual([
+    ['2', true],
+    ['3', false],
+  ])
   store.resetCurrentConversation()
   expect([store.currentMessageList, store.currentConversationID]).toEqual([[], ''])
 })
