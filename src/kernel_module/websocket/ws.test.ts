@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Ws } from './ws'
 
@@ -58,4 +59,29 @@ test('a working connection that breaks comes back at once; a server that refuses
   ws.disconnect()
   vi.advanceTimersByTime(60_000)
   expect(stomp.clients).toHaveLength(3)
+})
+
+test('a server that takes a connection and breaks it off is not asked without end', () => {
+  const ws = new Ws()
+  for (let second = 0; second < 60; second++) {
+    accept()
+    lose()
+    vi.advanceTimersByTime(1000)
+  }
+  expect(stomp.clients.length).toBeLessThan(15)
+  ws.disconnect()
+})
+
+test('the line is back with the network, and tells that something may have been missed', () => {
+  const onReconnect = vi.fn()
+  const ws = new Ws({ onReconnect })
+  lose()
+  window.dispatchEvent(new Event('online'))
+  expect(stomp.clients).toHaveLength(2)
+  accept()
+  expect(onReconnect).toHaveBeenCalledOnce()
+
+  ws.disconnect()
+  window.dispatchEvent(new Event('online'))
+  expect(stomp.clients).toHaveLength(2)
 })

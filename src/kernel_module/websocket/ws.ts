@@ -34,7 +34,9 @@ export class Ws {
   private readonly subscribes = new Map<string, Subscribed>()
 
   private readonly onReconnect: () => void
-  private hasWorked = false
+  private attempts = 0
+  /** When a line that broke was last taken up again without a pause. */
+  private cameBackAt = -Infinity
 
   constructor({
     header = {},
@@ -52,7 +54,9 @@ export class Ws {
     this.header = header
     if (this.client?.connected) return
     this.drop()
-    /** A connection that worked comes back at once; a server that refuses is given time. */
+    // Whoever is back in a network has waited long enough.
+    globalThis.addEventListener?.('online', this.comeBack)
+    const isFirst = ++this.attempts === 1
     let isAccepted = false
     const client: Client = new Client({
       brokerURL: this.url,
@@ -69,11 +73,10 @@ export class Ws {
         if (this.client !== client) return
         isAccepted = true
         for (const [destination, { callback }] of this.subscribes) this.subscribe(destination, callback)
-        if (this.hasWorked) this.onReconnect()
-        this.hasWorked = true
+        if (!isFirst) this.onReconnect()
       },
       onWebSocketClose: () => {
-        if (this.client === client) this.lost(isAccepted ? 0 : this.reconnectInterval)
+        if (this.client === client) this.lost(isAccepted)
       },
     })
     this.client = client
@@ -81,6 +84,7 @@ export class Ws {
   }
 
   disconnect(): void {
+    globalThis.removeEventListener?.('online', this.comeBack)
     this.drop()
     this.subscribes.clear()
   }
@@ -107,9 +111,14 @@ export class Ws {
     if (this.client?.connected) this.client.publish({ destination, body })
   }
 
-  private lost(pause: number): void {
+  private readonly comeBack = (): void => this.connect()
+
+  /** A connection that worked comes back at once. A server that refuses, or soon breaks it off again, is given time. */
+  private lost(isAccepted: boolean): void {
     this.drop()
-    this.reconnectId = setTimeout(() => this.connect(), pause)
+    const isAtOnce = isAccepted && Date.now() - this.cameBackAt > this.reconnectInterval
+    if (isAtOnce) this.cameBackAt = Date.now()
+    this.reconnectId = setTimeout(this.comeBack, isAtOnce ? 0 : this.reconnectInterval)
   }
 
   /** It counts as connected until the server has taken leave, so it is let go of at once. */
