@@ -272,15 +272,18 @@ describe('the organisation', () => {
     expect(await arrived(globel.getOrgInfoH5)).toHaveLength(1)
   })
 
-  test('never goes out with the id of another, even when it changes during the lookup', async () => {
+  test('never goes out with the id of another, even when it changes during the lookup, and back', async () => {
     setOrgCode('chenghu')
-    await force({ path: globel.getOrgInfoH5, delay: 100 })
+    await force({ path: globel.getOrgInfoH5, delay: 300 })
     const call = getAction(ANY)
-    setOrgCode('luxi')
+    for (const [asked, code] of ['luxi', 'chenghu'].entries()) {
+      await vi.waitFor(async () => expect(await arrived(globel.getOrgInfoH5)).toHaveLength(asked + 1))
+      setOrgCode(code)
+    }
     await call
     const [{ headers }] = await arrived(ANY)
-    expect([headers.ocode, headers.oid]).toEqual(['luxi', appInfo.orgInfo.id])
-    expect($store.user.orgInfo.oname).toBe('鹿溪营养学院')
+    expect([headers.ocode, headers.oid]).toEqual(['chenghu', appInfo.orgInfo.id])
+    expect($store.user.orgInfo.oname).toBe('澄湖公考书院')
   })
 
   test('that cannot be looked up holds the calls back with one message', async () => {

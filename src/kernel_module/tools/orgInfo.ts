@@ -5,13 +5,11 @@ import { currentUser, session } from './session'
 import { together } from './together'
 
 const lookUp = together(
-  async (code: string): Promise<OrgInfo | undefined> => {
+  async (code: string): Promise<void> => {
     const org = await callGateway<OrgInfo | null>({ url: globel.getOrgInfoH5, withoutToken: true }, 'GET')
-    // The user may have gone over to another organisation meanwhile.
-    if (appInfo.orgCode !== code) return getWapOcodeOid()
+    if (appInfo.orgCode !== code) return
     appInfo.orgInfo = org ?? {}
     session.SET_ORGINFO(appInfo.orgInfo)
-    return appInfo.orgInfo
   },
   (code) => code,
 )
@@ -22,5 +20,9 @@ const lookUp = together(
  */
 export async function getWapOcodeOid(): Promise<OrgInfo | undefined> {
   if (!appInfo.orgCode) setOrgCode(currentUser().ocode ?? '')
-  return appInfo.orgCode && !appInfo.orgInfo.id ? lookUp(appInfo.orgCode) : undefined
+  const code = appInfo.orgCode
+  if (!code || appInfo.orgInfo.id) return undefined
+  await lookUp(code)
+  // The user may have gone over to another organisation meanwhile.
+  return appInfo.orgCode === code ? appInfo.orgInfo : getWapOcodeOid()
 }
