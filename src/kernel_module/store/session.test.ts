@@ -132,6 +132,13 @@ test.each<[string, () => Promise<unknown>, Expected]>([
   expect(stored()).not.toContain('smsCode')
 })
 
+test('a login that is repeated in vain leaves everybody where they are', async () => {
+  await signIn()
+  await force({ path: TOKEN_ENDPOINT, status: 500 })
+  await expect($store.user.AutoLogin({ ocode: 'chenghu' })).rejects.toBe('服务器错误:500')
+  expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER, ocode: 'zhixing' } })
+})
+
 test('a changed password takes the place of the one that is kept, and signs in again', async () => {
   await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '123456' })
   await $store.user.renewPassword('another')
@@ -230,7 +237,9 @@ test.each([null, {}, []])('a user record that comes as %o leaves the one that is
   await signIn()
   const { userInfo } = $store.user
   await force({ path: '/student/getCurStu', data })
+  await force({ path: '/auth/stu/user/changeOrg', data })
   expect(await $store.user.GetUserInfo()).toEqual(userInfo)
+  expect(await $store.user.switchCard({ oid: userInfo.oid! })).toEqual(userInfo)
   expect($store.user.hasLogin).toBe(true)
 })
 

@@ -36,8 +36,9 @@ export const useUserStore = defineStore('user', () => {
 
   /** The same account in another of its organisations. */
   async function switchCard({ oid, handleUserId = '' }: { oid: string; handleUserId?: string }) {
-    const answer = (await inSession(service.switchCard({ oid, handleUserId }))) ?? {}
-    entry.enter(withTokens(answer, answer, state.userInfo), { type: 'weixin' })
+    const answer = await inSession(service.switchCard({ oid, handleUserId }))
+    const user = validatenull(answer) ? state.userInfo : answer
+    entry.enter(withTokens(user, user, state.userInfo), { type: 'weixin' })
     mutations.SET_HAS_LOGIN(true)
     mutations.SET_currentIdentity('0')
     await loadOrganisation()

@@ -65,7 +65,10 @@ export function loginActions(
     () => sessionNumber,
   )
 
-  /** Signs in again with the stored password; a link leads to its own organisation. */
+  /**
+   * Signs in again with the stored password; a link leads to its own organisation. Where that fails, nothing has
+   * happened yet: on a bad line nobody loses the school they are in.
+   */
   async function AutoLogin(link: LinkFields = {}) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
     const { telphone, licenseCode } = remembered
@@ -78,17 +81,12 @@ export function loginActions(
     const target = isElsewhere
       ? { licenseCode: link.ocode, ...attribution(link) }
       : { licenseCode: remembered.ocode }
-    try {
-      const answer = await service.loginVrd({ telphone, pass, ...target })
-      enter(withTokens({ ...state.userInfo, ...answer.student }, answer.student, answer, state.userInfo), {
-        remembered: isElsewhere ? { ...remembered, ocode: link.ocode, ...attribution(link) } : remembered,
-      })
-      await loadOrganisation()
-      return answer
-    } catch (reason) {
-      mutations.SET_USERIFNO({})
-      throw reason
-    }
+    const answer = await service.loginVrd({ telphone, pass, ...target })
+    enter(withTokens({ ...state.userInfo, ...answer.student }, answer.student, answer, state.userInfo), {
+      remembered: isElsewhere ? { ...remembered, ocode: link.ocode, ...attribution(link) } : remembered,
+    })
+    await loadOrganisation()
+    return answer
   }
 
   /** Once the user has changed it, the one that is kept for signing in again would be the old one. */

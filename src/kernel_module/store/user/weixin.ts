@@ -36,7 +36,7 @@ export function weixinActions(
     return answer
   }
 
-  /** Takes the remembered user into the organisation of a shared link or a business card. */
+  /** Takes the remembered user into the organisation of a shared link or a business card; in vain, nothing changes. */
   async function weixinAutoLogin(link: LinkFields) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
     if (!remembered.access_token) {
@@ -45,19 +45,13 @@ export function weixinActions(
     }
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
-    // Where this fails, nothing has happened yet: on a bad line nobody loses the school they are in.
     const answer = await service.loginByWexin(fields)
-    try {
-      enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
-        remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
-        type: 'weixin',
-      })
-      await loadOrganisation()
-      return answer
-    } catch (reason) {
-      mutations.SET_USERIFNO({})
-      throw reason
-    }
+    enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
+      remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
+      type: 'weixin',
+    })
+    await loadOrganisation()
+    return answer
   }
 
   /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
