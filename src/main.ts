@@ -12,7 +12,8 @@ import { $mRouter, resolveRoute } from './kernel_module/common/router'
 import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
-import { ensureSession, isTold, provideSession } from './kernel_module/tools/session'
+import { ensureSession } from './kernel_module/tools/ensureSession'
+import { isTold, provideSession } from './kernel_module/tools/session'
 import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync } from './phone/device'
@@ -50,7 +51,7 @@ async function start() {
   // The app was closed while a school was to be chosen: nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
-  await Promise.race([ensureSession(), promiseTimeout(PATIENCE)])
+  await Promise.race([ensureSession().catch(() => {}), promiseTimeout(PATIENCE)])
 
   startPages()
   app.mount('#app')

@@ -230,6 +230,13 @@ test('calls that find no session begin one, together', async () => {
   ])
 })
 
+test('who has no session for want of a connection gets one as soon as it is back', async () => {
+  $store.user.SET_USERIFNO({})
+  await force({ path: globel.LOGIN, drop: true, times: 1 })
+  expect(await reasonOf(getAction(ANY))).toBe('服务器错误')
+  expect(await getAction(ANY)).toBeInstanceOf(Array)
+})
+
 test('a login that is refused with status 200 is no login', async () => {
   const wrong = $store.user.LoginVrd({ telphone: '13800000002', pass: 'wrong' })
   expect([await reasonOf(wrong), screen.toast?.title]).toEqual(['手机号或密码错误', '手机号或密码错误'])

@@ -101,21 +101,3 @@ export async function inSession<T>(answer: Promise<T>): Promise<T> {
   if (asked !== sessionNumber) throw new LoggedOut()
   return value
 }
-
-/** A gateway that refuses visitors would be asked for one by every call. */
-const NEXT_VISITOR_AFTER = 5000
-
-let refusedAt = -Infinity
-
-/**
- * Everybody who looks around has a session: the user's own, which was kept, or a visitor's. Where none could begin at
- * start-up, for want of a connection, it begins with the next call.
- */
-export async function ensureSession(): Promise<void> {
-  if (currentUser().access_token || Date.now() - refusedAt < NEXT_VISITOR_AFTER) return
-  try {
-    await session.loginByAnonymous()
-  } catch {
-    refusedAt = Date.now()
-  }
-}
