@@ -1,5 +1,6 @@
 import { whenever } from '@vueuse/core'
 import { watch, type App } from 'vue'
+import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
@@ -18,7 +19,7 @@ const CONSENT_AFTER = 800
 /** What tells others about this phone; the learner has agreed to it. */
 function startServices(): void {
   $store.notification.listenNotificationEvent()
-  if (config.saServerUrl) void import('@/kernel_module/lib/track').then(({ $sa }) => $sa.start())
+  if (config.saServerUrl) report(({ $sa }) => $sa.start())
 }
 
 /** Staff can be written to for as long as somebody is signed in as a teacher. */

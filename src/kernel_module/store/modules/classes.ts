@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
-import type { ClassRecord, ScheduleRecord } from '@/kernel_module/api/paths'
-import type { StaffRecord } from '../types'
 import { personal } from '../sessionEnd'
+import type { ClassRecord, ScheduleRecord, StaffRecord } from '../types'
 
 /**
  * What the choosers of the teaching administration hand back to the page that opened them. Each list is copied, so

@@ -1,6 +1,7 @@
 import { setStorage } from '@/phone/storage'
 import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
+import { report } from '../../lib/report'
 import { schoolOf } from '../../tools/callRules'
 import { endSession } from '../sessionEnd'
 import type { UserInfo } from '../types'
@@ -55,7 +56,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     setStorage(STORAGEKEYS.teachInfo, {})
     setStorage('dictMap', {})
     setStorage('hasUserInfoPermission', false)
-    void import('../../lib/track').then(({ saLogin }) => saLogin(user.id))
+    report(({ saLogin }) => saLogin(user.id))
   }
 
   return { renew, takeOver, enter }
