@@ -1,4 +1,4 @@
-/** What every page does: load its data once and again on pull-down, ask for more at its end, report its visits. */
+/** What every page does: it loads its data, at first and again, and reports its visits. */
 import { computed, onScopeDispose } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'

@@ -44,7 +44,7 @@ interface State {
   /** What was saved, oldest first, by destination. */
   messageMap: Record<string, StompTabMessage[]>
   lastMessage: StompTabMessage
-  /** Grows when a broken connection is back. What was pushed meanwhile has to be asked for. */
+  /** Grows when the connection comes late or again. What was pushed meanwhile has to be asked for. */
   reconnections: number
 }
 

@@ -73,6 +73,7 @@ export class Ws {
         if (this.client !== client) return
         isAccepted = true
         for (const [destination, { callback }] of this.subscribes) this.subscribe(destination, callback)
+        // Since the first attempt, whatever was pushed has gone past this phone.
         if (!isFirst) this.onReconnect()
       },
       onWebSocketClose: () => {
