@@ -74,6 +74,24 @@ it('shows each board with its cards and marks that of the user', async () => {
   expect(sidebar.get('[aria-current=true]').text()).toBe('教师')
 })
 
+it.each(['/b/material/web/wxapp/user/s-info', '/b/material/wxapp/home/getOrgCardItemsBySids'])(
+  'begins at the own board, also where %s answers last',
+  async (latePath) => {
+    let answer!: () => void
+    const isDue = new Promise<void>((resolve) => (answer = resolve))
+    vi.mocked(getAction).mockImplementation(async (path) => {
+      if (path === latePath) await isDue
+      return answers[path] as never
+    })
+    const scrollTo = vi.spyOn(Element.prototype, 'scrollTo')
+    const { sidebar } = await open('recruit')
+    expect(sidebar.find('.side-drawer-groups').exists()).toBe(false)
+    answer()
+    await flushPromises()
+    expect(scrollTo.mock.contexts).toEqual([sidebar.get('.side-drawer-groups').element])
+  },
+)
+
 it('reports a card of the own board, and moves to the board of another', async () => {
   const { sidebar, tap } = await open('recruit')
   await tap('教师公告')

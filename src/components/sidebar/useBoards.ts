@@ -22,14 +22,14 @@ const CLASSES = 'classes'
 
 /** The boards with their items, and the one that the user is in. */
 export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
-  const boards = shallowRef<Board[]>([])
+  const boards = shallowRef<Board[]>()
   const items = shallowRef<Record<string, BoardItem[]>>()
   const hasFailed = ref(false)
   const active = ref(0)
 
   const userBoard = () => $store.user.userInfo.sid
   const groups = computed(() =>
-    boards.value.map(({ id, sname, name }) => ({
+    (boards.value ?? []).map(({ id, sname, name }) => ({
       id,
       name: sname || name,
       list: items.value?.[id] ?? [],
@@ -37,7 +37,7 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
   )
   const status = computed(() => {
     if (hasFailed.value) return 'failed'
-    return items.value ? 'loaded' : 'loading'
+    return boards.value && items.value ? 'loaded' : 'loading'
   })
 
   async function loadPlanClasses() {
