@@ -12,6 +12,8 @@ export function useOwnSound({ ended, failed }: Ends) {
   const isPlaying = ref(false)
   const position = ref(0)
   const length = ref(0)
+  /** Of its own, too: nobody wants a book as fast as the lesson before it. */
+  const rate = ref(1)
   let track: Track | undefined
 
   const isOwn = () => !!track && sound.src === track.src
@@ -20,12 +22,19 @@ export function useOwnSound({ ended, failed }: Ends) {
     track = next
     position.value = next.startTime ?? 0
     length.value = 0
+    sound.rate = rate.value
     return sound.start(next)
   }
 
+  function setRate(next: number) {
+    rate.value = next
+    if (isOwn()) sound.rate = next
+  }
+
+  /** A length that is not known yet is no end. */
   function seek(seconds: number) {
-    position.value = seconds
-    if (isOwn()) sound.seek(seconds)
+    position.value = Math.max(0, Math.min(seconds, length.value || seconds))
+    if (isOwn()) sound.seek(position.value)
   }
 
   /** Plays or pauses. What the player no longer has begins `anew`, where it was. */
@@ -52,5 +61,5 @@ export function useOwnSound({ ended, failed }: Ends) {
     length.value = Math.floor(sound.duration)
   })
 
-  return { isPlaying, position, length, isOwn, begin, seek, toggle, letGo }
+  return { isPlaying, position, length, rate, isOwn, begin, setRate, seek, toggle, letGo }
 }

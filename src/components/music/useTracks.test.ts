@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
+import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { showToast } from '@/phone/screen'
 import { backgroundSound, type Track } from '@/phone/sound'
 import { setStorage } from '@/phone/storage'
 import { downloadOf } from './downloads'
+import Music from './music.vue'
+import { useOwnSound } from './useOwnSound'
 import { useTracks } from './useTracks'
 
 vi.mock('@/phone/screen')
@@ -82,6 +85,24 @@ it('leaves the player to the lesson that began last, until it is played again', 
   tell('play')
   expect(played().at(-1)).toBe('/1.mp3')
   expect(first.isPlaying.value).toBe(true)
+})
+
+it('moves on from where it began before its length is known', async () => {
+  const seek = vi.spyOn(backgroundSound, 'seek').mockReturnValue()
+  const player = mount(Music, {
+    props: { currentAudio: { trialSeconds: 30, list } },
+    global: { stubs: { AppPicture: true, SheetPanel: true, SoundProgress: true } },
+  })
+  await player.get('[aria-label="前进15秒"]').trigger('click')
+  expect(seek).toHaveBeenLastCalledWith(45)
+})
+
+it('keeps its speed to itself', () => {
+  useTracks({ list }).changeRate()
+  expect(backgroundSound.rate).toBe(1.5)
+  const book = useOwnSound({ ended() {}, failed() {} })
+  void book.begin({ src: '/book.mp3' })
+  expect(backgroundSound.rate).toBe(1)
 })
 
 it('is silent without items', () => {

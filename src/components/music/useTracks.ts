@@ -10,10 +10,9 @@ const RATES = [1, 1.5, 2]
 /** Plays the items one after another on the phone's one player, from the first on. */
 export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLesson) {
   const index = ref(0)
-  const rate = ref(1)
   const current = computed((): AudioItem | undefined => list[index.value])
   const own = useOwnSound({ ended: () => go(1), failed: () => void goOnFromPhone() })
-  const { isPlaying, position, length, seek } = own
+  const { isPlaying, position, length, rate, seek } = own
 
   const online = ({ audio, name, knowName = name }: AudioItem): Track => ({
     src: audio,
@@ -28,7 +27,6 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
 
   function begin(at: number, track: Track): Promise<void> {
     index.value = at
-    sound.rate = rate.value
     return own.begin(track)
   }
 
@@ -62,10 +60,7 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
 
   const play = () => own.toggle(() => current.value && online(current.value))
 
-  function changeRate() {
-    rate.value = RATES[(RATES.indexOf(rate.value) + 1) % RATES.length]
-    sound.rate = rate.value
-  }
+  const changeRate = () => own.setRate(RATES[(RATES.indexOf(rate.value) + 1) % RATES.length])
 
   const [first] = list
   if (first) void begin(0, { ...online(first), title: className, startTime: trialSeconds })
