@@ -4,6 +4,7 @@ const HOME = '/pages/pageHome/pageHome'
 const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
 const LOGIN = '/pages/login/login'
 const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
+const HELP = '/pagesSystem/pages/helpCentre/helpCentre'
 
 const MINUTE = 60_000
 
@@ -275,4 +276,18 @@ test('a question whose code the line has lost is asked once the line is back', a
   await lost
   await app.page.unroute(code)
   await expect(app.page.getByRole('button', { name: '确定' })).toBeVisible()
+})
+
+test('a text comes all the same when the line has lost the code that shows it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  const code = /assets\/sanitizer-.*\.js/
+  await app.page.route(code, (route) => route.abort('connectionreset'))
+  await app.startAs('learner')
+  const lost = app.page.waitForEvent('requestfailed', (request) => code.test(request.url()))
+  await app.open(HELP)
+  await app.top.getByRole('tab', { name: '订单支付' }).click()
+  await app.text('可以退款吗？').click()
+  await lost
+  await app.page.unroute(code)
+  await expect(app.text('开课前可以全额退款')).toBeVisible()
 })

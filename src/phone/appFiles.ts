@@ -1,4 +1,5 @@
 /** The app's own files on the server: a newer build takes those of the old one away. */
+import { promiseTimeout } from '@vueuse/core'
 
 /** An app that has only just begun and misses a file already would begin again without end (ms). */
 const JUST_BEGUN = 5000
@@ -11,6 +12,17 @@ export async function isOutdated(): Promise<boolean> {
   if (!answer.ok) throw new Error(`the app's own address answered ${answer.status}`)
   const latest = entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html'))
   return !!latest && latest !== entryOf(document)
+}
+
+/** For code that nobody asks for a second time: a line that broke once must not take away what needs it. */
+export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
+  for (let attempts = 1; ; attempts++) {
+    try {
+      return await load()
+    } catch {
+      await promiseTimeout(Math.min(attempts, 10) * 1000)
+    }
+  }
 }
 
 /**

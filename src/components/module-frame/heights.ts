@@ -1,8 +1,9 @@
 /** For contents whose height nobody knows beforehand: what stands below them waits, and does not jump. */
+import { promiseTimeout } from '@vueuse/core'
 import { loadSanitizer } from '@/components/rich-text/cleaner'
 import { pictureSize } from '@/phone/pictureSize'
 
-/** On a bad line, the text is worth more than that nothing moves (ms). */
+/** On a bad line, what has come is worth more than that nothing moves (ms). */
 const LONGEST = 4000
 
 /** Resolves when the pictures have come, or will not: with the shape of the last one, width to height. */
@@ -12,14 +13,15 @@ export async function picturesReady(addresses: readonly (string | undefined)[]):
     const size = address && (await pictureSize(address).catch(() => undefined))
     if (size) ratio = size.width / size.height
   })
-  await Promise.race([Promise.all(pictures), new Promise((resolve) => setTimeout(resolve, LONGEST))])
+  await Promise.race([Promise.all(pictures), promiseTimeout(LONGEST)])
   return ratio
 }
 
 /** Resolves when `rich-text` shows a text at its whole height. */
 export async function textReady(html?: string): Promise<void> {
   if (!html) return
-  const sanitize = await loadSanitizer()
+  const sanitize = await Promise.race([loadSanitizer(), promiseTimeout(LONGEST)])
+  if (!sanitize) return
   const text = new DOMParser().parseFromString(sanitize(html), 'text/html')
   await picturesReady(Array.from(text.images, ({ src }) => src))
 }

@@ -1,9 +1,16 @@
 import { shallowRef } from 'vue'
+import { untilLoaded } from '@/phone/appFiles'
+
+type Sanitize = (html: string) => string
 
 /** Makes formatted text safe. Nothing until its code has come; after that, every text shows at once. */
-export const sanitize = shallowRef<(html: string) => string>()
+export const sanitize = shallowRef<Sanitize>()
 
-export async function loadSanitizer(): Promise<(html: string) => string> {
-  sanitize.value ??= (await import('./sanitizer')).sanitize
-  return sanitize.value
+let coming: Promise<Sanitize> | undefined
+
+async function load(): Promise<Sanitize> {
+  const code = await untilLoaded(() => import('./sanitizer'))
+  return (sanitize.value = code.sanitize)
 }
+
+export const loadSanitizer = (): Promise<Sanitize> => (coming ??= load())
