@@ -150,7 +150,14 @@ test('each failure says so, and the same share works afterwards', async ({ app }
 
   await tap(app, 'marketingSharePop')
   await share()
-  await poster(app).waitFor()
+  const shown = await poster(app).getAttribute('src')
+  await app.answer({ path: globel.getRanPoster, code: 0, msg: '这个模版正在更换', times: 1 })
+  await app.top.getByRole('tab', { name: '模版二' }).click()
+  await app.told('这个模版正在更换')
+  await app.settled()
+  await expect(app.top.getByRole('tab', { selected: true })).toHaveText('模版一')
+  expect(await poster(app).getAttribute('src'), 'the poster in sight stays').toBe(shown)
+
   await tap(app, '分享朋友圈')
   await app.page.getByRole('button', { name: '发表' }).waitFor()
   await app.back()
