@@ -23,6 +23,8 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
   await app.drag(middle, { ...middle, x: middle.x + 80 })
   await app.drag(middle, { ...middle, x: middle.x + 80 })
   await expect(teachers.getByRole('heading', { name: '顾行舟' })).toBeVisible()
+  await app.drag(middle, { ...middle, y: middle.y - 50 })
+  await expect(teachers.getByRole('heading', { name: '顾行舟' }), 'the page was scrolled').toBeVisible()
 
   const honors = block(app, '荣誉与见证')
   await honors.scrollIntoViewIfNeeded()
