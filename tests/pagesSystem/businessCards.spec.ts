@@ -31,10 +31,14 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await button(app, '完成').click()
   await expect(app.text('请上传头像')).toBeVisible()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.top.getByRole('button', { name: '更换头像' }).click()
-  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } })
-  await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer: picture })
+  const choosePhoto = async (buffer: Buffer) => {
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.top.getByRole('button', { name: '更换头像' }).click()
+    await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer })
+  }
+  await choosePhoto(Buffer.from('no picture'))
+  await app.told('照片没有加载出来，请重试或换一张')
+  await choosePhoto(await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } }))
   await app.told('上传成功')
 
   const { x, y } = (await button(app, '长按录音').boundingBox())!
