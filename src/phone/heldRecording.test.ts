@@ -1,16 +1,21 @@
 // @vitest-environment happy-dom
 import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { showToast } from '@/phone/screen'
-import { useHeldRecording } from './useHeldRecording'
+import { useHeldRecording } from './heldRecording'
+import { showToast } from './screen'
 
 const recorder = { start: vi.fn(), stop: vi.fn(), cancel: vi.fn() }
-vi.mock('@/phone/sound', () => ({ useRecorder: () => recorder }))
-vi.mock('@/phone/screen')
+vi.mock('./sound', () => ({ useRecorder: () => recorder }))
+vi.mock('./screen')
 
 const keep = vi.fn()
-const finger = (clientY: number) =>
-  ({ isPrimary: true, clientY, pointerId: 1, target: { setPointerCapture() {} } }) as unknown as PointerEvent
+const finger = (clientY: number, isPrimary = true) =>
+  ({
+    isPrimary,
+    clientY,
+    pointerId: 1,
+    currentTarget: { setPointerCapture() {} },
+  }) as unknown as PointerEvent
 
 function hold() {
   const held = effectScope().run(() => useHeldRecording(keep))!
@@ -27,24 +32,34 @@ it.each([
   ['kept when the finger has come back before it lets go', [340, 380], 1],
   ['thrown away when it lets go far up', [340], 0],
 ])('what was said is %s', async (_, moves, times) => {
-  const { pressed, move, release, recording } = hold()
+  const { pressed, move, release, isRecording } = hold()
   await pressed
   moves.forEach((y) => move(finger(y)))
-  await release()
+  await release(finger(400))
   expect(keep).toHaveBeenCalledTimes(times)
   expect(recorder.cancel).toHaveBeenCalledTimes(1 - times)
-  expect(recording.value).toBe(false)
+  expect(isRecording.value).toBe(false)
+})
+
+it('goes on whatever a second finger does', async () => {
+  const { pressed, press, move, release, isRecording, willDrop } = hold()
+  await pressed
+  await press(finger(400, false))
+  move(finger(100, false))
+  await release(finger(100, false))
+  expect([isRecording.value, willDrop.value]).toEqual([true, false])
+  expect(recorder.start).toHaveBeenCalledOnce()
 })
 
 it('does not record with nobody holding the button', async () => {
   let allow = () => {}
   recorder.start.mockReturnValue(new Promise<void>((resolve) => (allow = resolve)))
-  const { pressed, release, recording } = hold()
+  const { pressed, release, isRecording } = hold()
   // The finger was needed for the phone's question.
-  await release()
+  await release(finger(400))
   allow()
   await pressed
-  expect(recording.value).toBe(false)
+  expect(isRecording.value).toBe(false)
   expect(recorder.cancel).toHaveBeenCalled()
 })
 
@@ -52,7 +67,7 @@ it('keeps nothing that is shorter than a second', async () => {
   recorder.stop.mockResolvedValue({ tempFilePath: 'blob:1', duration: 900 })
   const { pressed, release } = hold()
   await pressed
-  await release()
+  await release(finger(400))
   expect(keep).not.toHaveBeenCalled()
   expect(showToast).toHaveBeenCalledWith({ title: '说话时间太短' })
 })
