@@ -74,6 +74,33 @@ test('a reply goes to whom it was written, the next text to everybody again', as
   await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
 })
 
+test('an article that is opened again knows what has been replied meanwhile', async ({ app }) => {
+  const talk = (phone: App) => comment(phone, '转给同宿舍').first()
+  const sheet = app.page.getByRole('dialog')
+  const openReplies = async () => {
+    await app.push(ARTICLE, { id: article })
+    await talk(app).getByRole('button', { name: '查看全部' }).click()
+  }
+  await app.startAs('learner')
+  await app.open()
+  await openReplies()
+  await expect(sheet).toContainText('坚持了两周')
+  await app.back()
+  await expect(sheet).toBeHidden()
+  await app.back()
+  await expect(app.at(ARTICLE)).toHaveCount(0)
+
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await openArticle(friend)
+  await talk(friend).getByRole('button', { name: '回复' }).first().click()
+  await write(friend.page.getByRole('dialog'), '我们宿舍也在看')
+  await expect(friend.page.getByRole('dialog')).toContainText('我们宿舍也在看')
+
+  await openReplies()
+  await expect(sheet).toContainText('我们宿舍也在看')
+})
+
 test('what the gateway refuses is taken back: a like goes, a text stays to be sent again', async ({
   app,
 }) => {
