@@ -67,6 +67,27 @@ test('a test whose time runs out while the phone sleeps is handed in once, with 
   expect(body).toMatchObject({ answerTime: '00:00:01' })
 })
 
+test('who leaves while a test is being handed in finds it done', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.answer({ path: globel.isBaseInfo, data: true })
+  await app.open('/pagesJob/pages/recommend/guidance/guidance', { stationId })
+  await app.text('去测评').click()
+  await app.page.getByRole('button', { name: '开始测评' }).click()
+  await option(app, '60–100 次/分').click()
+  const release = await app.hold(globel.commitStuTest)
+  await button(app, '提交').click()
+  await expect.poll(async () => (await app.requests(globel.commitStuTest)).length).toBe(1)
+
+  // As it was before the test had arrived.
+  const timesAsked = async () => (await app.requests(globel.getStudentTest)).length
+  await app.forgetRequests()
+  await app.back()
+  await expect.poll(timesAsked).toBe(1)
+  release()
+  await expect.poll(timesAsked).toBe(2)
+  await expect(app.text('已完成测评')).toBeVisible()
+})
+
 test('a test without questions is never handed in: the button asks for them again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /getObsTest.* → 500/)
   await app.startAs('learner2')

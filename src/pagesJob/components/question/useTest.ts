@@ -4,9 +4,9 @@ import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
-import { whileAwaited } from '@/kernel_module/tools/latest'
 import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
+import { leadOnFrom, usePageRecord } from '@/phone/pages'
 import { useTestClock } from './useTestClock'
 
 /** Which test it is, and what its answers belong to. */
@@ -23,6 +23,7 @@ export interface TestProps {
 export interface ShownQuestion extends TestQuestion {
   qeustionTypeName?: string
   subList: { optionContent: string; selected?: boolean; subjectOption?: string }[]
+  /** nothing while it is asked for, '' where there is none */
   videoUrl?: string
 }
 
@@ -36,12 +37,12 @@ function asShown(question: TestQuestion): ShownQuestion {
   return { ...question, qeustionTypeName: typeNames[question.qeustionType], subList: options }
 }
 
-/** Its place says so where there is none; a tap there asks again. */
 export async function findVideo(question: ShownQuestion): Promise<void> {
   const vid = question.videoList?.[0]?.videoId
   if (!vid) return
+  question.videoUrl = undefined
   const { src } = await getVideo({ vid }).catch(() => ({ src: [] }))
-  question.videoUrl = src[0]
+  question.videoUrl = src[0] ?? ''
 }
 
 /** The questions of a test, its clock, and the way of its answers. Nothing is handed in without questions. */
@@ -49,6 +50,7 @@ export function useTest(
   { testId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
   done: (stationId?: string) => void,
 ) {
+  const page = usePageRecord()
   let listed: TestSource = {}
   const clock = useTestClock(() => void commit())
   const { isSending, run } = useSending()
@@ -71,11 +73,10 @@ export function useTest(
     return run(async () => {
       const owner = isList ? listed : { stuTestId: stuTestId || undefined }
       const answerTime = clock.shown.value
-      const isWanted = whileAwaited()
       await postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner })
       isHandedIn = true
       clock.stop()
-      if (isWanted()) done(listed.stationId)
+      leadOnFrom(page, () => done(listed.stationId))
     })
   }
 
