@@ -1,6 +1,8 @@
+import { id } from '../../demo/school/ids'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const PAGE = '/pagesJob/pages/liveRoomDetail/liveRoomDetail'
+const HOME = '/pages/pageHome/pageHome'
 
 const product = (name: string, launchTime: number) => ({
   relationType: '2001',
@@ -18,7 +20,7 @@ const isPlaying = (app: App) =>
 
 async function openRoom(app: App) {
   await app.startAs('learner')
-  await app.open('/pages/pageHome/pageHome', { index: 'job', type: 'live' })
+  await app.open(HOME, { index: 'job', type: 'live' })
   await app.text('护士长带你看病房').click()
   await app.at(PAGE).waitFor()
 }
@@ -82,7 +84,7 @@ test('a room goes on where it was left, and closes though nobody hears of it', a
   // A busy machine plays more slowly than the clock goes.
   await expect.poll(place, { timeout: 20_000 }).toBeGreaterThan(4)
   await app.top.getByRole('button', { name: '返回' }).click()
-  await expect(app.at('/pages/pageHome/pageHome')).toBeVisible()
+  await expect(app.at(HOME)).toBeVisible()
 
   await app.text('护士长带你看病房').click()
   await app.at(PAGE).waitFor()
@@ -92,4 +94,14 @@ test('a room goes on where it was left, and closes though nobody hears of it', a
   await expect(list).toContainText('早就上架的课')
   await expect(list).not.toContainText('以后上架的课')
   await expect(app.top.locator('aside')).toHaveCount(0)
+})
+
+test('a room that a friend has sent leads on to those that were listed', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'job', type: 'live' })
+  await app.text('护士长带你看病房').waitFor()
+  await app.goto('LIVEROOMDETAIL', { id: id('liveRoomzhixing', 14) })
+  await expect(app.text('第一份工作怎么选城市')).toBeVisible()
+  await swipeUp(app)
+  await expect(app.text('护士长带你看病房')).toBeVisible()
 })

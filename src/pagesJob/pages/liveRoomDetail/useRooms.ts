@@ -13,11 +13,11 @@ interface RoomList extends Partial<Paged<LiveRoomEntry>> {
 
 const readList = (): RoomList => getStored<RoomList>('liveListSwiper', {})
 
-/** The rooms to swipe through: those that were listed, or the one that was opened and what the school has besides. */
+/** The rooms to swipe through: those that were listed, after the one that was opened from elsewhere. */
 export function useRooms(opened: string) {
   const listed = readList().records ?? []
   const place = listed.findIndex(({ id }) => id === opened)
-  const swiperList = shallowRef<Pick<LiveRoomEntry, 'id'>[]>(place < 0 ? [{ id: opened }] : listed)
+  const swiperList = shallowRef<Pick<LiveRoomEntry, 'id'>[]>(place < 0 ? [{ id: opened }, ...listed] : listed)
   const swiperIndex = ref(Math.max(0, place))
   const isLast = computed(() => swiperIndex.value === swiperList.value.length - 1)
   let isAsking = false
