@@ -116,7 +116,7 @@ test('staff post a job, which then stands first in the list', async ({ app }) =>
   await button(app, '保存').click()
   await expect(app.text('请选择职工作地点')).toBeVisible()
   await app.top.getByLabel('招聘企业').fill('听潮小学')
-  await app.top.getByLabel('职位描述').fill('早八点到校\n会修风筝更好')
+  await app.top.getByLabel('职位描述').fill('年龄<35岁\n会修风筝更好')
   await button(app, /^职位类型/).click()
   await app.page.getByRole('dialog').getByRole('button', { name: '教师', exact: true }).click()
 
@@ -134,7 +134,7 @@ test('staff post a job, which then stands first in the list', async ({ app }) =>
   await app.top.locator('.job-item').first().click()
   await app.at(JOB).waitFor()
   await app.page.getByText('我知道了').click()
-  await expect(app.text('会修风筝更好')).toBeVisible()
+  await expect(app.text('年龄<35岁')).toHaveJSProperty('innerText', '年龄<35岁\n会修风筝更好')
 })
 
 test('nobody else can post one', async ({ app }) => {
