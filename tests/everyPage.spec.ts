@@ -62,6 +62,14 @@ async function expectFit(app: App, path: string) {
   await soft.poll(tooWide, `${path} is wider than the phone`).toBe(0)
 }
 
+/** How large they write where an iPhone would zoom into them. */
+const smallFields = (app: App) =>
+  app.top
+    .locator('input, textarea')
+    .evaluateAll((fields) =>
+      fields.map((field) => getComputedStyle(field).fontSize).filter((size) => parseFloat(size) < 16),
+    )
+
 /** What says that something is still to come. */
 const waiting = (app: App) =>
   app.page.locator('.van-skeleton, .content-skeleton, .van-loading').filter({ visible: true })
@@ -71,6 +79,7 @@ const answers = {
     change: oddTexts,
     look: async (app: App, path: string) => {
       soft(await harmDone(app.page), path).toEqual([])
+      soft(await smallFields(app), path).toEqual([])
       // Rows that are just being measured have no name for a moment.
       await soft(async () => expect(await barriers(app.page)).toEqual([]), path).toPass({ timeout: 30_000 })
     },
