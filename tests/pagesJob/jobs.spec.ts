@@ -1,3 +1,4 @@
+import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
 import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
 
@@ -54,6 +55,18 @@ test('a job with a test leads to it first, and one that could not be asked for c
   await app.told(/服务器错误/)
   await button(app, '帮我推荐').click()
   await expect.poll(() => app.openOptions()).toEqual({ stationId: id })
+})
+
+test('where nobody advises about jobs, the consultant of the start page is called', async ({ app }) => {
+  await app.answer({ path: globel.getConsultant, data: null })
+  await app.startAs('learner')
+  await app.open()
+  await app.scrollTo(10)
+  await app.top.getByRole('heading', { name: '你的学习顾问' }).scrollIntoViewIfNeeded()
+  await expect.poll(() => app.page.evaluate(() => localStorage.getItem('teacherInfo'))).toContain('telphone')
+  await app.goto('GUIDANCE', { stationId: id('jobzhixing', 1) })
+  await button(app, '打电话').click()
+  await expect(app.page.getByText(/^拨打 1\d{10}$/)).toBeVisible()
 })
 
 test('a link leads whoever looks after the job to sharing it in their own name', async ({ app }) => {

@@ -11,5 +11,6 @@ export const useConsultant = () =>
     const consultant = await getAction(globel.getConsultant)
     if (!validatenull(consultant)) return consultant
     const { teacherInfo } = $store.user
-    return validatenull(teacherInfo) ? null : { ...teacherInfo, name: teacherInfo.teacherName }
+    if (validatenull(teacherInfo)) return null
+    return { ...teacherInfo, name: teacherInfo.teacherName, mobile: teacherInfo.telphone }
   })
