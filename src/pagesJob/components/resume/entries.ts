@@ -11,10 +11,11 @@ interface Row<Field> {
   until?: Field
 }
 
-/** What the résumé's lists are made of: the rows of an editor, and what it says of an empty one, in this order. */
+/** How the entries of one of the résumé's lists are edited. */
 export interface EntryKind<Field extends string = string> {
   path: Path<Partial<Record<Field, unknown>>>
   rows: readonly Row<Field>[]
+  /** of empty fields, in the order in which they are made */
   complaints: Record<Field, string>
   /** the service wants the id among the fields, too */
   sendsId: boolean
@@ -22,6 +23,7 @@ export interface EntryKind<Field extends string = string> {
   tapNames: { save: string; remove: string }
 }
 
+/** Holds the names of the fields to those of the record. */
 const kindOf = <Entry extends { id: string }>(kind: EntryKind<keyof Omit<Entry, 'id'> & string>) =>
   kind as EntryKind
 

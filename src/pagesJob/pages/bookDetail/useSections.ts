@@ -20,7 +20,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
   const sections = computed(() => (book.data.value ? sectionsOf(book.data.value) : []))
   const indexOf = (section?: EbookSection) => sections.value.findIndex((one) => one.id === section?.id)
 
-  /** Whoever asks for a section, the book decides whether it may be heard. */
+  /** Wherever the wish comes from, the book decides whether the section may be heard. */
   function change(section: EbookSection, seconds = 0): boolean {
     if (!isOpen(book.data.value!, section)) {
       refuse()
