@@ -42,7 +42,13 @@ async function openLibrary(app: App) {
 }
 
 async function buyMembership(app: App) {
-  await app.top.getByRole('radio', { name: '季度会员' }).click()
+  const plan = app.top.getByRole('radio', { name: '季度会员' })
+  await plan.click()
+  // Whoever reads the agreement first still buys what they have chosen.
+  await button(app, '墨岚听书会员服务协议').click()
+  await button(app, '返回').click()
+  await app.settled()
+  await expect(plan).toBeChecked()
   await button(app, '马上开通').click()
   await button(app, '立即支付').click()
   await app.page.getByRole('button', { name: '支付成功' }).click()
