@@ -1,5 +1,6 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
-import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
+import { useEventListener } from '@vueuse/core'
+import { getCurrentScope, shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from './answers'
 import { useLatest } from './latest'
 import { log } from './log'
@@ -53,6 +54,10 @@ export function usePageContent<T>(
   }
 
   if (about) watch(about, restart)
+
+  /** A figure at a page's head has no notice that would ask again. Where there is one, it has done so by now. */
+  const askWhereNobodyDoes = () => failed.value && !failed.value.isFinal && refresh()
+  if (getCurrentScope()) useEventListener('online', () => setTimeout(askWhereNobodyDoes))
 
   return { data, failed, refresh, restart }
 }

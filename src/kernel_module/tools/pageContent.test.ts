@@ -1,0 +1,19 @@
+// @vitest-environment happy-dom
+import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { usePageContent } from './pageContent'
+
+test('what failed without a line comes once it is back, whether or not a notice asks for it, too', async () => {
+  const ask = vi.fn(async () => 5)
+  const scope = effectScope()
+  const [bare, noticed] = scope.run(() => [usePageContent(ask), usePageContent(ask)])!
+  ask.mockRejectedValueOnce('网络不给力').mockRejectedValueOnce('网络不给力')
+  await Promise.all([bare.refresh(), noticed.refresh()])
+  expect([bare.failed.value, noticed.failed.value]).toMatchObject([{}, {}])
+
+  window.addEventListener('online', () => void noticed.refresh(), { once: true })
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect([bare.data.value, noticed.data.value]).toEqual([5, 5]))
+  expect(ask).toHaveBeenCalledTimes(4)
+  scope.stop()
+})
