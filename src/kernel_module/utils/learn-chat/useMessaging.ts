@@ -9,17 +9,21 @@ import { startChat } from './imSession'
  *
  *   const enter = useMessaging(() => joinRoom(lessonId))
  *   useLoads(enter)
+ *
+ * The staff, whose client also keeps their conversations, sign in by `$timInit.init`.
  */
-export function useMessaging(begin: () => unknown): () => Promise<boolean> {
+export function useMessaging(
+  begin: () => unknown,
+  signIn: () => Promise<unknown> = () => startChat($store.user.userInfo.id ?? ''),
+): () => Promise<boolean> {
   let hasFailed = false
 
   async function enter() {
-    const { imHasLogin, userInfo } = $store.user
-    if (imHasLogin) {
+    if ($store.user.imHasLogin) {
       await begin()
       return true
     }
-    hasFailed = await startChat(userInfo.id ?? '').then(
+    hasFailed = await signIn().then(
       () => false,
       () => true,
     )

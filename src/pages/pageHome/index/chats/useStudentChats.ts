@@ -8,6 +8,7 @@ import { useConversationStore } from '@/kernel_module/store/timModules/conversat
 import { useLatest } from '@/kernel_module/tools/latest'
 import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
+import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
 import { setStorage } from '@/phone/storage'
 
 const ADMINISTRATOR = 'C2Cadministrator'
@@ -28,6 +29,7 @@ function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, 
 export function useStudentChats() {
   const store = useConversationStore()
   const students = ref<Map<string, StudentContact>>()
+  const begin = useLatest()
 
   const chats = computed(() =>
     store.allConversation.filter(
@@ -35,25 +37,13 @@ export function useStudentChats() {
     ),
   )
   const idOf = ({ userProfile }: ConversationRecord) => userProfile?.userID ?? ''
+  const ids = computed(() => chats.value.map(idOf).join())
   const list = computed(() => chats.value.filter((chat) => students.value?.has(idOf(chat)) ?? true))
 
-  /** The app may have started on a bad line, or another phone has taken over since. */
-  const isSilent = ref(false)
-  async function signIn() {
-    if ($store.user.imHasLogin) return
-    isSilent.value = await $timInit.init().then(
-      () => false,
-      () => true,
-    )
-  }
-
-  const begin = useLatest()
-  async function refresh() {
-    void signIn()
-    const ids = chats.value.map(idOf).join()
-    if (!ids) return
+  async function loadStudents() {
+    if (!ids.value) return
     const isLatest = begin()
-    const answer = await getAction(globel.getStudentInfoByIds, { ids }).catch(() => undefined)
+    const answer = await getAction(globel.getStudentInfoByIds, { ids: ids.value }).catch(() => undefined)
     // An older one knows fewer students, and one that comes after a logout belongs to nobody here.
     if (!answer || !isLatest()) return
     setStorage('conversationIdName', answer)
@@ -66,11 +56,22 @@ export function useStudentChats() {
       }),
     )
   }
-
   // Messaging brings the conversations when it is ready.
-  watch(() => chats.value.map(idOf).join(), refresh)
-  useEventListener(window, 'online', refresh)
+  watch(ids, loadStudents)
+  useEventListener(window, 'online', loadStudents)
 
-  const hasFailed = computed(() => isSilent.value && !list.value.length)
+  const enter = useMessaging(() => {}, $timInit.init)
+  /** The app may have started on a bad line, or another phone has taken over since. */
+  const isSilent = ref(false)
+  async function signIn() {
+    isSilent.value = !(await enter())
+  }
+  const hasFailed = computed(() => isSilent.value && !$store.user.imHasLogin && !list.value.length)
+
+  function refresh() {
+    void signIn()
+    return loadStudents()
+  }
+
   return { list, hasFailed, refresh }
 }
