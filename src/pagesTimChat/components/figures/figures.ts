@@ -18,7 +18,7 @@ export interface Columns {
 export interface Card {
   title: string
   icon: string
-  /** "unread": what is missing of all */
+  /** "missing": all but the current ones */
   figure: 'total' | 'current' | 'missing' | 'rate'
 }
 

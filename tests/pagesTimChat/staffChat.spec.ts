@@ -13,16 +13,16 @@ async function asTeacher(app: App) {
   await app.top.getByRole('button', { name: '首页' }).click()
 }
 
-const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
-
-test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app }) => {
+/** On another phone, in the class that the teacher serves. */
+async function learnerInClass(app: App): Promise<App> {
   const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
   await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
-  await learner.top.getByRole('button', { name: '班级群' }).click()
+  return learner
+}
 
-  await asTeacher(app)
+async function announceLesson(app: App) {
   await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
   const sheet = app.page.getByRole('dialog')
   await sheet.getByRole('button', { name: '课前预习' }).click()
@@ -32,6 +32,16 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
   await sheet.getByRole('button', { name: '发送' }).click()
   await app.told('发送成功')
+}
+
+const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
+
+test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app }) => {
+  const learner = await learnerInClass(app)
+  await learner.top.getByRole('button', { name: '班级群' }).click()
+
+  await asTeacher(app)
+  await announceLesson(app)
 
   const card = said(learner, '《医院环境与病床单位》的预习资料已经放好了')
   await expect(card).toHaveCount(1)
@@ -47,10 +57,7 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(said(app, '明天来办公室一趟')).toHaveCount(1)
 
-  const learner = await app.friend()
-  await learner.startAs('learner')
-  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
-  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '专属学服' }).click()
   await expect(said(learner, '明天来办公室一趟')).toHaveCount(1)
 
@@ -68,10 +75,7 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
 })
 
 test('a mention leads the teacher to the group, and is over once it has been read', async ({ app }) => {
-  const learner = await app.friend()
-  await learner.startAs('learner')
-  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
-  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
   await learner.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
   await learner.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
@@ -101,10 +105,7 @@ test('a mention leads the teacher to the group, and is over once it has been rea
 })
 
 test('who is muted learns why a text is refused, and keeps it', async ({ app }) => {
-  const learner = await app.friend()
-  await learner.startAs('learner')
-  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
-  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
   const field = learner.top.getByRole('textbox', { name: '消息' })
   const write = async (text: string) => {
@@ -152,22 +153,11 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
 })
 
 test('the staff see who has opened a notice, by lesson and by student', async ({ app }) => {
-  const learner = await app.friend()
-  await learner.startAs('learner')
-  await learner.open('/pages/pageHome/pageHome', { index: 'learn' })
-  await learner.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
 
   await asTeacher(app)
-  await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
-  const sheet = app.page.getByRole('dialog')
-  await sheet.getByRole('button', { name: '课前预习' }).click()
-  await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
-  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
-  await sheet.getByRole('button', { name: '下一步' }).click()
-  await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
-  await sheet.getByRole('button', { name: '发送' }).click()
-  await app.told('发送成功')
+  await announceLesson(app)
 
   const rowOf = (name: string) => app.top.locator('.rate-row').filter({ hasText: name }).first()
   await app.top
@@ -183,13 +173,17 @@ test('the staff see who has opened a notice, by lesson and by student', async ({
   await app.top.getByRole('tab', { name: '学情' }).click()
   await expect(rowOf('林知夏')).toContainText('已读')
 
+  const figures = app.top.locator('.figure-cards').first()
+  const release = await app.hold(globel.getGroupStudentTotalByScheduleId)
   await app.top.getByRole('button', { name: '课程通知打开率' }).click()
+  await expect(figures).toContainText('-总学员数-打开数-打开率')
+  release()
   await app.top.getByRole('button', { name: '选择课次' }).click()
   await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
   await app.top.getByRole('button', { name: '医院环境与病床单位' }).click()
   await app.top.getByRole('button', { name: '确定' }).click()
   await expect(rowOf('林知夏')).toContainText('已读')
-  await expect(app.top.locator('.figure-cards').first()).toContainText(/26总学员数1打开数3.85%打开率/)
+  await expect(figures).toContainText('26总学员数1打开数3.85%打开率')
 
   await app.top.getByRole('tab', { name: '按学员' }).click()
   await app.top.getByRole('button', { name: '林知夏', exact: true }).click()
