@@ -1,17 +1,12 @@
 import type { CertificateRecord } from '@/kernel_module/api/paths'
 import { cdnUrl } from '@/kernel_module/tools/page'
+import { formatBy } from '@/kernel_module/utils/util'
 import { drawPicture, loadImages, type Sheet } from '@/phone/canvas'
 import { designGrid, type Lettering } from '@/phone/pen'
 
 const FAMILY = "'PingFang SC'"
 const INK = '#945F24'
 const PALE = '#C0986B'
-
-/** The local date, without zeros before month and day. */
-function dateOf(endTime: string | number): string {
-  const date = new Date(typeof endTime === 'string' ? endTime.replace(/-/g, '/') : endTime)
-  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`
-}
 
 const own = (name: string) => cdnUrl(`/static/imgs/certificate/${name}.png`)
 
@@ -57,7 +52,12 @@ export async function drawCertificate(
     if (endTime) {
       // Sizes follow the height: on a tall phone the date would run over the edge.
       const within = x(200)
-      write(dateOf(endTime), 500, 991, 24, { colour: INK, weight: 'bold', align: 'left', within })
+      write(formatBy(endTime, 'YYYY年M月D日'), 500, 991, 24, {
+        colour: INK,
+        weight: 'bold',
+        align: 'left',
+        within,
+      })
     }
     write('长按识别小程序 查看课程', 375, 1220, 24, { colour: PALE, weight: 'bold' })
     round(pictures.photo, 341, 379, 34)
