@@ -6,7 +6,7 @@ import { usePageContent } from '@/kernel_module/tools/pageContent'
 import { usePageOptions } from '@/phone/pages'
 import { onShareCampaign } from '../../components/campaigns/onShareCampaign'
 
-/** Nobody has booked it yet who reads this record. */
+/** The learner has not booked it yet. */
 export const isUnbooked = ({ isAppointed }: ScoreLookup) => String(isAppointed) === '0'
 
 /** The exam that the page was opened with. */
