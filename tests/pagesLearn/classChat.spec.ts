@@ -1,6 +1,9 @@
 /** Learners talk in their class group: from the plan-class home, by taps. */
 import { globel } from '../../src/kernel_module/api/globel'
-import { type App, expect, STATUS_LINE, test } from '../support/app'
+import { groupIdOf } from '../../demo/school/chats'
+import { teacherId } from '../../demo/school/people'
+import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
+import { lessonNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -87,6 +90,31 @@ test('older messages come in front without moving what is read', async ({ app })
   const text = await read()
   await older
   await expect.poll(read).toBe(text)
+})
+
+test('a card that grows when its figures come leaves the newest message in sight', async ({ app }) => {
+  const { id, course } = lessonNamed('护理程序：从评估到评价')
+  const ids = `planclassesId=${course.planId}&classesId=${course.id}&scheduleId=${id}`
+  const card = {
+    type: 'Report',
+    title: '昨晚的学习报告',
+    linkUrl: `/pagesLearn/pages/report/learnReport?${ids}`,
+  }
+  const message = {
+    from: teacherId('zhixing', 0),
+    to: groupIdOf(course.planId),
+    contentType: 'TIM_CUSTOM_ELEM',
+    content: JSON.stringify(card),
+  }
+  await app.startAs('learner')
+  await app.page.request.post(`${app.address}/demo/messages`, { data: message })
+  const release = await app.hold(withId(globel.getScheduleReport, course.planId, course.id, id))
+  await enterGroup(app)
+  const report = said(app, '昨晚的学习报告')
+  await expect(report.getByText('查看学习报告')).toBeInViewport()
+  release()
+  await expect(report.getByText('完课情况')).toBeVisible()
+  await expect(report.getByText('查看学习报告')).toBeInViewport({ ratio: 1 })
 })
 
 test('a picture from the album arrives as a picture', async ({ app }) => {
