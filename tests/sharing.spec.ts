@@ -105,7 +105,7 @@ test('in a browser, a shared card opens in the app, also where only one page is 
   await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
   // Only the link says who has shared it.
   await expect.poll(() => app.openOptions()).toMatchObject({ shareStuId: expect.stringMatching(/./) })
-  await expect(app.at(news)).toBeVisible()
+  await expect(app.top).toHaveAttribute('data-route', news.slice(1))
 })
 
 test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
