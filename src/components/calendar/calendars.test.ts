@@ -142,3 +142,13 @@ it('folded to a week of two months, the calendar has the marks of both', async (
   const marked = calendar.findAll('.calendar-day').filter((cell) => cell.find('.calendar-day-dot').exists())
   expect(marked.map((cell) => cell.text())).toEqual(['31', '1'])
 })
+
+it('marks that could not be loaded come once there is a network', async () => {
+  const daysOf = vi.fn().mockRejectedValueOnce('网络异常').mockResolvedValue([7])
+  const calendar = mount(FoldingCalendar, { props: { modelValue: '2024-05-08', daysOf } })
+  await flushPromises()
+  expect(calendar.findAll('.calendar-day-dot')).toHaveLength(0)
+  window.dispatchEvent(new Event('online'))
+  await flushPromises()
+  expect(day(calendar, 7).find('.calendar-day-dot').exists()).toBe(true)
+})
