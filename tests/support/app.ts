@@ -153,8 +153,9 @@ export class App {
     return (await this.openPages()).at(-1)?.options
   }
 
-  /** Moves a finger over the screen. */
+  /** Moves a finger over the screen, once it is felt there: while pages move, touches come to nothing. */
   async drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
+    await expect(this.page.locator('.page-stack.moving')).toHaveCount(0)
     const session = await this.page.context().newCDPSession(this.page)
     const touch = (
       type: 'touchStart' | 'touchMove' | 'touchEnd',
