@@ -1,7 +1,7 @@
 import { postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { onHide, onShow, onUnload, reloadAll } from '@/phone/pages'
 import { NOT_BEGUN, RECORDED } from '@/kernel_module/common/lessonState'
+import { onHide, onShow, onUnload, reloadAll } from '@/phone/pages'
 import type { Lesson } from './useLesson'
 
 const REPORT = 120_000

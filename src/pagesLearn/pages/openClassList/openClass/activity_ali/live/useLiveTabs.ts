@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { LIVE } from '@/kernel_module/common/lessonState'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/session'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
 import { onShow, onUnload } from '@/phone/pages'
-import { LIVE } from '@/kernel_module/common/lessonState'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { mergeExam } from './liveExam'
 
