@@ -32,7 +32,7 @@ export { loading as $loading } from '@/kernel_module/utils/util'
 const DWELL_REPORT = 180_000
 
 /** Any user record counts, a visitor's too; `$store.user.hasLogin` asks for a phone number. */
-export const hasLogin = computed(() => !validatenull($store.user.userInfo))
+export const hasSession = computed(() => !validatenull($store.user.userInfo))
 export const oname = computed(() => $store.user.orgInfo?.oname ?? '')
 export const logo = computed(() => $store.user.orgInfo?.logo ?? '')
 
@@ -51,10 +51,10 @@ export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEA
 /** False sends the visitor to the login page, which comes back to this one. */
 export function checkLogin(): boolean {
   const page = getCurrentPages().at(-1)
-  if (!hasLogin.value && page) {
+  if (!hasSession.value && page) {
     $mRouter.redirectTo(loginFor({ route: `/${page.route}`, query: page.options }))
   }
-  return hasLogin.value
+  return hasSession.value
 }
 
 /** An answer (`usePageContent`, `usePageList`), or a step of the page's own. */
