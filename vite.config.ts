@@ -12,7 +12,6 @@ import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
-import { tagNamesComponent } from './build/tagNames.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -24,7 +23,7 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('./src'), '@brand': at(`./brands/${brand}`) } },
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
-    vue({ template: { compilerOptions: { nodeTransforms: [tagNamesComponent] } } }),
+    vue(),
     pathsInTemplates(),
     pageFiles(),
     earlyScript(),

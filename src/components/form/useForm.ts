@@ -98,7 +98,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     if (!isSending.value && check()) await run(() => send(values))
   }
 
-  /** Everything that a field's control is given: `<text-field v-bind="field('name')" label="姓名" />`. */
+  /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */
   const field = <Name extends Field>(name: Name) => ({
     name,
     modelValue: values[name],

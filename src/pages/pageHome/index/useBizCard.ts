@@ -11,7 +11,7 @@ import { getModuleItems } from './homeModule'
 export const SharePop = loadedPop(() => import('@/components/share-pop/cardSharePop'))
 
 /**
- * A consultant's card on the start page, with its `<share-pop ref="pop">`. Where there are several, the page offers to
+ * A consultant's card on the start page, with its `<SharePop ref="pop">`. Where there are several, the page offers to
  * ask the one whose card has come last.
  */
 export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: string } = {}) {
