@@ -13,7 +13,8 @@ import { $mRoutesConfig } from './kernel_module/common/routes'
 import { installServices } from './kernel_module/common/services'
 import { $store } from './kernel_module/store'
 import { ensureSession } from './kernel_module/tools/ensureSession'
-import { isTold, provideSession } from './kernel_module/tools/session'
+import { kindOf } from './kernel_module/tools/failure'
+import { provideSession } from './kernel_module/tools/session'
 import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync } from './phone/device'
@@ -24,7 +25,7 @@ import { applyTheme } from './styles/theme'
 
 // A call that failed without anybody waiting for it is no fault of the app.
 window.addEventListener('unhandledrejection', (event) => {
-  if (isTold(event.reason)) event.preventDefault()
+  if (kindOf(event.reason) !== 'fault') event.preventDefault()
 })
 
 /** Who has waited this long (ms) sees the first page; its calls go on waiting for the session. */

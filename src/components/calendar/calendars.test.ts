@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { Failure } from '@/kernel_module/tools/failure'
 import FoldingCalendar from './folding-calendar.vue'
 import LmdCalendar from './lmd-calendar.vue'
 import UniCalendar from './uni-calendar.vue'
@@ -144,7 +145,7 @@ it('folded to a week of two months, the calendar has the marks of both', async (
 })
 
 it('marks that could not be loaded come once there is a network', async () => {
-  const daysOf = vi.fn().mockRejectedValueOnce('网络异常').mockResolvedValue([7])
+  const daysOf = vi.fn().mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValue([7])
   const calendar = mount(FoldingCalendar, { props: { modelValue: '2024-05-08', daysOf } })
   await flushPromises()
   expect(calendar.findAll('.calendar-day-dot')).toHaveLength(0)

@@ -4,6 +4,7 @@ import { postAction } from '@/kernel_module/api/api'
 import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
+import { Failure } from '@/kernel_module/tools/failure'
 import { $goto } from '@/kernel_module/tools/page'
 import { showModal, showToast } from '@/phone/screen'
 import { openClass } from './openClass'
@@ -60,7 +61,7 @@ it('tells the services who asks for which class', async () => {
 })
 
 it('opens nothing when a service refuses, nor in review mode', async () => {
-  vi.mocked(postAction).mockRejectedValue('暂无权限')
+  vi.mocked(postAction).mockRejectedValue(new Failure('refused', '暂无权限'))
   expect(await tap({ attrType: '1' })).toBe('')
   config.checkStatus = true
   expect(await tap({})).toBe('')

@@ -2,6 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getAction, postJson } from '@/kernel_module/api/api'
+import { Failure } from '@/kernel_module/tools/failure'
 import EvaluationForm from './evaluation-form.vue'
 
 vi.mock('@/kernel_module/api/api')
@@ -75,7 +76,7 @@ it.each([
 it('keeps what was entered when it is refused, and is sent once however often it is tapped', async () => {
   const { form, submit } = await openForm(false)
   await form.get('textarea').setValue('讲得很好')
-  vi.mocked(postJson).mockRejectedValueOnce('网络异常')
+  vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
   await Promise.all([submit(), submit()])
   expect([sent().length, form.emitted('sent')]).toEqual([1, undefined])
   await submit()

@@ -2,12 +2,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { sendPhoneCode } from '@/kernel_module/api/login'
+import { Failure } from '@/kernel_module/tools/failure'
 import CodeField from './code-field.vue'
 
 vi.mock('@/kernel_module/api/login')
 
 test('the next code waits for a minute, unless none was sent', async () => {
-  vi.mocked(sendPhoneCode).mockRejectedValueOnce('网络异常').mockResolvedValueOnce(null)
+  vi.mocked(sendPhoneCode).mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValueOnce(null)
   const button = mount(CodeField, { props: { mobile: '13800000001' } }).get<HTMLButtonElement>('.send-code')
   await button.trigger('click')
   await flushPromises()

@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { Failure } from '@/kernel_module/tools/failure'
 import { useForm } from './useForm'
 
 vi.mock('@/kernel_module/tools/page', () => ({
@@ -51,28 +52,26 @@ test('a complaint stays until it is put right, wherever that is done', async () 
 })
 
 test.each([
-  ['该手机号已注册', 'telphone'],
-  ['请稍后再试', 'again'],
-  // Has nothing to do with what was typed.
-  ['服务器错误:502', undefined],
-])(
-  'the refusal "%s" stands at %s until something is changed, and the form can be sent again',
-  async (refusal, field) => {
-    const send = vi.fn(() => Promise.reject(refusal))
-    const form = account(send)
-    Object.assign(form.values, right)
-    await Promise.all([form.submit(), form.submit()])
-    expect(send).toHaveBeenCalledOnce()
-    expect(form.values).toEqual(right)
-    expect(form.complaint.value?.field).toBe(field)
+  [new Failure('refused', '该手机号已注册'), 'telphone'],
+  [new Failure('refused', '请稍后再试'), 'again'],
+  // Have nothing to do with what was typed.
+  [new Failure('refused', '服务器错误:413', 413), undefined],
+  [new Failure('unanswered', '服务器错误'), undefined],
+])('"%s" stands at %s until something is changed, and the form can be sent again', async (failure, field) => {
+  const send = vi.fn(() => Promise.reject(failure))
+  const form = account(send)
+  Object.assign(form.values, right)
+  await Promise.all([form.submit(), form.submit()])
+  expect(send).toHaveBeenCalledOnce()
+  expect(form.values).toEqual(right)
+  expect(form.complaint.value?.field).toBe(field)
 
-    form.values.telphone = '13800000002'
-    await flushPromises()
-    expect(form.complaint.value).toBeUndefined()
-    await form.submit()
-    expect(send).toHaveBeenCalledTimes(2)
-  },
-)
+  form.values.telphone = '13800000002'
+  await flushPromises()
+  expect(form.complaint.value).toBeUndefined()
+  await form.submit()
+  expect(send).toHaveBeenCalledTimes(2)
+})
 
 test('a record fills the fields it knows, and nothing else of it is sent', async () => {
   const send = vi.fn()

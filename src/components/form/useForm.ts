@@ -1,10 +1,8 @@
 import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
-import { SERVER_FAILURE } from '@/kernel_module/tools/answers'
-import { log } from '@/kernel_module/tools/log'
+import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
 import { useSending } from '@/kernel_module/tools/sending'
-import { isTold } from '@/kernel_module/tools/session'
 import { leadOnFrom, topPage } from '@/phone/pages'
 import { hideToast } from '@/phone/screen'
 
@@ -75,13 +73,13 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   })
 
   function refuse(reason: unknown): void {
-    if (!isTold(reason)) log.error('form could not be sent', reason)
-    if (typeof reason !== 'string' || !reason || reason.startsWith(SERVER_FAILURE)) return
-    const named = Object.entries<string>(refusals).find(([, word]) => reason.includes(word))
+    logFault('form could not be sent', reason)
+    const text = refusalText(reason)
+    const named = text && Object.entries<string>(refusals).find(([, word]) => text.includes(word))
     if (!named) return
     // The request layer has shown it over the form.
     hideToast()
-    complain(named[0] as Field, reason)
+    complain(named[0] as Field, text)
   }
 
   const { isSending, run: runAlone } = useSending(refuse)

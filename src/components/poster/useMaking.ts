@@ -1,7 +1,7 @@
 import { onScopeDispose, readonly, ref } from 'vue'
+import { kindOf } from '@/kernel_module/tools/failure'
 import { useLatest } from '@/kernel_module/tools/latest'
 import { log } from '@/kernel_module/tools/log'
-import { isTold } from '@/kernel_module/tools/session'
 import { showToast } from '@/phone/screen'
 import { useBackCloses } from '../useBackCloses'
 
@@ -40,7 +40,7 @@ export function useMaking(title = '海报生成中') {
       const made = await work()
       return isWanted() ? made : undefined
     } catch (reason) {
-      if (!isTold(reason)) log.warn('no poster', reason)
+      if (kindOf(reason) === 'fault') log.warn('no poster', reason)
     } finally {
       if (isWanted()) end()
     }

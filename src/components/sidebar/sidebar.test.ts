@@ -5,6 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { getAction, postAction } from '@/kernel_module/api/api'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $store } from '@/kernel_module/store'
+import { Failure } from '@/kernel_module/tools/failure'
 import { getStorage } from '@/phone/storage'
 import type { ItemKind } from './boardItems'
 import { sectionAt } from './sectionAt'
@@ -108,7 +109,7 @@ it('reports a card of the own board, and moves to the board of another', async (
 })
 
 it('stays where it is when the move is refused', async () => {
-  vi.mocked(postAction).mockRejectedValue('不能切换')
+  vi.mocked(postAction).mockRejectedValue(new Failure('refused', '不能切换'))
   const { sidebar, tap } = await open('recruit')
   await tap('护士招聘')
   expect($mRouter.reLaunch).not.toHaveBeenCalled()

@@ -1,5 +1,6 @@
 import { createGeocoder, getPosition, openPlace, type Place, type Position } from '@/phone/place'
 import { config } from '../common/config'
+import { Failure } from '../tools/failure'
 import { log } from '../tools/log'
 
 const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
@@ -8,7 +9,7 @@ const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined
 function orElse(text: string) {
   return (error: unknown): never => {
     log.warn(text, error)
-    throw text
+    throw new Failure('refused', text)
   }
 }
 

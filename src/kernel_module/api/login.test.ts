@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { getClientId } from '@/phone/push'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { $ajax } from '../tools/ajax'
+import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/session'
 import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
 
@@ -71,7 +72,7 @@ test('a login waits for the name that the push service gives the phone, but not 
 })
 
 test('only a login that succeeds moves the app to its organisation', async () => {
-  post.mockRejectedValueOnce('密码错误')
+  post.mockRejectedValueOnce(new Failure('refused', '密码错误'))
   await loginVrd({ telphone: '138', pass: 'p', orgCode: 'north' }).catch(() => {})
   expect(appInfo.orgCode).toBe('')
   await loginVrd({ telphone: '138', pass: 'p', orgCode: 'north' })
@@ -79,8 +80,8 @@ test('only a login that succeeds moves the app to its organisation', async () =>
 })
 
 test('what a login can do without never fails it', async () => {
-  get.mockRejectedValue('服务器错误')
-  post.mockRejectedValue('服务器错误')
+  get.mockRejectedValue(new Failure('unanswered'))
+  post.mockRejectedValue(new Failure('unanswered'))
   expect([await getTabBar(), await setOpenId({ code: 'once' })]).toEqual([[], ''])
 })
 

@@ -5,6 +5,7 @@ import { hideToast, screen } from '@/phone/screen'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/ajax'
+import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/session'
 import { gotoActivity, openAttch, type LessonReference } from './public'
 import { goExam } from './user'
@@ -100,7 +101,7 @@ test('a collection opens as one exam in its own order, or not at all', async () 
   expect(exams()).toEqual([[{ name: 'first' }, { name: 'second' }], { collectId: '5', redoExam: '1' }])
 
   push.mockClear()
-  getOss.mockRejectedValueOnce('服务器错误:404')
-  await expect(goExam({ collectId: '5' }, 'look')).rejects.toBe('服务器错误:404')
+  getOss.mockRejectedValueOnce(new Failure('refused', '服务器错误:404', 404))
+  await expect(goExam({ collectId: '5' }, 'look')).rejects.toThrow('服务器错误:404')
   expect(push).not.toHaveBeenCalled()
 })

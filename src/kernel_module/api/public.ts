@@ -13,10 +13,11 @@ import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/ajax'
+import { kindOf } from '../tools/failure'
 import { send } from '../tools/gatewayCall'
 import { whileAwaited } from '../tools/latest'
 import { log } from '../tools/log'
-import { currentUser, isTold } from '../tools/session'
+import { currentUser } from '../tools/session'
 import { shownTransfer } from '../tools/shownTransfer'
 import { encodeBase64, packRecord } from '../utils/util'
 import { postAction, underOverlay } from './api'
@@ -121,7 +122,7 @@ export async function openFile(address: string, opened?: (files: SavedFile[]) =>
     // Without its signature, which is another each time: the phone would fill up with copies.
     kept = await saveFile(await bringFile(address), address.split('?')[0])
   } catch (error) {
-    if (isTold(error)) return
+    if (kindOf(error) !== 'fault') return
     log.warn('document not kept', error)
     return showToast({ title: NOT_VIEWABLE })
   }
@@ -141,7 +142,7 @@ export async function openAttch(address: string, opened?: (result?: SavedFile[])
     await previewImage([await bringFile(address)])
     opened?.()
   } catch (error) {
-    if (isTold(error)) return
+    if (kindOf(error) !== 'fault') return
     log.warn('picture not shown', error)
     showToast({ title: '打开图片失败' })
   }

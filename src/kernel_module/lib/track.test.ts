@@ -3,6 +3,7 @@ import { setStorage } from '@/phone/storage'
 import { config } from '../common/config'
 import { endSession } from '../store/sessionEnd'
 import { $ajax } from '../tools/ajax'
+import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/session'
 import { $sa, courseStudentWatch, saCallUp, saCommonFunc, saContainBase } from './track'
 
@@ -14,7 +15,7 @@ const user = { id: '7', sid: '3', oid: '1', nickName: '小林', stuName: '林一
 vi.useFakeTimers()
 afterEach(() => void vi.runAllTimers())
 beforeEach(() => {
-  copy.mockReset().mockRejectedValue('服务器错误')
+  copy.mockReset().mockRejectedValue(new Failure('unanswered'))
   collector.mockClear()
   config.saServerUrl = 'https://collector.test/sa'
   setStorage('agreement', '1')

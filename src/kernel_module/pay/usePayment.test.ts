@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { pay as payAtPhone } from '@/phone/payment'
 import { postJson } from '../api/api'
 import { $store } from '../store'
+import { Failure } from '../tools/failure'
 import { usePayment } from './usePayment'
 
 vi.mock('@/phone/payment', () => ({ pay: vi.fn() }))
@@ -26,8 +27,11 @@ test('two taps are one order', async () => {
 })
 
 test.each([
-  ['there is no open id', () => askOpenId.mockRejectedValueOnce('微信授权失败')],
-  ['the order is refused', () => vi.mocked(postJson).mockRejectedValueOnce('商品已下架')],
+  ['there is no open id', () => askOpenId.mockRejectedValueOnce(new Failure('refused', '微信授权失败'))],
+  [
+    'the order is refused',
+    () => vi.mocked(postJson).mockRejectedValueOnce(new Failure('refused', '商品已下架')),
+  ],
   ['the order has no parameters', () => vi.mocked(postJson).mockResolvedValueOnce(null)],
   ['the learner turns back', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('cancelled'))],
 ])('where %s nothing is paid, and the next tap tries again', async (_, fail) => {

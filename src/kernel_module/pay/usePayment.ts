@@ -3,9 +3,8 @@ import { reloadAll, reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
+import { logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/latest'
-import { log } from '../tools/log'
-import { isTold } from '../tools/session'
 import { validatenull } from '../utils/util'
 
 /** Whether the money has been paid. The learner has been told if not. */
@@ -52,7 +51,7 @@ export function usePayment() {
     try {
       return await buy(order, isFree)
     } catch (reason) {
-      if (!isTold(reason)) log.error('order failed', reason)
+      logFault('order failed', reason)
       // What was shown is no longer so, or only the answer was lost and the order has been completed.
       reloadAll()
       return false

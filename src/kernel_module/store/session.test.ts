@@ -8,7 +8,8 @@ import { getAction, postAction } from '../api/api'
 import { globel } from '../api/globel'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { log } from '../tools/log'
-import { isLoggedOut, provideSession } from '../tools/session'
+import { kindOf } from '../tools/failure'
+import { provideSession } from '../tools/session'
 import { $store } from './index'
 import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { onSessionEnd } from './sessionEnd'
@@ -135,7 +136,7 @@ test.each<[string, () => Promise<unknown>, Expected]>([
 test('a login that is repeated in vain leaves everybody where they are', async () => {
   await signIn()
   await force({ path: TOKEN_ENDPOINT, status: 500 })
-  await expect($store.user.AutoLogin({ ocode: 'chenghu' })).rejects.toBe('服务器错误:500')
+  await expect($store.user.AutoLogin({ ocode: 'chenghu' })).rejects.toThrow('服务器错误:500')
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER, ocode: 'zhixing' } })
 })
 
@@ -154,7 +155,7 @@ test('a changed password takes the place of the one that is kept, and signs in a
 test('a refused login changes nothing', async () => {
   await $store.user.loginByAnonymous()
   const { id } = $store.user.userInfo
-  await expect($store.user.LoginVrd({ telphone: LEARNER, pass: 'wrong' })).rejects.toBe('手机号或密码错误')
+  await expect($store.user.LoginVrd({ telphone: LEARNER, pass: 'wrong' })).rejects.toThrow('手机号或密码错误')
   expect($store.user.userInfo).toMatchObject({ id, anonymous: true })
   expect(await readPassword(LEARNER)).toBe('')
 })
@@ -181,7 +182,7 @@ test('a change of school that is refused leaves everything as it was', async () 
   $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
   const before = stored()
   await force({ path: '/auth/stu/user/changeOrg', code: 0, msg: '您还不是该机构的学员' })
-  await expect($store.user.switchCard({ oid: 'elsewhere' })).rejects.toBe('您还不是该机构的学员')
+  await expect($store.user.switchCard({ oid: 'elsewhere' })).rejects.toThrow('您还不是该机构的学员')
   expect(stored()).toBe(before)
 })
 
@@ -305,7 +306,7 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
 test('a logout without a connection still signs the person out', async () => {
   await signIn()
   await force({ path: TOKEN_ENDPOINT, status: 500 })
-  await expect($store.user.FedLogOut()).rejects.toBe('服务器错误:500')
+  await expect($store.user.FedLogOut()).rejects.toThrow('服务器错误:500')
   expect($store.user).toMatchObject({ hasLogin: false, userInfo: {} })
   expect(appInfo.orgCode).toBe(appInfo.defaultCode)
   expect(stored()).not.toContain(LEARNER)
@@ -323,7 +324,7 @@ test('somebody else who signs in on the phone finds nothing of the last one', as
 test('a visit between two logins leaves what the next one is repeated with', async () => {
   await $store.user.LoginByWexin({ telphone: LEARNER })
   await force({ path: TOKEN_ENDPOINT, status: 500, times: 1 })
-  await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toBe('服务器错误:500')
+  await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toThrow('服务器错误:500')
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER } })
   await $store.user.loginByAnonymous()
   expect($store.user).toMatchObject({ hasLogin: false, userInfo: { anonymous: true }, loginType: 'weixin' })
@@ -336,7 +337,7 @@ test('an answer that comes after the logout does not bring the person back', asy
   await force({ path: '/student/getCurStu', delay: 50 })
   const late = $store.user.GetUserInfo().catch((reason: unknown) => reason)
   await $store.user.FedLogOut()
-  expect(isLoggedOut(await late)).toBe(true)
+  expect(kindOf(await late)).toBe('ended')
   expect($store.user.hasLogin).toBe(false)
 })
 
@@ -344,7 +345,7 @@ test('an order gets the id in WeChat, or is not created', async () => {
   await signIn()
   for (const answer of [{ status: 500 }, { data: {} }, { data: [] }]) {
     await force({ path: '/org/modifyWeixinUserInfo', ...answer, times: 1 })
-    await expect($store.user.modifyWeixinUserInfo()).rejects.toBe('微信授权失败，请重试')
+    await expect($store.user.modifyWeixinUserInfo()).rejects.toThrow('微信授权失败，请重试')
   }
   expect($store.user.userInfo.openId).toBeFalsy()
   await $store.user.modifyWeixinUserInfo()

@@ -13,7 +13,8 @@ import { appInfo, resetOrg, setOrgCode } from '../common/appInfo'
 import { config } from '../common/config'
 import { $store } from '../store'
 import { $ajax } from './ajax'
-import { isLoggedOut, provideSession } from './session'
+import { Failure } from './failure'
+import { provideSession } from './session'
 
 vi.mock('@/phone/pages', async (original) => {
   const { shallowReactive } = await import('vue')
@@ -53,10 +54,11 @@ const arrived = async (path: string) =>
 const forgetArrived = () => platform.inject({ method: 'DELETE', url: '/demo/requests' })
 const logins = () => arrived(globel.LOGIN)
 const signIn = () => $store.user.LoginVrd({ telphone: LEARNER, pass: '123456' })
+/** "refused 名额已满": the failure's kind and text */
 const reasonOf = (call: Promise<unknown>) =>
   call.then(
     () => 'no failure',
-    (reason: unknown) => reason,
+    (reason: unknown) => (reason instanceof Failure ? `${reason.kind} ${reason.message}`.trim() : reason),
   )
 
 const written: string[] = []
@@ -113,19 +115,20 @@ test('the overlay comes up once for calls that overlap, and goes after the last 
 })
 
 test.each([
-  ['a refusal', { code: 0, msg: '名额已满' }, '名额已满', '名额已满'],
-  ['a refusal without a word', { code: 7 }, '', '加载错误'],
-  ['a failure that says why', { status: 500, msg: '系统维护中' }, '系统维护中', '系统维护中'],
-  ['a failure that does not', { status: 503 }, '服务器错误:503', '服务器错误:503'],
-  ['no answer', { drop: true }, '服务器错误', '数据请求超时'],
+  ['a refusal', { code: 0, msg: '名额已满' }, 'refused 名额已满', '名额已满'],
+  ['a refusal without a word', { code: 7 }, 'refused', '加载错误'],
+  ['a refusal by status', { status: 403 }, 'refused 服务器错误:403', '服务器错误:403'],
+  ['a failure that says why', { status: 500, msg: '系统维护中' }, 'refused 系统维护中', '系统维护中'],
+  ['a failure that does not', { status: 503 }, 'unanswered 服务器错误:503', '服务器错误:503'],
+  ['no answer', { drop: true }, 'unanswered 服务器错误', '数据请求超时'],
 ])('%s reaches the caller and the user', async (_, answer, reason, toast) => {
   await force({ path: ANY, ...answer })
   expect([await reasonOf(getAction(ANY)), screen.toast?.title]).toEqual([reason, toast])
 })
 
 test('bodies that are no envelope are taken for what they are', async () => {
-  expect(await reasonOf(getAction('/odd/proxy'))).toBe('服务器错误:502')
-  expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['', '加载错误'])
+  expect(await reasonOf(getAction('/odd/proxy'))).toBe('unanswered 服务器错误:502')
+  expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['unanswered', '加载错误'])
   expect(await getAction('/odd/state')).toMatchObject({ sum: 5 })
 })
 
@@ -176,14 +179,14 @@ describe('a session that the gateway no longer knows', () => {
     const call = reasonOf(getAction(ANY))
     await askedAgain()
     await goOn()
-    expect(isLoggedOut(await call)).toBe(true)
+    expect(await call).toBe('ended')
     expect($store.user.userInfo.telphone).not.toBe(LEARNER)
   })
 
   test('is no question to somebody who is signing in already', async () => {
     reLaunch({ route: '/pages/login/login' })
     await force({ path: ANY, status: 401, times: 1 })
-    expect(isLoggedOut(await reasonOf(getAction(ANY)))).toBe(true)
+    expect(await reasonOf(getAction(ANY))).toBe('ended')
     expect(screen.modals).toEqual([])
   })
 
@@ -198,7 +201,7 @@ describe('a session that the gateway no longer knows', () => {
     expect($store.course.templateId).toBe('17')
 
     await force({ path: ANY, status: 401, msg: '未授权' })
-    expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['未授权', [expect.anything()]])
+    expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['refused 未授权', [expect.anything()]])
   })
 
   test('is nothing to tell a learner of who has left it', async () => {
@@ -206,14 +209,14 @@ describe('a session that the gateway no longer knows', () => {
     const late = reasonOf(getAction(ANY))
     await new Promise((resolve) => setTimeout(resolve, 50))
     await $store.user.FedLogOut()
-    expect([isLoggedOut(await late), screen.toast]).toEqual([true, undefined])
+    expect([await late, screen.toast]).toEqual(['ended', undefined])
   })
 
   test('is not meant by a 401 for a call that went out without it', async () => {
     await force({ path: globel.sendPhoneCode, status: 401, msg: '发送太频繁' })
-    expect(await reasonOf(sendPhoneCode({ mobile: LEARNER }))).toBe('发送太频繁')
+    expect(await reasonOf(sendPhoneCode({ mobile: LEARNER }))).toBe('refused 发送太频繁')
     await force({ path: globel.LOGIN, status: 401, msg: '密码错误' })
-    expect(await reasonOf(signIn())).toBe('密码错误')
+    expect(await reasonOf(signIn())).toBe('refused 密码错误')
     expect(screen.toast?.title).toBe('密码错误')
     expect($store.user.hasLogin).toBe(true)
   })
@@ -233,13 +236,16 @@ test('calls that find no session begin one, together', async () => {
 test('who has no session for want of a connection gets one as soon as it is back', async () => {
   $store.user.SET_USERIFNO({})
   await force({ path: globel.LOGIN, drop: true, times: 1 })
-  expect(await reasonOf(getAction(ANY))).toBe('服务器错误')
+  expect(await reasonOf(getAction(ANY))).toBe('unanswered 服务器错误')
   expect(await getAction(ANY)).toBeInstanceOf(Array)
 })
 
 test('a login that is refused with status 200 is no login', async () => {
   const wrong = $store.user.LoginVrd({ telphone: '13800000002', pass: 'wrong' })
-  expect([await reasonOf(wrong), screen.toast?.title]).toEqual(['手机号或密码错误', '手机号或密码错误'])
+  expect([await reasonOf(wrong), screen.toast?.title]).toEqual([
+    'refused 手机号或密码错误',
+    '手机号或密码错误',
+  ])
   expect($store.user.userInfo.telphone).toBe(LEARNER)
 })
 
@@ -297,8 +303,8 @@ describe('the organisation', () => {
     setOrgCode('chenghu')
     await force({ path: globel.getOrgInfoH5, code: 0, msg: '机构不存在' })
     expect(await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))).toEqual([
-      '机构不存在',
-      '机构不存在',
+      'refused 机构不存在',
+      'refused 机构不存在',
     ])
     expect([await arrived(ANY), await arrived(globel.getOrgInfoH5)]).toEqual([[], [expect.anything()]])
   })
@@ -324,8 +330,8 @@ describe('files', () => {
     const control = new AbortController()
     const { signal } = control
     const transfers = [upload({ signal }), $ajax.downOss({ url: `${config.base_url}/cdn/a.pdf`, signal })]
-    setTimeout(() => control.abort('changed my mind'), 50)
-    expect(await Promise.all(transfers.map(reasonOf))).toEqual(['changed my mind', 'changed my mind'])
+    setTimeout(() => control.abort(), 50)
+    expect(await Promise.all(transfers.map(reasonOf))).toEqual(['ended', 'ended'])
     await overlayGone()
     expect(screen.toast).toBeUndefined()
   })
@@ -342,14 +348,16 @@ describe('files', () => {
     await force({ path: '/cdn/', delay: 5000 })
     const file = $ajax.downOss({ url: `${config.base_url}/cdn/a.pdf` })
     screen.transfers[0].cancel()
-    expect([await reasonOf(file), screen.toast, screen.transfers]).toEqual(['已取消', undefined, []])
+    expect([await reasonOf(file), screen.toast, screen.transfers]).toEqual(['ended', undefined, []])
   })
 
   test('are refused by status like anything else', async () => {
     await force({ path: globel.upload, status: 413 })
-    expect(await reasonOf(upload())).toBe('服务器错误:413')
+    expect(await reasonOf(upload())).toBe('refused 服务器错误:413')
     await force({ path: '/cdn/', status: 404 })
-    expect(await reasonOf($ajax.getOss({ url: `${config.base_url}/cdn/a.json` }))).toBe('服务器错误:404')
+    expect(await reasonOf($ajax.getOss({ url: `${config.base_url}/cdn/a.json` }))).toBe(
+      'refused 服务器错误:404',
+    )
     expect($store.user.hasLogin).toBe(true)
   })
 })

@@ -1,6 +1,6 @@
 /**
  * The one road to the gateway and the static host. It tells the user of every failure itself, and every call settles:
- * with the answer, with the text that was shown, or with `LoggedOut`.
+ * with the answer, or with a `Failure` whose text was shown.
  */
 import {
   downloadFile,
@@ -15,6 +15,7 @@ import { config } from '../common/config'
 import { asEnvelope, openEnvelope, statusFailure } from './answers'
 import { FORM } from './callRules'
 import { ensureSession } from './ensureSession'
+import { Failure } from './failure'
 import { callGateway, send, type GatewayOptions, type Method } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
 import { inLastingSession, loginPage, sentWith, SessionRefused } from './refusedSession'
@@ -42,14 +43,14 @@ interface DocumentOptions {
   isSilent?: boolean
 }
 
-const NOT_CONFIGURED = 'config 中参数配置不全'
+const notConfigured = () => new Failure('refused', 'config 中参数配置不全')
 /** A silent host must not keep a page, or the overlay over it, for ever. */
 const DOCUMENT_TIMEOUT = 60_000
 
 const gateway =
   (method: Method, isJson = false) =>
   async <T>(options: GatewayOptions): Promise<T> => {
-    if (!config.base_url || !options.url) throw NOT_CONFIGURED
+    if (!config.base_url || !options.url) throw notConfigured()
     return inLastingSession(async () => {
       if (!options.withoutToken) await ensureSession()
       if (!options.withoutOrg) await getWapOcodeOid()
@@ -79,7 +80,7 @@ async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T>
 
 /** Sends files to the gateway, which knows uploads by other headers than calls. */
 async function upload<T>(options: UploadOptions): Promise<T> {
-  if (!config.base_url) throw NOT_CONFIGURED
+  if (!config.base_url) throw notConfigured()
   return inLastingSession(() => uploadOnce(options))
 }
 

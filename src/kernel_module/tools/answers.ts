@@ -1,4 +1,5 @@
 import { showToast } from '@/phone/screen'
+import { Failure, kindOf, refusalText } from './failure'
 import { SessionRefused, type SentIn } from './refusedSession'
 
 /** The body of every answer of the gateway but the token endpoint's. */
@@ -12,7 +13,7 @@ export interface Envelope {
   state?: number
 }
 
-export const SERVER_FAILURE = '服务器错误'
+const SERVER_FAILURE = '服务器错误'
 const UNKNOWN_FAILURE = '加载错误'
 
 /** What the body says as far as it is a record; an error page of a proxy is none. */
@@ -20,31 +21,38 @@ export const asEnvelope = (body: unknown): Envelope => (typeof body === 'object'
 
 export const textOf = ({ msg, message }: Envelope): string => msg || message || ''
 
-/** How the user hears of a failure. */
+/** How the user hears of a failure: by its own words, unless there are others. */
 export interface Telling {
+  toast?: string
   duration?: number
   /** The caller deals with it, or it is of no use to the learner. */
   isSilent?: boolean
 }
 
-/** Shows why a call failed. Returned is the reason that its caller is rejected with. */
-export function failure(
-  reason: string,
-  { toast = reason, duration, isSilent }: Telling & { toast?: string } = {},
-): string {
+/** Shows why a call failed, and hands it back for the caller to be rejected with. */
+function told(failure: Failure, { toast = failure.message, duration, isSilent }: Telling = {}): Failure {
   if (!isSilent) showToast({ title: toast, duration })
-  return reason
+  return failure
 }
 
-export const statusFailure = (status: number, telling?: Telling): string =>
-  failure(`${SERVER_FAILURE}:${status}`, telling)
+export const noAnswer = (telling?: Telling): Failure =>
+  told(new Failure('unanswered', SERVER_FAILURE), telling)
 
-export const refusal = (envelope: Envelope, telling?: Telling): string =>
-  failure(textOf(envelope), { toast: textOf(envelope) || UNKNOWN_FAILURE, ...telling })
+/** An answer that is only a status. */
+export function statusFailure(status: number, telling?: Telling): Failure {
+  const kind = status >= 400 && status < 500 ? 'refused' : 'unanswered'
+  return told(new Failure(kind, `${SERVER_FAILURE}:${status}`, status), telling)
+}
 
-/** No answer came, or the server itself had failed. Any other reason is the gateway's own "no". */
-export const isUnanswered = (reason: unknown): boolean =>
-  typeof reason === 'string' && reason.startsWith(SERVER_FAILURE)
+export function refusal(envelope: Envelope, telling?: Telling): Failure {
+  const text = textOf(envelope)
+  // Something between the phone and the gateway has answered, such as the login page of a hotel's network.
+  const isForeign = !text && envelope.code === undefined
+  return told(new Failure(isForeign ? 'unanswered' : 'refused', text), {
+    toast: text || UNKNOWN_FAILURE,
+    ...telling,
+  })
+}
 
 /** What stands in the place of what could not be loaded. */
 export interface Problem {
@@ -58,9 +66,10 @@ const GONE = /不存在|找不到|没有找到|未找到|已(被)?(删除|下架
 
 /** What was wrong, by the reason that a call was rejected with: the line, the server, or the thing itself. */
 export function problemOf(reason: unknown): Problem {
-  if (reason === SERVER_FAILURE) return { text: '加载失败，请检查网络' }
-  const isRefusal = typeof reason === 'string' && reason && !reason.startsWith(SERVER_FAILURE)
-  return isRefusal ? { text: reason, isFinal: GONE.test(reason) } : { text: '加载失败，请稍后再试' }
+  const text = refusalText(reason)
+  if (text) return { text, isFinal: GONE.test(text) }
+  const isOffline = kindOf(reason) === 'unanswered' && !(reason instanceof Failure && reason.status)
+  return { text: isOffline ? '加载失败，请检查网络' : '加载失败，请稍后再试' }
 }
 
 /** What the envelope holds for the caller. */

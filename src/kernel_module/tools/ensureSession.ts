@@ -1,4 +1,4 @@
-import { isUnanswered } from './answers'
+import { kindOf } from './failure'
 import { currentUser, session } from './session'
 
 /** A gateway that refuses visitors would be asked for one by every call. */
@@ -16,7 +16,7 @@ export async function ensureSession(): Promise<void> {
   try {
     await session.loginByAnonymous()
   } catch (reason) {
-    if (isUnanswered(reason)) throw reason
+    if (kindOf(reason) === 'unanswered') throw reason
     refusedAt = Date.now()
   }
 }

@@ -3,8 +3,9 @@ import { globel } from '../api/globel'
 import { appInfo } from '../common/appInfo'
 import { config } from '../common/config'
 import { addressOf, settings } from '../common/settings'
-import { asEnvelope, failure, openEnvelope, refusal, SERVER_FAILURE, statusFailure, textOf } from './answers'
+import { asEnvelope, noAnswer, openEnvelope, refusal, statusFailure, textOf, type Telling } from './answers'
 import { callerHeaders, FORM, TIMEOUT } from './callRules'
+import { Failure } from './failure'
 import { log } from './log'
 import { sentWith, SessionRefused, type SentIn } from './refusedSession'
 import { currentUser, session } from './session'
@@ -51,11 +52,7 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 export async function send<T extends { statusCode: number; data?: unknown }>(
   name: string,
   call: () => Promise<T>,
-  {
-    signal,
-    toast = SERVER_FAILURE,
-    isSilent,
-  }: { signal?: AbortSignal; toast?: string; isSilent?: boolean } = {},
+  { signal, toast, isSilent }: Telling & { signal?: AbortSignal } = {},
 ): Promise<T> {
   const place = name.split('?')[0]
   try {
@@ -67,11 +64,11 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
     )
     return answer
   } catch (error) {
-    if (signal?.aborted) throw signal.reason
+    if (signal?.aborted) throw new Failure('ended')
     const { code, name: kind } = error as { code?: unknown; name?: string }
     // The browser's own errors have a number there that tells nobody anything.
     log.error(`${place} → no answer, ${typeof code === 'string' ? code : kind}`)
-    throw failure(SERVER_FAILURE, { toast, isSilent })
+    throw noAnswer({ toast, isSilent })
   }
 }
 

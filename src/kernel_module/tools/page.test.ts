@@ -7,6 +7,7 @@ import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
 import { getStorage, setStorage } from '@/phone/storage'
 import { $ajax } from './ajax'
+import { Failure } from './failure'
 import { usePage } from './page'
 import { provideSession, type Session } from './session'
 
@@ -41,7 +42,9 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 it("loads all its parts at first, with the header's back and when it is pulled down", async () => {
-  const list = { refresh: vi.fn().mockRejectedValueOnce('服务器错误').mockResolvedValue(undefined) }
+  const list = {
+    refresh: vi.fn().mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValue(undefined),
+  }
   const step = vi.fn()
   const hooks = await open({}, { loads: [list, step] })
   await hooks.runAll('reload')

@@ -23,9 +23,8 @@ import {
   usePageRecord,
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
-import { log } from './log'
+import { logFault } from './failure'
 import type { PageList, RefreshWay } from './pageList'
-import { isTold } from './session'
 
 export { loading as $loading } from '@/kernel_module/utils/util'
 
@@ -84,7 +83,7 @@ export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = 
     try {
       await (typeof load === 'function' ? load() : load.refresh(way))
     } catch (reason) {
-      if (!isTold(reason)) log.error('page could not load', reason)
+      logFault('page could not load', reason)
     }
   }
   const runAll = (way?: RefreshWay) => Promise.all([loads].flat().map((load) => run(load, way)))

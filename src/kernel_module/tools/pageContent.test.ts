@@ -1,13 +1,15 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { Failure } from './failure'
 import { usePageContent } from './pageContent'
 
 test('what failed without a line comes once it is back, whether or not a notice asks for it, too', async () => {
   const ask = vi.fn(async () => 5)
   const scope = effectScope()
   const [bare, noticed] = scope.run(() => [usePageContent(ask), usePageContent(ask)])!
-  ask.mockRejectedValueOnce('网络不给力').mockRejectedValueOnce('网络不给力')
+  const offline = new Failure('unanswered')
+  ask.mockRejectedValueOnce(offline).mockRejectedValueOnce(offline)
   await Promise.all([bare.refresh(), noticed.refresh()])
   expect([bare.failed.value, noticed.failed.value]).toMatchObject([{}, {}])
 

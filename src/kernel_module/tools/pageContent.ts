@@ -2,9 +2,8 @@
 import { useEventListener } from '@vueuse/core'
 import { getCurrentScope, shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from './answers'
+import { logFault } from './failure'
 import { useLatest } from './latest'
-import { log } from './log'
-import { isTold } from './session'
 
 export interface PageContent<T> {
   /** nothing until there is an answer; null: there is no such thing */
@@ -43,7 +42,7 @@ export function usePageContent<T>(
       const answer = await fetchContent()
       if (isLatest()) data.value = answer ?? empty ?? (null as T)
     } catch (reason) {
-      if (!isTold(reason)) log.error('page content failed', reason)
+      logFault('page content failed', reason)
       if (isLatest() && data.value === undefined) failed.value = problemOf(reason)
     }
   }

@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { effectScope } from 'vue'
 import { describe, expect, test } from 'vitest'
+import { Failure } from './failure'
 import { usePageList, type PageList, type PageQuery } from './pageList'
 
 interface Row {
@@ -23,7 +24,7 @@ function slowService() {
       asked.push({
         page: current,
         answer: (answer) => (resolve(answer), flushPromises()),
-        fail: () => (reject('断网了'), flushPromises()),
+        fail: () => (reject(new Failure('unanswered')), flushPromises()),
       })
     })
   return { asked, fetchPage, pages: () => asked.map(({ page }) => page) }
@@ -222,7 +223,7 @@ test('a list that is widened asks for twice the rows, and for the same again aft
   const list = usePageList(
     async (at) => {
       asked.push(at)
-      if (isOffline) throw '断网了'
+      if (isOffline) throw new Failure('unanswered')
       return { records: all.slice(0, at.size), total: all.length }
     },
     { isWidened: true },

@@ -1,9 +1,8 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from './answers'
+import { logFault } from './failure'
 import { useLatest } from './latest'
-import { log } from './log'
-import { isTold } from './session'
 
 export interface PageQuery {
   current: number
@@ -123,7 +122,7 @@ export function usePageList<T>(
       settled = short >= 0 || (count > 0 && lastPage * width >= count) ? 'noMore' : 'more'
     } catch (reason) {
       if (!isLatest()) return
-      if (!isTold(reason)) log.error('list page failed', reason)
+      logFault('list page failed', reason)
       failed.value = problemOf(reason)
       // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
       if (from > 1 || rowsAsked > width || !records.value.length) settled = 'failed'

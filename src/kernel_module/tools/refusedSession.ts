@@ -7,8 +7,9 @@ import { ref } from 'vue'
 import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
 import { $mRoutesConfig } from '../common/routes'
+import { Failure } from './failure'
 import { log } from './log'
-import { currentUser, LoggedOut, session, sessionNumber, type UserInfo } from './session'
+import { currentUser, session, sessionNumber, type UserInfo } from './session'
 import { together } from './together'
 
 const EXPIRED = '登录已失效，请重新登录'
@@ -27,7 +28,7 @@ export const sentWith = (token?: string): SentIn => ({ token, user: currentUser(
 export class SessionRefused extends Error {
   constructor(
     readonly sentIn: SentIn,
-    readonly fail: () => string,
+    readonly fail: () => Failure,
     readonly text = '',
   ) {
     super()
@@ -62,7 +63,7 @@ let visitorRefusedAt = -Infinity
 
 async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<void> {
   const user = currentUser()
-  if (sentIn.sessionNumber !== sessionNumber) throw new LoggedOut()
+  if (sentIn.sessionNumber !== sessionNumber) throw new Failure('ended')
   // Another call has seen to it.
   if (sentIn.user !== user) return
   if (!user.telphone) {
@@ -73,10 +74,10 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
     return
   }
   // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
-  if (isLoginOpen() && !isAwaitingLogin.value) throw new LoggedOut()
+  if (isLoginOpen() && !isAwaitingLogin.value) throw new Failure('ended')
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
-  if (sentIn.sessionNumber !== sessionNumber) throw new LoggedOut()
+  if (sentIn.sessionNumber !== sessionNumber) throw new Failure('ended')
 }
 
 /** Makes the call, and makes it again once its refused session goes on. */

@@ -1,13 +1,8 @@
 import { readonly, ref } from 'vue'
-import { log } from './log'
-import { isTold } from './session'
-
-function report(reason: unknown): void {
-  if (!isTold(reason)) log.error('could not be sent', reason)
-}
+import { logFault } from './failure'
 
 /** For buttons that change something: one thing is sent at a time, whatever is tapped meanwhile. */
-export function useSending(failed: (reason: unknown) => void = report) {
+export function useSending(failed = (reason: unknown): void => logFault('could not be sent', reason)) {
   const isSending = ref(false)
 
   async function run(action: () => unknown): Promise<void> {

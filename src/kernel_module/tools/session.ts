@@ -1,4 +1,5 @@
 import type { OrgInfo } from '../common/appInfo'
+import { Failure } from './failure'
 
 /** The user's record as the gateway answers it. A visitor has one too, with tokens but without a phone number. */
 export interface UserInfo {
@@ -77,16 +78,6 @@ export function provideSession(given: Session): void {
 
 export const currentUser = (): UserInfo => session.userInfo || {}
 
-/** Why a call failed that the end of the session cut off. The user knows already: nothing shows it. */
-export class LoggedOut extends Error {
-  override name = 'LoggedOut'
-}
-
-export const isLoggedOut = (reason: unknown): boolean => reason instanceof LoggedOut
-
-/** The request core is behind it and has told the user what there is to tell. Anything else is a fault of ours. */
-export const isTold = (reason: unknown): boolean => typeof reason === 'string' || isLoggedOut(reason)
-
 /** Counts the sessions of this run of the app. What was asked in an earlier one is of no use to anybody. */
 export let sessionNumber = 0
 
@@ -98,6 +89,6 @@ export function countSession(): void {
 export async function inSession<T>(answer: Promise<T>): Promise<T> {
   const asked = sessionNumber
   const value = await answer
-  if (asked !== sessionNumber) throw new LoggedOut()
+  if (asked !== sessionNumber) throw new Failure('ended')
   return value
 }

@@ -2,10 +2,8 @@ import { reactive } from 'vue'
 import type { Progress } from '@/phone/http'
 import { interceptBack } from '@/phone/pages'
 import { screen, type Transfer } from '@/phone/screen'
+import { Failure } from './failure'
 import { underOverlay, type Overlay } from './gatewayCall'
-
-/** Nobody needs to be told of it. */
-const GIVEN_UP = '已取消'
 
 export interface TransferWay {
   signal?: AbortSignal
@@ -24,7 +22,7 @@ export async function shownTransfer<T>(
   if (isQuiet) return start({ signal, onProgress })
 
   const control = new AbortController()
-  const shown: Transfer = reactive({ progress: 0, cancel: () => control.abort(GIVEN_UP) })
+  const shown: Transfer = reactive({ progress: 0, cancel: () => control.abort() })
   const way: TransferWay = {
     signal: control.signal,
     onProgress(step) {
@@ -33,9 +31,9 @@ export async function shownTransfer<T>(
     },
   }
   const cancelled = new Promise<never>((_, reject) => {
-    control.signal.addEventListener('abort', () => reject(control.signal.reason))
+    control.signal.addEventListener('abort', () => reject(new Failure('ended')))
   })
-  const follow = () => control.abort(signal?.reason)
+  const follow = () => control.abort()
   signal?.addEventListener('abort', follow)
   if (signal?.aborted) follow()
   screen.transfers.push(shown)

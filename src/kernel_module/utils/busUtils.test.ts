@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getStorage, setStorage } from '@/phone/storage'
 import { $ajax } from '../tools/ajax'
+import { Failure } from '../tools/failure'
 import { provideSession, type Session, type UserInfo } from '../tools/session'
 import { getDictMap, getShareUrl } from './busUtils'
 
@@ -64,7 +65,7 @@ test('labels of the last organisation, or none at all, are not kept', async () =
     return { 1: 'north' }
   })
   await getDictMap('examType')
-  get.mockRejectedValueOnce('服务器错误')
+  get.mockRejectedValueOnce(new Failure('unanswered'))
   expect(await getDictMap('courseType')).toEqual({})
   expect(getStorage('dictMap')).toBe('')
 })

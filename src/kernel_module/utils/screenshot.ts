@@ -1,8 +1,8 @@
 import { frameOf } from '@/phone/canvas'
 import { topPage } from '@/phone/pages'
 import { upload } from '../api/common'
+import { kindOf } from '../tools/failure'
 import { log } from '../tools/log'
-import { isTold } from '../tools/session'
 
 /** The page on top shows a video: its picture at this moment. */
 function findVideo(): HTMLVideoElement {
@@ -22,6 +22,6 @@ export async function screenshot(callback?: (address: string) => void, isUploade
     const address = isUploaded ? (await upload({ filePath, isQuiet: true })).url : filePath
     callback?.(address)
   } catch (reason) {
-    if (!isTold(reason)) log.info('no picture of the video', reason)
+    if (kindOf(reason) === 'fault') log.info('no picture of the video', reason)
   }
 }

@@ -1,5 +1,6 @@
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import * as service from '../../api/login'
+import { Failure } from '../../tools/failure'
 import { log } from '../../tools/log'
 import { inSession, sessionNumber } from '../../tools/session'
 import { together } from '../../tools/together'
@@ -22,7 +23,7 @@ export interface LinkFields {
   shareId?: string
 }
 
-export const NO_AUTO_LOGIN = '自动登录失败'
+export const noAutoLogin = () => new Failure('refused', '自动登录失败')
 
 /** What of a link the remembered login keeps. */
 export function attribution({
@@ -75,7 +76,7 @@ export function loginActions(
     const pass = telphone && licenseCode && (await readPassword(telphone))
     if (!telphone || !pass) {
       mutations.SET_LOGIN_USERIFNO({})
-      throw NO_AUTO_LOGIN
+      throw noAutoLogin()
     }
     const isElsewhere = !!link.ocode && link.ocode !== remembered.ocode
     const target = isElsewhere

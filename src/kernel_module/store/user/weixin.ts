@@ -1,9 +1,10 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
+import { Failure } from '../../tools/failure'
 import { inSession } from '../../tools/session'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
-import { attribution, type LinkFields, NO_AUTO_LOGIN } from './login'
+import { attribution, type LinkFields, noAutoLogin } from './login'
 import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
 
@@ -41,7 +42,7 @@ export function weixinActions(
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
     if (!remembered.access_token) {
       mutations.SET_LOGIN_USERIFNO({})
-      throw NO_AUTO_LOGIN
+      throw noAutoLogin()
     }
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
@@ -59,7 +60,7 @@ export function weixinActions(
     const openId = await inSession(fetchOpenId().catch(() => ''))
     if (!openId) {
       showToast({ title: NO_OPEN_ID })
-      throw NO_OPEN_ID
+      throw new Failure('refused', NO_OPEN_ID)
     }
     const user = { ...state.userInfo, openId }
     mutations.SET_USERIFNO(user)

@@ -9,6 +9,7 @@ import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
+import { Failure } from '@/kernel_module/tools/failure'
 import { filters } from '@/kernel_module/tools/filters'
 import { provideSession } from '@/kernel_module/tools/session'
 import { bus } from '@/phone/bus'
@@ -46,7 +47,7 @@ beforeEach(() => {
   answers = {}
   vi.mocked(getAction).mockImplementation(async (path) => {
     if (path in answers) return answers[path] as never
-    throw '系统繁忙'
+    throw new Failure('refused', '系统繁忙')
   })
 })
 

@@ -6,7 +6,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { LessonSession, LessonSource } from '@/kernel_module/api/paths'
 import { RECORDED } from '@/kernel_module/common/lessonState'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
-import { isUnanswered } from '@/kernel_module/tools/answers'
+import { kindOf } from '@/kernel_module/tools/failure'
 import { usePageOptions } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
 import { videoFileAddress } from '@/phone/videoFiles'
@@ -32,7 +32,7 @@ export function useOfflineLesson() {
     if (!stored) return check
     const patience = new Promise<LessonSession>((resolve) => setTimeout(resolve, PATIENCE, stored))
     return Promise.race([check, patience]).catch((reason) => {
-      if (isUnanswered(reason)) return stored
+      if (kindOf(reason) === 'unanswered') return stored
       throw reason
     })
   }

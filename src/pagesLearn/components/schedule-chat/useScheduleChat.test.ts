@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { $store } from '@/kernel_module/store'
+import { Failure } from '@/kernel_module/tools/failure'
 import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
 import { useScheduleChat } from './useScheduleChat'
 
@@ -20,7 +21,8 @@ beforeEach(() => {
   setActivePinia(createPinia())
   $store.user.SET_IM_LOGIN(true)
   vi.mocked(sendActivityMessage).mockReset()
-  vi.mocked(joinRoom).mockReset().mockRejectedValueOnce('no line').mockRejectedValueOnce('no line')
+  const offline = new Failure('unanswered')
+  vi.mocked(joinRoom).mockReset().mockRejectedValueOnce(offline).mockRejectedValueOnce(offline)
   scope = effectScope()
   scope.run(() => useScheduleChat('S', () => '静脉输液'))
 })

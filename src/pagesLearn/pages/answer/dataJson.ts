@@ -6,7 +6,7 @@ import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
-import { log } from '@/kernel_module/tools/log'
+import { logFault } from '@/kernel_module/tools/failure'
 import { $goto } from '@/kernel_module/tools/page'
 import {
   usePageList,
@@ -14,7 +14,7 @@ import {
   type PageListOptions,
   type PageQuery,
 } from '@/kernel_module/tools/pageList'
-import { currentUser, isTold } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
 import type { Paged } from '@/kernel_module/utils/util'
 
@@ -91,7 +91,7 @@ async function toggle(
     // A list that was asked for meanwhile may have come without it.
     zanCollectWatchEvent(change)
   } catch (reason) {
-    if (!isTold(reason)) log.error('question not changed', reason)
+    logFault('question not changed', reason)
     zanCollectWatchEvent({ id, [flag]: wasOn, [count]: before })
   }
   waiting.delete(control)

@@ -3,6 +3,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
+import { Failure } from '@/kernel_module/tools/failure'
 import TabAnalysis from './tab-analysis.vue'
 
 vi.mock('@/kernel_module/exam/documents')
@@ -28,7 +29,7 @@ it('shows a question only with the figures of its own exam', async () => {
   await flushPromises()
   expect(tab.text()).toContain('E1的选项2')
 
-  vi.mocked(getExamContentByOs).mockRejectedValueOnce('no document')
+  vi.mocked(getExamContentByOs).mockRejectedValueOnce(new Failure('unanswered'))
   await tab.setProps({ record: { ...record, examId: 'E2', examUrl: 'E2' } })
   await flushPromises()
   expect(tab.text()).not.toContain('选项')

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref, type EffectScope } from 'vue'
 import { postJson } from '@/kernel_module/api/api'
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
+import { Failure } from '@/kernel_module/tools/failure'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
 import { mergeExam } from './liveExam'
@@ -83,7 +84,7 @@ it('hands in when the clock runs out, with what has been answered until then', a
 it('can be handed in again after a failure, and only once after a success', async () => {
   const { quiz } = open(push('E1'))
   await settle()
-  vi.mocked(postJson).mockRejectedValueOnce('数据请求超时')
+  vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
   await quiz.submit()
   expect(quiz.sheet.value).toBe('answering')
 
@@ -100,7 +101,7 @@ it('can be handed in again after a failure, and only once after a success', asyn
 it('what could not be handed in when the time ran out is handed in when the lesson is back', async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
-  vi.mocked(postJson).mockRejectedValue('服务器错误')
+  vi.mocked(postJson).mockRejectedValue(new Failure('unanswered'))
   await vi.advanceTimersByTimeAsync(125_000)
   record.value = push('E1', 125)
   await settle()

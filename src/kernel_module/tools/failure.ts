@@ -1,0 +1,40 @@
+/** Why a call brought nothing. Whoever made it asks for the kind; the words are for the user. */
+import { MessagingError, REFUSED } from '@/phone/messaging/types'
+import { log } from './log'
+
+type FailureKind =
+  /** A plain "no", the gateway's or one before it was asked: nothing has been done, and it can be tried again. */
+  | 'refused'
+  /** No answer, or that of a broken server: it may have been done all the same. */
+  | 'unanswered'
+  /** The session ended, or the user gave it up: nobody waits for it any more. */
+  | 'ended'
+
+export class Failure extends Error {
+  override name = 'Failure'
+
+  constructor(
+    readonly kind: FailureKind,
+    message = '',
+    /** The HTTP status, where the answer had nothing else to say. */
+    readonly status?: number,
+  ) {
+    super(message)
+  }
+}
+
+/** The messaging service fails in its own way. Whatever else is thrown is a fault of ours. */
+export function kindOf(reason: unknown): FailureKind | 'fault' {
+  if (reason instanceof Failure) return reason.kind
+  if (reason instanceof MessagingError) return reason.code === REFUSED.silence ? 'unanswered' : 'refused'
+  return 'fault'
+}
+
+/** By which words it was refused; empty where it was not, or without a word. */
+export const refusalText = (reason: unknown): string =>
+  reason instanceof Failure && reason.kind === 'refused' && !reason.status ? reason.message : ''
+
+/** For whoever has nothing more to do about a failure: the user has been told of it, but not the log of our faults. */
+export function logFault(text: string, reason: unknown): void {
+  if (kindOf(reason) === 'fault') log.error(text, reason)
+}
