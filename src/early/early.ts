@@ -19,8 +19,8 @@ import {
   schoolOf,
   TIMEOUT,
   VISITOR_GRANT,
-} from '@/kernel_module/tools/callRules'
-import type { UserInfo } from '@/kernel_module/tools/session'
+} from '@/kernel_module/tools/calls/callRules'
+import type { UserInfo } from '@/kernel_module/tools/calls/session'
 import { contentPath, FIRST_DRAWN } from '@/pages/pageHome/index/moduleContents'
 import type { EarlyCall } from '@/phone/early'
 

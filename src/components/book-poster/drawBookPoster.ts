@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { cdnUrl } from '@/kernel_module/tools/page'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { loadImage } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'

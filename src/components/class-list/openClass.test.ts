@@ -5,13 +5,13 @@ import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { Failure } from '@/kernel_module/tools/failure'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { showModal, showToast } from '@/phone/screen'
 import { openClass } from './openClass'
 import { processRate } from './processRate'
 
 vi.mock('@/kernel_module/api/api')
-vi.mock('@/kernel_module/tools/page')
+vi.mock('@/kernel_module/tools/pages/page')
 vi.mock('@/phone/screen')
 
 beforeEach(() => {

@@ -3,8 +3,8 @@ import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
-import { whileAwaited } from '@/kernel_module/tools/latest'
-import { $goto } from '@/kernel_module/tools/page'
+import { whileAwaited } from '@/kernel_module/tools/pages/latest'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { showModal, showToast } from '@/phone/screen'
 
 /** The number 0 is an empty field here, the text "0" a kind. */

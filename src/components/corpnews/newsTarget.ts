@@ -1,6 +1,6 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 
 /** What the code on a poster of the school's news opens. */

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { Failure } from '@/kernel_module/tools/failure'
 import { useForm } from './useForm'
 
-vi.mock('@/kernel_module/tools/page', () => ({
+vi.mock('@/kernel_module/tools/pages/page', () => ({
   useLoads: (record: { refresh: () => Promise<void> }) => void record.refresh(),
 }))
 

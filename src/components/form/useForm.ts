@@ -1,8 +1,8 @@
 import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
-import { useLoads } from '@/kernel_module/tools/page'
-import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
-import { useSending } from '@/kernel_module/tools/sending'
+import { useLoads } from '@/kernel_module/tools/pages/page'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
+import { useSending } from '@/kernel_module/tools/calls/sending'
 import { leadOnFrom, topPage } from '@/phone/pages'
 import { hideToast } from '@/phone/screen'
 

@@ -1,5 +1,5 @@
 import { ref, shallowRef, type Ref } from 'vue'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { validatenull } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 import { getStorage, setStorage } from '@/phone/storage'

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import type { PageList } from '@/kernel_module/tools/pageList'
+import type { PageList } from '@/kernel_module/tools/pages/pageList'
 
 /**
  * The same list with its rows in groups. A group stands where its name first occurs, and takes in what later pages

@@ -1,6 +1,6 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { log } from '@/kernel_module/tools/log'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { getSystemInfoSync } from '@/phone/device'
 import { usePageFrame } from '@/phone/pages'
 import { showToast } from '@/phone/screen'

@@ -1,6 +1,6 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 import { kindOf } from '@/kernel_module/tools/failure'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { log } from '@/kernel_module/tools/log'
 import { showToast } from '@/phone/screen'
 import { useBackCloses } from '../useBackCloses'

@@ -7,7 +7,7 @@ import { inClasses, namesOf } from './accounts'
 import QuestionAnswer from './question-answer.vue'
 
 vi.mock('@/kernel_module/api/api')
-vi.mock('@/kernel_module/tools/page', () => ({ cdnUrl: (path: string) => path }))
+vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => path }))
 
 const options = ['A', 'B', 'C'].map((letter) => ({ letter, content: `第${letter}项` }))
 

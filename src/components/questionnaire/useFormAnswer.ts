@@ -3,8 +3,8 @@ import { getAction } from '@/kernel_module/api/api'
 import type { Path } from '@/kernel_module/api/path'
 import type { FormComponentRecord } from '@/kernel_module/api/paths'
 import { useFormStore } from '@/kernel_module/store/modules/form'
-import { useLoads } from '@/kernel_module/tools/page'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { useLoads } from '@/kernel_module/tools/pages/page'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { topPage, usePageRecord } from '@/phone/pages'
 
 /** What a part of the questionnaire shows. */

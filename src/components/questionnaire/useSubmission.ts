@@ -5,9 +5,9 @@ import type { FormAnswerRecord, FormButtonRecord } from '@/kernel_module/api/pat
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useFormStore } from '@/kernel_module/store/modules/form'
-import { whileAwaited } from '@/kernel_module/tools/latest'
-import { $goto } from '@/kernel_module/tools/page'
-import { useSending } from '@/kernel_module/tools/sending'
+import { whileAwaited } from '@/kernel_module/tools/pages/latest'
+import { $goto } from '@/kernel_module/tools/pages/page'
+import { useSending } from '@/kernel_module/tools/calls/sending'
 import { bus } from '@/phone/bus'
 import { showModal, showToast } from '@/phone/screen'
 

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import type { PageList } from '@/kernel_module/tools/pageList'
-import { useSending } from '@/kernel_module/tools/sending'
+import type { PageList } from '@/kernel_module/tools/pages/pageList'
+import { useSending } from '@/kernel_module/tools/calls/sending'
 import { showModal } from '@/phone/screen'
 
 /** Books of a list are marked and taken away. */

@@ -1,7 +1,7 @@
 import { globel } from '@/kernel_module/api/globel'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { cdnUrl } from '@/kernel_module/tools/page'
-import { currentUser } from '@/kernel_module/tools/session'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { TO_MOMENTS } from '../share-pop/ways'
 import { templatePop, type PopRow, type SharedRecord } from './templatePop'
 

@@ -1,4 +1,4 @@
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { GENERAL, groundOf, templatePop } from './templatePop'
 
 /** A document. Two pages show them, and its code opens the one that shares it: `posterRoute`. */

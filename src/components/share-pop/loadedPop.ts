@@ -1,5 +1,5 @@
 import { defineComponent, h, nextTick, shallowRef, type Component } from 'vue'
-import { whileAwaited } from '@/kernel_module/tools/latest'
+import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { log } from '@/kernel_module/tools/log'
 import { showToast } from '@/phone/screen'
 

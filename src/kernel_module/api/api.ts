@@ -1,8 +1,8 @@
-import { $ajax } from '../tools/ajax'
-import type { CallOptions } from '../tools/gatewayCall'
+import { $ajax } from '../tools/calls/ajax'
+import type { CallOptions } from '../tools/calls/gatewayCall'
 import type { Path } from './path'
 
-export { underOverlay } from '../tools/gatewayCall'
+export { underOverlay } from '../tools/calls/gatewayCall'
 
 interface Call {
   <T>(url: Path<T>, data?: object, options?: CallOptions): Promise<T | null>

@@ -2,9 +2,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getClientId } from '@/phone/push'
 import { appInfo, resetOrg } from '../common/appInfo'
-import { $ajax } from '../tools/ajax'
+import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
-import { provideSession, type Session } from '../tools/session'
+import { provideSession, type Session } from '../tools/calls/session'
 import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
 
 vi.mock('@/phone/push', () => ({ getClientId: vi.fn(() => 'phone-1') }))

@@ -1,6 +1,6 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
-import { whileAwaited } from '../tools/latest'
+import { whileAwaited } from '../tools/pages/latest'
 import { packRecord } from '../utils/util'
 import { getOss, postAction, underOverlay } from './api'
 import { globel } from './globel'

@@ -1,6 +1,6 @@
 /** Exams and answers are documents of the static host. */
 import { request } from '@/phone/http'
-import { withoutNulls } from '../tools/withoutNulls'
+import { withoutNulls } from '../tools/calls/withoutNulls'
 import { decodeText, isJson } from '../utils/util'
 import {
   partsOf,

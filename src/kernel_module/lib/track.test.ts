@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setStorage } from '@/phone/storage'
 import { config } from '../common/config'
 import { endSession } from '../store/sessionEnd'
-import { $ajax } from '../tools/ajax'
+import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
-import { provideSession, type Session } from '../tools/session'
+import { provideSession, type Session } from '../tools/calls/session'
 import { $sa, courseStudentWatch, saCallUp, saCommonFunc, saContainBase } from './track'
 
 const copy = vi.spyOn($ajax, 'postJson')

@@ -1,9 +1,9 @@
 /** What the app reports of its use: to the analytics collector, and most of it to the gateway as well. */
 import { globel } from '../api/globel'
 import { hasConsent } from '../common/consent'
-import { $ajax } from '../tools/ajax'
+import { $ajax } from '../tools/calls/ajax'
 import { log } from '../tools/log'
-import { currentUser } from '../tools/session'
+import { currentUser } from '../tools/calls/session'
 import { formatTime } from '../utils/util'
 import { $sa } from './collector'
 import type { TrackedEvent } from './trackedEvents'

@@ -4,7 +4,7 @@ import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
 import { logFault } from '../tools/failure'
-import { whileAwaited } from '../tools/latest'
+import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
 
 /** Whether the money has been paid. The learner has been told if not. */

@@ -1,6 +1,6 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
-import { inSession } from '../tools/session'
+import { inSession } from '../tools/calls/session'
 import { $store } from './index'
 import type { Membership } from './types'
 

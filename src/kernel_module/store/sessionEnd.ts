@@ -1,6 +1,6 @@
 import { clearStorage } from '@/phone/storage'
 import { log } from '../tools/log'
-import { countSession } from '../tools/session'
+import { countSession } from '../tools/calls/session'
 
 /** What belongs to the phone, or is kept there by user id. Everything else goes with the person. */
 const PHONE_KEYS = [

@@ -1,7 +1,7 @@
 import type { ExamDocument } from '../exam/records'
 /** Records that several parts of the app read; the fields named here are the ones it reads. */
 export type { OrgInfo } from '../common/appInfo'
-export type { UserInfo } from '../tools/session'
+export type { UserInfo } from '../tools/calls/session'
 /** Of the teacher whose business card the home page shows. */
 export type { TeacherInfo } from '../api/paths'
 

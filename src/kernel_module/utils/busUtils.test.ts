@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getStorage, setStorage } from '@/phone/storage'
-import { $ajax } from '../tools/ajax'
+import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
-import { provideSession, type Session, type UserInfo } from '../tools/session'
+import { provideSession, type Session, type UserInfo } from '../tools/calls/session'
 import { getDictMap, getShareUrl } from './busUtils'
 
 vi.mock('@/phone/pages', async (original) => ({

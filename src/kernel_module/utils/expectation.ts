@@ -1,7 +1,7 @@
 import { getAction, underOverlay } from '../api/api'
 import { globel } from '../api/globel'
-import { whileAwaited } from '../tools/latest'
-import { $goto } from '../tools/page'
+import { whileAwaited } from '../tools/pages/latest'
+import { $goto } from '../tools/pages/page'
 import { isSet } from './util'
 
 /** The form changes what the learner looks for, or asks for it the first time: it has to be told which. */

@@ -8,7 +8,7 @@ import { openAttch } from '../api/public'
 import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
-import { whileAwaited } from '../tools/latest'
+import { whileAwaited } from '../tools/pages/latest'
 import { packRecord } from './util'
 
 /** A page of a document: the picture's full address, or its place on the static host. */

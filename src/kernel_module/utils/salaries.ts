@@ -1,6 +1,6 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
-import { usePageContent } from '../tools/pageContent'
+import { usePageContent } from '../tools/pages/pageContent'
 
 /** How the codes of salaries read. Jobs don't wait for it: until the dictionary is there, they show none. */
 export function useSalaries() {

@@ -4,7 +4,10 @@ import { config } from '../common/config'
 import { schoolPage, withToken } from './schoolSite'
 
 const user = vi.hoisted(() => ({ ocode: 'zhixing', id: '17', access_token: 'secret' }))
-vi.mock('../tools/session', async (original) => ({ ...(await original<object>()), currentUser: () => user }))
+vi.mock('../tools/calls/session', async (original) => ({
+  ...(await original<object>()),
+  currentUser: () => user,
+}))
 
 beforeEach(() => {
   config.h5VrdSrc = 'https://h5.school.example/app'

@@ -1,6 +1,6 @@
 import { config } from '@/kernel_module/common/config'
-import { $goto } from '@/kernel_module/tools/page'
-import { currentUser } from '@/kernel_module/tools/session'
+import { $goto } from '@/kernel_module/tools/pages/page'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { webAddress } from '@/phone/webAddress'
 
 /**

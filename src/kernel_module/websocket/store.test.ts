@@ -5,7 +5,7 @@ import { WebSocket } from 'ws'
 import { createPlatform } from '../../../demo/server'
 import { endSession } from '../store/sessionEnd'
 import { log } from '../tools/log'
-import { provideSession, type Session } from '../tools/session'
+import { provideSession, type Session } from '../tools/calls/session'
 import { useWebsocketStore } from './store'
 
 vi.stubGlobal('WebSocket', WebSocket)

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { onSessionEnd } from '../store/sessionEnd'
-import { currentUser } from '../tools/session'
+import { currentUser } from '../tools/calls/session'
 import { Ws, type WsConnectHeader } from './ws'
 
 /** What the teacher shows the class: 2 an exam, 3 the ranking, 4 the analysis, 0 and 1 the lesson alone. */

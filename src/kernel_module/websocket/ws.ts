@@ -1,7 +1,7 @@
 import { Client, type StompSubscription } from '@stomp/stompjs'
 import { config } from '../common/config'
 import { log } from '../tools/log'
-import { withoutNulls } from '../tools/withoutNulls'
+import { withoutNulls } from '../tools/calls/withoutNulls'
 
 /** The fields of the CONNECT frame, as they are. */
 export type WsConnectHeader = Record<string, string>

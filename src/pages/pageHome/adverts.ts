@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import type { Advert } from '@/kernel_module/store/types'
-import { inSession } from '@/kernel_module/tools/session'
+import { inSession } from '@/kernel_module/tools/calls/session'
 
 /** The organisation's advertisements, for learners: each pops up once a run, at the first switch to its tab. */
 export function useAdverts() {

@@ -1,4 +1,4 @@
-import { cdnUrl } from '@/kernel_module/tools/page'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { groupByClass, type ClassGroup, type TimetableRow } from '@/kernel_module/utils/timetable'
 import { loadImages } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'

@@ -1,4 +1,4 @@
-import type { UserInfo } from '../../tools/session'
+import type { UserInfo } from '../../tools/calls/session'
 import type { Path } from '../path'
 
 /** Documents of the static host by type; "subjectInfo" has the subjects and their chapters. */

@@ -4,7 +4,7 @@ import { getAction, postJson } from '../../api/api'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import type { ArticleComment } from '../../api/paths'
-import { usePageList } from '../../tools/pageList'
+import { usePageList } from '../../tools/pages/pageList'
 import { personal } from '../sessionEnd'
 
 /** An article with its comments, or (`isCommentId`) a comment with its replies. */

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { FilterRule } from '@/kernel_module/api/paths'
 import { getAction } from '../../api/api'
 import { globel } from '../../api/globel'
-import { inSession } from '../../tools/session'
+import { inSession } from '../../tools/calls/session'
 import { replaceRegExp } from '../../utils/util'
 import { personal } from '../sessionEnd'
 

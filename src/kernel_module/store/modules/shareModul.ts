@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { showToast } from '@/phone/screen'
 import type { WechatScene } from '@/phone/wechat'
-import { useLatest } from '../../tools/latest'
+import { useLatest } from '../../tools/pages/latest'
 import { personal } from '../sessionEnd'
 
 export type TemplateType =

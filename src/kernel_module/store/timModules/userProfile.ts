@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import type { ImProfile } from '@/phone/messaging'
 import { setStorage } from '@/phone/storage'
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { personal } from '../sessionEnd'
 
 type Profile = Partial<ImProfile> & { id?: string }

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { endLoading, hideLoading, showLoading } from '@/phone/screen'
-import { isAwaitingLogin } from '../../tools/refusedSession'
+import { isAwaitingLogin } from '../../tools/calls/refusedSession'
 
 /** A call that follows the last one at once finds the overlay still up, though it no longer holds touches back. */
 const HIDE_AFTER = 300

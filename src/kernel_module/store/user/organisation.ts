@@ -1,6 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import * as service from '../../api/login'
-import { inSession } from '../../tools/session'
+import { inSession } from '../../tools/calls/session'
 import type { OrgInfo } from '../types'
 import type { UserMutations, UserState } from './state'
 

@@ -1,7 +1,7 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
 import { Failure } from '../../tools/failure'
-import { inSession } from '../../tools/session'
+import { inSession } from '../../tools/calls/session'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
 import { attribution, type LinkFields, noAutoLogin } from './login'

@@ -1,6 +1,6 @@
 /** Makes the messages of a chat ready to show, wherever they come from. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { formatTime } from '../util/date'
 import { timeOf } from './times'
 import type {

@@ -4,7 +4,7 @@ import { REFUSED, TYPES, type ConversationType, type ImMessage } from '@/phone/m
 import { showToast } from '@/phone/screen'
 import { sendAdviceMessage, sendScheduleMessage, type MessageCopy } from '../../api/common'
 import { log } from '../../tools/log'
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { recordIn } from './decode'
 import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'

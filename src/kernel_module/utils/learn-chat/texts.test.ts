@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { provideSession, type Session } from '../../tools/session'
+import { provideSession, type Session } from '../../tools/calls/session'
 import { $store } from '../../store'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { decodeMessages } from './decode'

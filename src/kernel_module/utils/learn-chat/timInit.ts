@@ -5,7 +5,7 @@ import { $store } from '../../store'
 import { onSessionEnd } from '../../store/sessionEnd'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { useUserProfileStore } from '../../store/timModules/userProfile'
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { loginOut, startChat } from './imSession'
 
 export { TIM, tim }

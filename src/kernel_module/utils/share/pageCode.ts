@@ -1,6 +1,6 @@
 import { postJson } from '../../api/api'
 import { globel } from '../../api/globel'
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { targetFields } from '../links'
 import { consultantOf, type ConsultantField } from './sharer'
 

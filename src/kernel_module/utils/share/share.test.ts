@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { $ajax } from '../../tools/ajax'
-import { provideSession, type Session } from '../../tools/session'
+import { $ajax } from '../../tools/calls/ajax'
+import { provideSession, type Session } from '../../tools/calls/session'
 import { getPageCode } from './pageCode'
 import { pageShare } from './shareLink'
 

@@ -1,4 +1,4 @@
-import { currentUser } from '../../tools/session'
+import { currentUser } from '../../tools/calls/session'
 import { targetFields } from '../links'
 import { getCurPath } from '../util'
 import { consultantOf } from './sharer'

@@ -1,4 +1,4 @@
-import { currentUser, type UserInfo } from '../../tools/session'
+import { currentUser, type UserInfo } from '../../tools/calls/session'
 
 /** Where a learner's consultant is looked for, the first that is set counts. */
 export type ConsultantField = 'virtualHandleUserId' | 'studentHandleUserId' | 'handleUserId'

@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { FIRST_DRAWN } from './moduleContents'
 
 /** A page of more modules begins with the first few. */

@@ -2,8 +2,8 @@ import { computed, ref, shallowRef } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/api/paths'
-import { problemOf, type Problem } from '@/kernel_module/tools/answers'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { problemOf, type Problem } from '@/kernel_module/tools/calls/answers'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 
 /** The reading library: categories, and of the chosen one its banners and columns of e-books. */
 export function useEbooks() {

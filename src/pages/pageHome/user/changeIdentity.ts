@@ -1,7 +1,7 @@
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { whileAwaited } from '@/kernel_module/tools/latest'
+import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { showToast } from '@/phone/screen'
 import { setStorage } from '@/phone/storage'
 import { tabNames } from '../tabNames'

@@ -1,10 +1,10 @@
 import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
-import { usePage } from '@/kernel_module/tools/page'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
-import { usePageList } from '@/kernel_module/tools/pageList'
-import { useSending } from '@/kernel_module/tools/sending'
+import { usePage } from '@/kernel_module/tools/pages/page'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { usePageList } from '@/kernel_module/tools/pages/pageList'
+import { useSending } from '@/kernel_module/tools/calls/sending'
 import { showToast } from '@/phone/screen'
 
 /** What somebody is helped with, who has helped, and what moves it on. */

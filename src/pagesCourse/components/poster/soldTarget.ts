@@ -1,6 +1,6 @@
 import type { SharedItem } from '@/components/poster/detail-poster.vue'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 
 /** What the code on a product's poster opens. */

@@ -1,5 +1,5 @@
 import type { SaleDetail } from '@/kernel_module/api/paths'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 
 interface OrderFields {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { PAGE } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
 import { useRepeated } from './useRepeated'

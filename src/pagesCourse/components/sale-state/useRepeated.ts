@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import type { PageContent } from '@/kernel_module/tools/pageContent'
+import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { onHide, onShow } from '@/phone/pages'
 
 /**

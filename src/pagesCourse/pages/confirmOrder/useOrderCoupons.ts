@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ProductCoupon } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageOptions } from '@/phone/pages'
 import { lessCoupon } from './amounts'
 

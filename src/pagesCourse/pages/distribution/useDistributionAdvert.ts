@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
-import { inSession } from '@/kernel_module/tools/session'
+import { inSession } from '@/kernel_module/tools/calls/session'
 
 /** The advert of the distribution centre: fetched once a run, shown with every visit until it is closed. */
 export function useDistributionAdvert() {

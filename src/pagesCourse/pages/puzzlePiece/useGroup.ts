@@ -1,9 +1,9 @@
 import { computed, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { usePage } from '@/kernel_module/tools/page'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
-import { usePageList } from '@/kernel_module/tools/pageList'
+import { usePage } from '@/kernel_module/tools/pages/page'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { usePageList } from '@/kernel_module/tools/pages/pageList'
 import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
 /** How the gateway says that the learner is in a group. */

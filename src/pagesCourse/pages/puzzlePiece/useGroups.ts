@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { GroupSale } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 const FEW = 2
 const MANY = 10

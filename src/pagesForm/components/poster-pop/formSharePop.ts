@@ -1,7 +1,7 @@
 import friendPoster, { type FriendPoster } from '@/components/poster/friendPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 interface SharedForm {
   id?: string

@@ -1,6 +1,6 @@
 import { GENERAL, templatePop } from '@/components/share-module/templatePop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** News with an offer, on its own cover. */
 export default templatePop<{ id?: string; cover?: string }>({

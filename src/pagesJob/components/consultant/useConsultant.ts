@@ -2,7 +2,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Consultant } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { validatenull } from '@/kernel_module/utils/util'
 
 /** Whoever advises the learner about jobs; where nobody does, the teacher whose card the home page shows. */

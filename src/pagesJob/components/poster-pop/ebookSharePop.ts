@@ -1,6 +1,6 @@
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import ebookPoster, { type EbookPoster } from '../poster/ebookPoster'
 
 interface SharedBook {

@@ -1,6 +1,6 @@
 import { GENERAL, groundOf, templatePop } from '@/components/share-module/templatePop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** A business article, on its own poster. */
 export default templatePop<{ id?: string; poster?: string }>({

@@ -2,7 +2,7 @@ import { templatePop } from '@/components/share-module/templatePop'
 import { TO_MOMENTS } from '@/components/share-pop/ways'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { saContainBase } from '@/kernel_module/lib/track'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** A job, recommended in a teacher's name. */
 export default templatePop<{ id?: string; jobName?: string }>({

@@ -1,6 +1,6 @@
 import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getStorage, removeStorage, setStorage } from '@/phone/storage'
 
 /** How far somebody has heard a book, as the platform takes it. */

@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
-import type { PageContent } from '@/kernel_module/tools/pageContent'
+import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
 
 interface Launched {
   launchTime?: number | string

@@ -4,7 +4,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { LiveRoomRecord } from '@/kernel_module/api/paths'
-import type { PageContent } from '@/kernel_module/tools/pageContent'
+import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { getStored, setStorage } from '@/phone/storage'
 
 const BURST = 3000

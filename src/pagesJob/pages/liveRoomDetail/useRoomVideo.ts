@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { getVideo } from '@/kernel_module/api/getVideo'
 import type { LiveRoomRecord } from '@/kernel_module/api/paths'
-import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { onHide, onShow } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getStored, setStorage } from '@/phone/storage'

@@ -15,7 +15,7 @@ import {
   type ExamQuestion,
 } from '@/kernel_module/exam/records'
 import { log } from '@/kernel_module/tools/log'
-import { useSending } from '@/kernel_module/tools/sending'
+import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpackRecord } from '@/kernel_module/utils/util'
 import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'

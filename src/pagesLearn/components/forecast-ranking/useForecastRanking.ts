@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { usePageList } from '@/kernel_module/tools/pageList'
+import { usePageList } from '@/kernel_module/tools/pages/pageList'
 
 /** The first page of the ranking. */
 export const FIRST_ROWS = 20

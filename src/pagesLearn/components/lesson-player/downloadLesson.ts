@@ -1,6 +1,6 @@
 import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'
 

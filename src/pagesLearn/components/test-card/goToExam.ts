@@ -1,5 +1,5 @@
 import type { SubjectTestExamItem } from '@/kernel_module/api/paths'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { showToast } from '@/phone/screen'
 
 /** Opens a daily, weekly or monthly test, as soon as it is unlocked. */

@@ -7,14 +7,14 @@ import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import { logFault } from '@/kernel_module/tools/failure'
-import { $goto } from '@/kernel_module/tools/page'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import {
   usePageList,
   type PageList,
   type PageListOptions,
   type PageQuery,
-} from '@/kernel_module/tools/pageList'
-import { currentUser } from '@/kernel_module/tools/session'
+} from '@/kernel_module/tools/pages/pageList'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
 import type { Paged } from '@/kernel_module/utils/util'
 

@@ -1,8 +1,8 @@
 /** Category and subject that the lists of questions are narrowed to. They are chosen on a page of their own. */
 import { ref } from 'vue'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
-import { usePage } from '@/kernel_module/tools/page'
-import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pageList'
+import { usePage } from '@/kernel_module/tools/pages/page'
+import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
 import { getStorage, setStorage } from '@/phone/storage'
 import { useQuestionList } from './dataJson'

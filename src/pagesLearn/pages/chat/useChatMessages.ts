@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChatUtil'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useBus } from '@/phone/bus'
 import type { ConversationType } from '@/phone/messaging'
 

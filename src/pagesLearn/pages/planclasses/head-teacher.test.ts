@@ -4,7 +4,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { $goto, useLoads } from '@/kernel_module/tools/page'
+import { $goto, useLoads } from '@/kernel_module/tools/pages/page'
 import { startChat } from '@/kernel_module/utils/learn-chat/imSession'
 import { getConversationProfile } from '@/kernel_module/utils/learn-chat/useSocket'
 import { bus } from '@/phone/bus'
@@ -12,7 +12,7 @@ import type { ImConversation } from '@/phone/messaging'
 import { getCurrentPages, type OpenPage } from '@/phone/pages'
 import HeadTeacher from './head-teacher.vue'
 
-vi.mock('@/kernel_module/tools/page')
+vi.mock('@/kernel_module/tools/pages/page')
 vi.mock('@/kernel_module/utils/learn-chat/imSession')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 vi.mock('@/phone/pages')

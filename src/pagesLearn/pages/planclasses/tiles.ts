@@ -4,8 +4,8 @@ import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import type { PlanClass } from '@/kernel_module/store/types'
-import { whileAwaited } from '@/kernel_module/tools/latest'
-import { $goto } from '@/kernel_module/tools/page'
+import { whileAwaited } from '@/kernel_module/tools/pages/latest'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { showToast } from '@/phone/screen'
 
 /** Where the learner stands when a tile is tapped. */

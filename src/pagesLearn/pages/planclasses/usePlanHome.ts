@@ -2,7 +2,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId, type Path } from '@/kernel_module/api/path'
 import type { PlanSubject, TileFlags } from '@/kernel_module/api/paths'
-import { usePageContent, type PageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
 
 interface Study {
   subjects: PlanSubject[]

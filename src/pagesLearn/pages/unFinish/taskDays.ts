@@ -1,12 +1,12 @@
 /** The days with open tasks, as many at a time as one reads. */
 import type { OpenTask } from '@/kernel_module/api/paths'
-import type { RefreshWay } from '@/kernel_module/tools/pageList'
+import type { RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { saContainBase } from '@/kernel_module/lib/track'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 const FIRST_DAYS = 9
 const MORE_DAYS = 10

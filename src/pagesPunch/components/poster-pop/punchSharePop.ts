@@ -1,8 +1,8 @@
 import type { CoverPoster } from '@/components/poster/drawnPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { cdnUrl } from '@/kernel_module/tools/page'
-import { currentUser } from '@/kernel_module/tools/session'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import punchShorePoster from '../poster/punchShorePoster'
 
 interface SharedTheme {

@@ -6,7 +6,7 @@ import type { PunchAnswerRecord, PunchQuestionFile } from '@/kernel_module/api/p
 import { fetchDocument } from '@/kernel_module/exam/documents'
 import { $store } from '@/kernel_module/store'
 import { usePlanClassesScheduleStore } from '@/kernel_module/store/timModules/planClassesSchedule'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 /** Questions with options. All others can be tried out, but nothing tells whether they are right. */
 const COUNTED = ['1', '2', '3']

@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import type { PunchAnswerFile, PunchAnswerRecord, PunchQuestionFile } from '@/kernel_module/api/paths'
 import { fetchDocument } from '@/kernel_module/exam/documents'
 import { itemsOf, kindOf, type ExamItem, type ExamQuestion } from '@/kernel_module/exam/records'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 const inWords: Record<string, string> = { T: '正确', F: '错误' }
 

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { onNewDay } from '@/kernel_module/tools/newDay'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
-import { afterLongFirst, usePageList } from '@/kernel_module/tools/pageList'
+import { onNewDay } from '@/kernel_module/tools/pages/newDay'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageList'
 import { formatDay } from '@/kernel_module/utils/util'
 import { usePageRecord } from '@/phone/pages'
 

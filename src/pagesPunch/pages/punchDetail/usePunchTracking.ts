@@ -1,7 +1,7 @@
 import { watch, type Ref } from 'vue'
 import type { ThemeDayRecord } from '@/kernel_module/api/paths'
 import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
-import { useDwell } from '@/kernel_module/tools/dwell'
+import { useDwell } from '@/kernel_module/tools/pages/dwell'
 import { useBus } from '@/phone/bus'
 
 interface PunchTrackingRecord {

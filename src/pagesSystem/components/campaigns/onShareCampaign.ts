@@ -1,5 +1,5 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
 import { onShareAppMessage } from '@/phone/pages'
 

@@ -1,8 +1,8 @@
 import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
 import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { cdnUrl } from '@/kernel_module/tools/page'
-import { currentUser } from '@/kernel_module/tools/session'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** The campaign's page: to a chat as a link, to Moments as a poster. */
 export default templatePop<SharedRecord>({

@@ -1,7 +1,7 @@
 import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { cdnUrl } from '@/kernel_module/tools/page'
-import { currentUser } from '@/kernel_module/tools/session'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** A question of the help centre. */
 export default templatePop<SharedRecord>({

@@ -1,6 +1,6 @@
 import { GENERAL, groundOf, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { currentUser } from '@/kernel_module/tools/session'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** Goods that are had for points. */
 export default templatePop<SharedRecord>({

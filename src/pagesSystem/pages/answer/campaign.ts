@@ -1,6 +1,6 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageOptions } from '@/phone/pages'
 
 /** The exam that the page was opened with. */

@@ -7,7 +7,7 @@ import type {
   SubjectVerdicts,
   Verdict,
 } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 /** One subject of the exam: its questions, which come when it is first looked at, and how they went. */
 export function subjectPaper({ id, title, questionsUrl = '' }: EstimationSubject, estimateId: string) {

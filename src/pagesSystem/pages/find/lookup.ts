@@ -2,7 +2,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { ScoreLookup } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageOptions } from '@/phone/pages'
 import { onShareCampaign } from '../../components/campaigns/onShareCampaign'
 

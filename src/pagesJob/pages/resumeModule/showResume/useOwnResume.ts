@@ -1,7 +1,7 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ResumeRecord } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
 /** The learner's résumé, and the id of its basic record: two editors change that record, and must never make a second one. */
 export function useOwnResume() {

@@ -1,7 +1,7 @@
 import { useDocumentVisibility } from '@vueuse/core'
 import { ref, shallowRef, watch } from 'vue'
 import { getLocalAddress } from '@/kernel_module/api/address'
-import { useLatest } from '@/kernel_module/tools/latest'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { isPlaceClosed, type Position } from '@/phone/place'
 
 /** As a sign-in is sent; an unknown place is empty, not somewhere else. */

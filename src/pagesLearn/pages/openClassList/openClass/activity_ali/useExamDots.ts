@@ -3,7 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DotExam, ExamDot } from '@/kernel_module/api/paths'
-import { usePageContent } from '@/kernel_module/tools/pageContent'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
 import type { LessonVideo } from '../../../../components/lesson-player/useLessonVideo'
 

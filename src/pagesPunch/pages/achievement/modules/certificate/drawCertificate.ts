@@ -1,5 +1,5 @@
 import type { CertificateRecord } from '@/kernel_module/api/paths'
-import { cdnUrl } from '@/kernel_module/tools/page'
+import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { formatBy } from '@/kernel_module/utils/util'
 import { drawPicture, loadImages, type Sheet } from '@/phone/canvas'
 import { designGrid, type Lettering } from '@/phone/pen'

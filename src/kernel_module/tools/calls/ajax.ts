@@ -11,11 +11,11 @@ import {
   type UploadRequest,
 } from '@/phone/http'
 import { navigateTo } from '@/phone/pages'
-import { config } from '../common/config'
+import { config } from '../../common/config'
 import { asEnvelope, openEnvelope, statusFailure } from './answers'
 import { FORM } from './callRules'
 import { ensureSession } from './ensureSession'
-import { Failure } from './failure'
+import { Failure } from '../failure'
 import { callGateway, send, type GatewayOptions, type Method } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
 import { inLastingSession, loginPage, sentWith, SessionRefused } from './refusedSession'

@@ -1,4 +1,4 @@
-import { kindOf } from './failure'
+import { kindOf } from '../failure'
 import { currentUser, session } from './session'
 
 /** A gateway that refuses visitors would be asked for one by every call. */

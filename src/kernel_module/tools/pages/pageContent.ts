@@ -1,8 +1,8 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
 import { useEventListener } from '@vueuse/core'
 import { getCurrentScope, shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
-import { problemOf, type Problem } from './answers'
-import { logFault } from './failure'
+import { problemOf, type Problem } from '../calls/answers'
+import { logFault } from '../failure'
 import { useLatest } from './latest'
 
 export interface PageContent<T> {

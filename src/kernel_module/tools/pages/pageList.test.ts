@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { effectScope } from 'vue'
 import { describe, expect, test } from 'vitest'
-import { Failure } from './failure'
+import { Failure } from '../failure'
 import { usePageList, type PageList, type PageQuery } from './pageList'
 
 interface Row {

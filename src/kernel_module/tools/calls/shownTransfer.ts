@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Progress } from '@/phone/http'
 import { interceptBack } from '@/phone/pages'
 import { screen, type Transfer } from '@/phone/screen'
-import { Failure } from './failure'
+import { Failure } from '../failure'
 import { underOverlay, type Overlay } from './gatewayCall'
 
 export interface TransferWay {

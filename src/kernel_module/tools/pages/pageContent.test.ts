@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { Failure } from './failure'
+import { Failure } from '../failure'
 import { usePageContent } from './pageContent'
 
 test('what failed without a line comes once it is back, whether or not a notice asks for it, too', async () => {

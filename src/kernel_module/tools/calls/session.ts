@@ -1,5 +1,5 @@
-import type { OrgInfo } from '../common/appInfo'
-import { Failure } from './failure'
+import type { OrgInfo } from '../../common/appInfo'
+import { Failure } from '../failure'
 
 /** The user's record as the gateway answers it. A visitor has one too, with tokens but without a phone number. */
 export interface UserInfo {

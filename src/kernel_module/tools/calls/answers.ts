@@ -1,5 +1,5 @@
 import { showToast } from '@/phone/screen'
-import { Failure, kindOf, refusalText } from './failure'
+import { Failure, kindOf, refusalText } from '../failure'
 import { SessionRefused, type SentIn } from './refusedSession'
 
 /** The body of every answer of the gateway but the token endpoint's. */

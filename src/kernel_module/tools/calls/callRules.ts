@@ -2,7 +2,7 @@
  * What every call of the gateway says of itself. The early calls of a cold start are made by the same rules, so nothing
  * here may bring the rest of the request core along.
  */
-import { settings } from '../common/settings'
+import { settings } from '../../common/settings'
 import type { UserInfo } from './session'
 
 export const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'

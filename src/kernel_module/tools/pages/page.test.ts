@@ -6,10 +6,10 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
 import { getStorage, setStorage } from '@/phone/storage'
-import { $ajax } from './ajax'
-import { Failure } from './failure'
+import { $ajax } from '../calls/ajax'
+import { Failure } from '../failure'
 import { usePage } from './page'
-import { provideSession, type Session } from './session'
+import { provideSession, type Session } from '../calls/session'
 
 const get = vi.spyOn($ajax, 'get').mockResolvedValue(null)
 const report = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)

@@ -1,7 +1,7 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
-import { problemOf, type Problem } from './answers'
-import { logFault } from './failure'
+import { problemOf, type Problem } from '../calls/answers'
+import { logFault } from '../failure'
 import { useLatest } from './latest'
 
 export interface PageQuery {

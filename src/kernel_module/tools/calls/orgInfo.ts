@@ -1,8 +1,8 @@
-import { globel } from '../api/globel'
-import { appInfo, setOrgCode, type OrgInfo } from '../common/appInfo'
+import { globel } from '../../api/globel'
+import { appInfo, setOrgCode, type OrgInfo } from '../../common/appInfo'
 import { callGateway } from './gatewayCall'
 import { currentUser, session } from './session'
-import { together } from './together'
+import { together } from '../together'
 
 const lookUp = together(
   async (code: string): Promise<void> => {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { MessagingError, REFUSED } from '@/phone/messaging/types'
 import { problemOf } from './answers'
-import { Failure } from './failure'
+import { Failure } from '../failure'
 
 vi.mock('./refusedSession', () => ({}))
 

@@ -23,7 +23,7 @@ import {
   usePageRecord,
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
-import { logFault } from './failure'
+import { logFault } from '../failure'
 import type { PageList, RefreshWay } from './pageList'
 
 export { loading as $loading } from '@/kernel_module/utils/util'

@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { preloadPage } from '@/phone/pages'
-import { $mRoutesConfig, type RouteKey } from '../common/routes'
+import { $mRoutesConfig, type RouteKey } from '../../common/routes'
 
 /** By then what is on the screen has had the line to itself (ms). */
 const AFTER = 1500

@@ -1,5 +1,5 @@
 import { onShow } from '@/phone/pages'
-import { formatDay } from '../utils/util'
+import { formatDay } from '../../utils/util'
 
 /** The app stays open overnight: calls when a page shows again on another day, with the one it showed on before. */
 export function onNewDay(begin: (before: string) => void): void {

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
-import { postAction } from '../api/api'
-import { config } from '../common/config'
-import { $store } from '../store'
+import { postAction } from '../../api/api'
+import { config } from '../../common/config'
+import { $store } from '../../store'
 import { provideSession } from './session'
 
 vi.mock('@/phone/http', async (original) => ({

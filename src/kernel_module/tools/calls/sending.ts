@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { logFault } from './failure'
+import { logFault } from '../failure'
 
 /** For buttons that change something: one thing is sent at a time, whatever is tapped meanwhile. */
 export function useSending(failed = (reason: unknown): void => logFault('could not be sent', reason)) {
