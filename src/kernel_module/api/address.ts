@@ -5,7 +5,7 @@ import { log } from '../tools/log'
 
 const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
 
-/** Rejects with a text for the user. */
+/** The failure has a text for the user. */
 function orElse(text: string) {
   return (error: unknown): never => {
     log.warn(text, error)

@@ -34,7 +34,7 @@ export function kindOf(reason: unknown): FailureKind | 'fault' {
 export const refusalText = (reason: unknown): string =>
   reason instanceof Failure && reason.kind === 'refused' && !reason.status ? reason.message : ''
 
-/** For whoever has nothing more to do about a failure: the user has been told of it, but not the log of our faults. */
+/** The last stop of whatever was thrown. A call that failed has been noted and told already. */
 export function logFault(text: string, reason: unknown): void {
   if (kindOf(reason) === 'fault') log.error(text, reason)
 }
