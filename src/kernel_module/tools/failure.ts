@@ -1,5 +1,5 @@
 /** Why a call brought nothing. Whoever made it asks for the kind; the words are for the user. */
-import { MessagingError, REFUSED } from '@/phone/messaging/types'
+import { MessagingError, REFUSED } from '@/phone/messaging/errors'
 import { log } from './log'
 
 type FailureKind =

@@ -3,7 +3,7 @@
  *
  * Up: `{id, name, data}`. Down: `{id, data}` or `{id, error}` to a call, `{event, data, at}` for what happens.
  */
-import { MessagingError, REFUSED } from './types'
+import { MessagingError, REFUSED } from './errors'
 
 export interface Happening {
   event: string

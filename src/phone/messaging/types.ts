@@ -1,3 +1,5 @@
+export * from './errors'
+
 /** What the service tells of. A handler gets the event's name and its `data`. */
 export const EVENT = {
   SDK_READY: 'SDK_READY',
@@ -27,31 +29,6 @@ export const TYPES = {
   JOIN_STATUS_SUCCESS: 'joined',
   JOIN_STATUS_WAIT_APPROVAL: 'waiting',
 } as const
-
-/** Why the service refuses a call, in `code`. */
-export const REFUSED = {
-  /** the content of a message is not allowed */
-  content: 80001,
-  /** there is no such group */
-  group: 10015,
-  /** the signature does not fit the user */
-  signature: 70001,
-  /** the user has signed in on another phone meanwhile */
-  device: 70002,
-  /** no answer came in time */
-  silence: 60001,
-} as const
-
-export class MessagingError extends Error {
-  override name = 'MessagingError'
-
-  constructor(
-    readonly code: number,
-    message: string,
-  ) {
-    super(message)
-  }
-}
 
 export type ConversationType = 'C2C' | 'GROUP'
 

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { MessagingError, REFUSED } from '@/phone/messaging/types'
+import { MessagingError, REFUSED } from '@/phone/messaging/errors'
 import { problemOf } from './answers'
 import { Failure } from '../failure'
 
