@@ -1,16 +1,21 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import AreaWheels from '../area-picker/area-wheels.vue'
 import DateSheet from './date-sheet.vue'
 
 const SheetPanel = { template: '<div><slot /><button class="done" @click="$emit(`done`)" /></div>' }
+
+// How far a wheel turns on depends on how fast the thumb was, not on how busy the machine is.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
 
 /** The thumb lets go of a wheel, which turns on to its end, and taps "确定" at once. */
 async function flickAndConfirm(sheet: VueWrapper, wheel: number) {
   const column = sheet.findAll('.van-picker-column')[wheel]
   await column.trigger('touchstart', { touches: [{ clientX: 0, clientY: 200 }] })
   await column.trigger('touchmove', { touches: [{ clientX: 0, clientY: 100 }] })
+  vi.advanceTimersByTime(20)
   await column.trigger('touchend', { touches: [] })
   await sheet.get('.done').trigger('click')
   await flushPromises()
