@@ -11,7 +11,7 @@ export interface UserSigResult {
 /** How the signed-in user gets into the messaging service. Without an answer there is no signature, and no way in. */
 export async function genTestUserSig(): Promise<UserSigResult> {
   try {
-    const { sdkAppId, userSig } = (await getAction(globel.timInfo))!
+    const { sdkAppId, userSig } = (await getAction(globel.timInfo, {}, { isSilent: true }))!
     return { sdkappid: sdkAppId, userSig }
   } catch {
     log.warn('Tim-Log-Error：获取聊天凭证')

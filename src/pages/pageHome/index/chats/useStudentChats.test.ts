@@ -10,6 +10,7 @@ import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import { useStudentChats } from './useStudentChats'
 
 vi.mock('@/kernel_module/api/api')
+vi.mock('@/phone/pages')
 vi.mock('@/kernel_module/utils/learn-chat/timInit', () => ({ $timInit: { init: vi.fn() } }))
 
 /** What messaging knows of those who have written. */
