@@ -8,7 +8,7 @@ import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { targetFields } from '../utils/links'
 import { encodeBase64, getCurPath, validatenull } from '../utils/util'
-import { downOss, postAction, postJson, underOverlay } from './api'
+import { downOss, getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
 /** The current page for links of the H5 app, which reads them in Base64. */
@@ -89,7 +89,18 @@ export const getAdviceMessageList = (conversationId: string) =>
 export const getClassesMessageList = (conversationId: string) =>
   postAction(globel.getClassesMessageList, { conversationId })
 
-/** Messages before `lastTime`, the newest when it is empty. */
+/** Of a class group or of a chat of two: the messages before `lastTime`, the newest when it is empty. */
+export function getConversationMessageList(
+  type: string | undefined,
+  partner: string,
+  { userId = currentUser().id, lastTime = '', senders = '' } = {},
+) {
+  return type === 'GROUP'
+    ? getAction(globel.groupMessageList, { groupId: partner, userId, type: senders, lastTime })
+    : getAction(globel.singleMessageList, { receiverId: partner, senderId: userId, lastTime })
+}
+
+/** The same of a lesson's chat. */
 export const getScheduleMessageList = (
   conversationId: string,
   page: { lastTime?: string | number; size?: number } = {},

@@ -3,15 +3,15 @@ import { getStored, setStorage } from '@/phone/storage'
 
 /**
  * A field that survives restarts. Setting it writes the phone's storage at once, for the pages that read the key
- * there; a change inside its record does not.
+ * there; a change inside its record does not. Of what grows long, `kept` is the part worth writing each time.
  */
-export function persistent<T>(key: string, initial: T): Ref<T> {
+export function persistent<T>(key: string, initial: T, kept = (value: T): T => value): Ref<T> {
   const value = ref(getStored(key, initial)) as Ref<T>
   return customRef(() => ({
     get: () => value.value,
     set(next) {
       value.value = next
-      setStorage(key, next)
+      setStorage(key, kept(next))
     },
   }))
 }

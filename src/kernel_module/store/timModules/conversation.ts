@@ -4,11 +4,12 @@ import { TYPES, type ImMessage } from '@/phone/messaging'
 import { getCurrentPages, pageScrollTo } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getAction } from '../../api/api'
+import { getConversationMessageList } from '../../api/common'
 import { globel } from '../../api/globel'
 import { $mRouter } from '../../common/router'
 import { useLatest } from '../../tools/pages/latest'
-import { currentUser } from '../../tools/calls/session'
 import { arrivedMessage, bareId, decodeMessages } from '../../utils/learn-chat/decode'
+import { createChatHistory, type ChatHistory } from '../../utils/learn-chat/history'
 import { messageNodes } from '../../utils/learn-chat/messageNodes'
 import { withStoredGroups, withSummary } from '../../utils/learn-chat/summaries'
 import { labelTimes } from '../../utils/learn-chat/times'
@@ -25,23 +26,46 @@ export const replaceEmoji = ({ MsgContent }: ConversationMessage): string | unde
 const CHAT_PAGE = '/pagesTimChat/pages/chat/index'
 const SCROLL_AFTER = 800
 
+/** How many messages are there at once after a restart. */
+const STORED = 30
+
 const beginConversation = useLatest()
 /** What was asked for another conversation is of no use to the one that is open now. */
 let isStillOpen = beginConversation()
 
+/** Behind `currentMessageList`, `isCompleted` and `isLoading`. */
+let history: ChatHistory<ConversationMessage>
+
+function newHistory() {
+  history = createChatHistory<ConversationMessage>(
+    {
+      ask: async (oldest): Promise<ConversationMessage[]> =>
+        useConversationStore().askForMessages(oldest?.sendTime),
+      arrange: labelTimes,
+      addedOlder: () => bus.emit('loadMessageComplete', true),
+    },
+    persistent('currentMessageList', [], (messages) => messages.slice(-STORED)),
+  )
+  return history
+}
+
 /** The staff's conversations, and the one that is open: its messages, oldest first, and its members. */
 export const useConversationStore = personal(
   defineStore('conversation', {
-    state: () => ({
-      allConversation: persistent<ConversationRecord[]>('allConversation', []),
-      currentConversation: persistent<ConversationRecord>('currentConversation', {}),
-      // Stored with its first page alone: with a thousand messages, writing all of them would hold up the scrolling.
-      currentMessageList: persistent<ConversationMessage[]>('currentMessageList', []),
-      currentMemberList: persistent<GroupMemberRecord[]>('currentMemberList', []),
-      /** There are no older messages. */
-      isCompleted: false,
-      isLoading: false,
-    }),
+    state() {
+      const { messages, isComplete, isLoading, failed } = newHistory()
+      return {
+        allConversation: persistent<ConversationRecord[]>('allConversation', []),
+        currentConversation: persistent<ConversationRecord>('currentConversation', {}),
+        currentMessageList: messages,
+        currentMemberList: persistent<GroupMemberRecord[]>('currentMemberList', []),
+        /** There are no older messages. */
+        isCompleted: isComplete,
+        isLoading,
+        /** Why messages have not come. */
+        loadingProblem: failed,
+      }
+    },
     getters: {
       currentConversationID: ({ currentConversation }): string => currentConversation.id ?? '',
       /** The group or person that the open conversation is with. */
@@ -69,11 +93,9 @@ export const useConversationStore = personal(
       },
       resetCurrentConversation() {
         isStillOpen = beginConversation()
+        history.reset()
         this.currentConversation = {}
-        this.currentMessageList = []
         this.currentMemberList = []
-        this.isCompleted = false
-        this.isLoading = false
       },
       resetAllConversation() {
         this.allConversation = []
@@ -81,27 +103,11 @@ export const useConversationStore = personal(
 
       /** Puts a page of older messages before those on show. "loadMessageComplete" tells that they have moved down. */
       unshiftMessageList(page: ConversationMessage[]) {
-        const older = this.decoded(page)
-        if (!this.currentMessageList.length) {
-          this.currentMessageList = labelTimes(older)
-          return
-        }
-        // One that arrived while the first page was on its way stands in both.
-        const shown = new Set(this.currentMessageList.map(({ id }) => id))
-        this.currentMessageList.unshift(...older.filter(({ id }) => !shown.has(id)))
-        // The former oldest may follow within minutes: its date goes now, not with the next message that arrives.
-        labelTimes(this.currentMessageList)
-        bus.emit('loadMessageComplete', true)
+        history.addOlder(this.decoded(page))
       },
       /** Adds what has just arrived. One that was taken back arrives again, and replaces the one on show. */
       receiveMessage(messages: ImMessage[]) {
-        const arrived = this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? []))
-        for (const message of arrived) {
-          const at = this.currentMessageList.findIndex(({ id }) => id === message.id)
-          if (at < 0) this.currentMessageList.push(message)
-          else this.currentMessageList[at] = message
-        }
-        labelTimes(this.currentMessageList)
+        history.take(this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? [])))
       },
       decoded(messages: ConversationMessage[]): ConversationMessage[] {
         return decodeMessages(messages, {
@@ -117,12 +123,13 @@ export const useConversationStore = personal(
         }, SCROLL_AFTER)
       },
       changeMessageStatus(at: number) {
-        const message = this.currentMessageList[at]
-        if (message) message.status = 'success'
+        this.currentMessageList = this.currentMessageList.map((message, place) =>
+          place === at ? { ...message, status: 'success' } : message,
+        )
       },
       removeMessage({ ID }: ConversationMessage) {
         const at = ID ? this.currentMessageList.findIndex((message) => message.ID === ID) : -1
-        if (at >= 0) this.currentMessageList.splice(at, 1)
+        if (at >= 0) this.currentMessageList = this.currentMessageList.toSpliced(at, 1)
       },
 
       /** The staff's way into a conversation. */
@@ -130,7 +137,7 @@ export const useConversationStore = personal(
         this.resetCurrentConversation()
         this.updateCurrentConversation(conversation)
         void this.getGroupMemberList(conversation.id).catch(() => {})
-        void this.getMessageList().catch(() => {})
+        void this.getMessageList()
         const { name = '', type } = conversation
         $mRouter.push({ route: CHAT_PAGE, query: { toAccount: encodeURIComponent(name), type } })
       },
@@ -144,30 +151,16 @@ export const useConversationStore = personal(
       },
       /** Loads the messages before the oldest one on show. Whoever looks for them is told when there are none. */
       async getMessageList(isAskedFor = true) {
-        if (this.isCompleted) return showToast({ title: '没有更多啦', duration: 1500 })
-        if (this.isLoading) return
-        this.isLoading = true
-        const isWanted = isStillOpen
-        try {
-          const page = await this.askForMessages()
-          if (!isWanted()) return
-          if (page?.length) this.unshiftMessageList(page)
-          else {
-            this.isCompleted = true
-            if (isAskedFor && this.currentMessageList.length)
-              showToast({ title: '没有更多啦', duration: 1500 })
-          }
-        } finally {
-          if (isWanted()) this.isLoading = false
-        }
+        if (!this.isCompleted) await history.loadMore()
+        if (this.isCompleted && isAskedFor && this.currentMessageList.length)
+          showToast({ title: '没有更多啦', duration: 1500 })
       },
-      askForMessages() {
-        const lastTime = this.currentMessageList[0]?.sendTime ?? ''
-        const partner = bareId(this.currentConversationID)
-        const own = currentUser().id
-        return this.currentConversation.type === TYPES.CONV_GROUP
-          ? getAction(globel.groupMessageList, { groupId: partner, userId: own, lastTime })
-          : getAction(globel.singleMessageList, { receiverId: partner, senderId: own, lastTime })
+      /** Loads the newest messages again, among those on show. */
+      refreshMessageList: () => history.refresh(),
+      async askForMessages(lastTime?: string): Promise<ConversationMessage[]> {
+        const { type } = this.currentConversation
+        const page = await getConversationMessageList(type, bareId(this.currentConversationID), { lastTime })
+        return this.decoded(page ?? [])
       },
       /** What the messaging client has received. */
       onMessageEvent({ name, data }: { name: string; data: ImMessage[] }) {

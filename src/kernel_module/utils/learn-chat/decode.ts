@@ -2,7 +2,7 @@
 import { TYPES, type ImMessage } from '@/phone/messaging'
 import { currentUser } from '../../tools/calls/session'
 import { formatTime } from '../util/date'
-import { timeOf } from './times'
+import { inOrder } from './times'
 import type {
   CardFields,
   ConversationMessage,
@@ -114,8 +114,5 @@ function decoded(message: ConversationMessage, talk: Talk): ConversationMessage 
 
 /** Oldest first. A message that cannot be read is left out. */
 export function decodeMessages(messages: ConversationMessage[], talk: Talk): ConversationMessage[] {
-  return messages
-    .map((message) => ({ message, time: timeOf(message.sendTime) }))
-    .sort((a, b) => a.time - b.time || 0)
-    .flatMap(({ message }) => decoded(message, talk) ?? [])
+  return inOrder(messages).flatMap((message) => decoded(message, talk) ?? [])
 }

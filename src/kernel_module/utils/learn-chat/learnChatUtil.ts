@@ -2,7 +2,8 @@
 import { bus } from '@/phone/bus'
 import { TYPES, type ConversationType } from '@/phone/messaging'
 import { showToast } from '@/phone/screen'
-import { getAction, postAction, postJson } from '../../api/api'
+import { postAction, postJson } from '../../api/api'
+import { getConversationMessageList } from '../../api/common'
 import { globel } from '../../api/globel'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { currentUser, inSession } from '../../tools/calls/session'
@@ -67,25 +68,19 @@ export async function sendMessages(
   return true
 }
 
-/**
- * Loads a page of messages, the newest or those before `lastTime`; it also comes as an event of this chat. Nothing:
- * it did not arrive.
- */
+/** A page of messages, the newest or those before `lastTime`, ready to show. It also comes as an event of this chat. */
 export async function getNewMessgaeHistory(
   id: string,
   chatType: ConversationType,
   type = '',
   lastTime = '',
   reload = false,
-): Promise<ConversationMessage[] | undefined> {
-  const own = currentUser().id
-  const question =
-    chatType === TYPES.CONV_GROUP
-      ? getAction(globel.groupMessageList, { groupId: id, userId: own, type, lastTime })
-      : getAction(globel.singleMessageList, { receiverId: id, senderId: own, lastTime })
-  const page = await inSession(question).catch(() => undefined)
-  if (page === null) showToast({ title: '没有更多啦', duration: 1500 })
-  if (!page) return page === null ? [] : undefined
+): Promise<ConversationMessage[]> {
+  const page = await inSession(getConversationMessageList(chatType, id, { senders: type, lastTime }))
+  if (!page) {
+    showToast({ title: '没有更多啦', duration: 1500 })
+    return []
+  }
   const { currentConversation: conversation, currentMemberList: members } = useConversationStore()
   const messages = labelTimes(decodeMessages(page, { conversation, members }))
   bus.emit(`${reload ? 'reloadHistoryChatMessage' : 'newhistoryChatMessage'}-${chatType}${id}`, messages)
@@ -95,7 +90,7 @@ export async function getNewMessgaeHistory(
 /** Makes a chat the current one, and loads who is in it and its newest messages. */
 export async function checkoutConversation(
   conversation: ConversationRecord & { id: string; type: ConversationType },
-): Promise<ConversationMessage[] | undefined> {
+): Promise<ConversationMessage[]> {
   const store = useConversationStore()
   store.resetCurrentConversation()
   store.updateCurrentConversation(conversation)

@@ -6,6 +6,7 @@ import { arrivedMessage, decodeMessages, recordIn } from './decode'
 import type { ChatMessageRecord, FormattedChatMessage } from './types'
 
 const system: string[] = [TYPES.MSG_GRP_TIP, TYPES.MSG_GEO, TYPES.MSG_GRP_SYS_NOTICE]
+/** One that was taken back comes a second time, and is announced again. */
 const seenMessageIds = new Set<string>()
 
 /** Lists of session chats break lines where they find this. */
@@ -31,8 +32,10 @@ export function formatMessage(message: ImMessage): FormattedChatMessage {
 }
 
 function announce(message: ImMessage): void {
-  if (seenMessageIds.has(message.ID)) return
-  seenMessageIds.add(message.ID)
+  const { ID, isRevoked } = message
+  const seen = isRevoked ? `${ID} revoked` : ID
+  if (seenMessageIds.has(seen)) return
+  seenMessageIds.add(seen)
   const formatted = formatMessage(message)
   const isRecord = !!recordIn(message.payload?.text)
   bus.emit(

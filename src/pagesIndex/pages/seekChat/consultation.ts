@@ -1,19 +1,19 @@
-import type { StoredChatMessage } from '@/kernel_module/api/paths'
+import { computed } from 'vue'
+import { md5 } from 'js-md5'
+import { getAdviceMessageList } from '@/kernel_module/api/common'
 import { CHAT_TYPE } from '@/kernel_module/common/baseInfo'
+import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import type {
-  ConversationMessage,
-  FormattedChatMessage,
-  MessageContent,
-} from '@/kernel_module/utils/learn-chat/types'
+import { $store } from '@/kernel_module/store'
+import { keyOf, useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
+import type { ConversationMessage, MessageContent } from '@/kernel_module/utils/learn-chat/types'
 import { isJson } from '@/kernel_module/utils/util'
-
-type Received = Partial<StoredChatMessage> & FormattedChatMessage
+import { useBus } from '@/phone/bus'
 
 /** A file travels as a JSON text. */
 const fileIn = (text: unknown): { url?: string } => (isJson(text) ? JSON.parse(text) : {})
 
-const cards: Record<number, ((message: Received) => MessageContent) | undefined> = {
+const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undefined> = {
   [CHAT_TYPE.IMAGE]: ({ messBody }) => ({ Data: 'IMG', imgUrl: fileIn(messBody).url }),
   [CHAT_TYPE.AUDIO]: () => ({ title: '[语音]' }),
   [CHAT_TYPE.COURCE]: ({ product }) => ({
@@ -24,11 +24,11 @@ const cards: Record<number, ((message: Received) => MessageContent) | undefined>
 }
 
 /** A message of a consultation as conversations show it. */
-export function shownMessage(message: Received): ConversationMessage {
-  const { id, chatId, fromId, fromName, fromPhoto, messBody, sysType, isRevoked } = message
+function shownMessage(message: CopiedMessage): ConversationMessage {
+  const { fromId, fromName, fromPhoto, messBody, sysType, isRevoked } = message
   const card = cards[Number(sysType)]?.(message)
   return {
-    id: id ?? chatId,
+    id: keyOf(message),
     senderId: fromId,
     senderName: fromName,
     avatar: fromPhoto,
@@ -36,4 +36,19 @@ export function shownMessage(message: Received): ConversationMessage {
     MsgType: card ? 'TIMCustomElem' : 'TIMTextElem',
     MsgContent: card ?? { Text: String(messBody ?? '') },
   }
+}
+
+/** What the learner and a consultant have written to each other, and what comes in meanwhile. */
+export function useConsultation(teacherId = '') {
+  const { id = '' } = $store.user.userInfo
+  /** The gateway keeps a consultation under this name. */
+  const conversationId = teacherId && md5(teacherId + id + config.md5Key)
+  const history = useCopiedHistory(`C2C${teacherId}`, {
+    ask: async () => (conversationId ? getAdviceMessageList(conversationId) : []),
+    // All of it comes at once.
+    pageSize: Infinity,
+  })
+  useBus('SDK_READY', () => void history.refresh())
+  const messages = computed(() => history.messages.value.map(shownMessage))
+  return { ...history, messages }
 }

@@ -33,6 +33,7 @@ it('counts what the teacher wrote while their chat was not open', async () => {
 
   bus.emit('chatMessage-C2CT', { to: 'L', message: { fromId: 'T', messBody: '在吗' } })
   bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '明天有课' }])
+  bus.emit('chatMessage-C2CT', [{ fromId: 'T', messBody: '明天有课', isRevoked: true }])
   bus.emit('chatMessage-C2CT', [{ fromId: 'L', messBody: '好的' }])
   bus.emit('chatMessage-C2CX', [{ fromId: 'X', messBody: '别人的' }])
   expect(await badge()).toBe('2')

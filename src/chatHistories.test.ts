@@ -1,0 +1,231 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
+import { getAction, postAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { $store } from '@/kernel_module/store'
+import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
+import { Failure } from '@/kernel_module/tools/failure'
+import { provideSession } from '@/kernel_module/tools/calls/session'
+import { handleMessageReceived } from '@/kernel_module/utils/learn-chat/received'
+import { bus } from '@/phone/bus'
+import type { ImMessage } from '@/phone/messaging'
+import { useConsultation } from './pagesIndex/pages/seekChat/consultation'
+import { useScheduleChat } from './pagesLearn/components/schedule-chat/useScheduleChat'
+import { useChatMessages } from './pagesLearn/pages/chat/useChatMessages'
+
+vi.mock('@/kernel_module/api/api')
+vi.mock('@/phone/pages')
+vi.mock('@/kernel_module/utils/learn-chat/useSocket')
+
+interface Said {
+  /** also its minute */
+  at: number
+  text: string
+}
+interface Shown {
+  MsgContent?: { Text?: string }
+  messBody?: string
+  isRevoked?: boolean
+}
+interface Chat {
+  conversationID: string
+  /** as the gateway has it, and as it arrives */
+  kept: (one: Said) => object
+  sent: (one: Said) => object
+  open: () => { messages: () => Shown[]; older?: () => Promise<void> }
+}
+
+const PAGE = 15
+const SENDER = 'T'
+const said = (from: number, to: number): Said[] =>
+  Array.from({ length: to - from + 1 }, (_, place) => ({ at: from + place, text: `第 ${from + place} 句` }))
+
+/** Ids are never used twice: what has been announced once is known for the run of the app. */
+let run = 0
+const idOf = ({ at }: Said) => `${run}-${at}`
+const timeOf = ({ at }: Said) => `2026-03-02 09:${String(at).padStart(2, '0')}:00`
+
+/** Class chats: one record, whichever way it comes. */
+const body = ({ text }: Said) => ({ MsgType: 'TIMTextElem', MsgContent: { Text: text } })
+const classRecord = (one: Said) => ({
+  id: idOf(one),
+  senderId: SENDER,
+  sendTime: timeOf(one),
+  contentType: 'TEXT',
+  content: JSON.stringify(body(one)),
+  isRevoked: false,
+})
+const classChat = {
+  conversationID: 'GROUPG',
+  kept: classRecord,
+  sent: (one: Said) => ({ senderId: SENDER, sendTime: timeOf(one), contentType: 'TEXT', msgBody: body(one) }),
+}
+
+/** The others: the gateway's copy has an id and a time of its own. */
+const copiedChat = {
+  kept: (one: Said) => ({
+    id: `copy-${idOf(one)}`,
+    fromId: SENDER,
+    sendTime: timeOf(one),
+    messBody: one.text,
+    sysType: 1,
+  }),
+  sent: ({ text }: Said) => ({ messBody: text, sysType: 1 }),
+}
+
+const chats: Record<string, Chat> = {
+  "learner's chat": {
+    ...classChat,
+    open() {
+      useConversationStore().updateCurrentConversation({ id: 'G', type: 'GROUP' })
+      const chat = useChatMessages('G', 'GROUP', () => [])
+      void chat.refresh()
+      return { messages: () => chat.messages.value, older: chat.loadMore }
+    },
+  },
+  "staff's chat": {
+    ...classChat,
+    open() {
+      const store = useConversationStore()
+      store.updateCurrentConversation({ id: 'GROUPG', type: 'GROUP' })
+      bus.on('SDK_READY', store.refreshMessageList)
+      void store.getMessageList()
+      return { messages: () => store.currentMessageList, older: () => store.getMessageList() }
+    },
+  },
+  "lesson's chat": {
+    ...copiedChat,
+    conversationID: 'GROUPS',
+    open() {
+      const chat = useScheduleChat('S', () => '静脉输液')
+      return { messages: () => chat.messages.value, older: chat.loadMessageList }
+    },
+  },
+  consultation: {
+    ...copiedChat,
+    conversationID: 'C2CT',
+    open() {
+      const chat = useConsultation('T')
+      void chat.refresh()
+      return { messages: () => chat.messages.value }
+    },
+  },
+}
+
+/** What the gateway has; `answers` is when it answers. */
+let kept: Said[]
+let answers: Promise<unknown>
+let scope: EffectScope
+
+const LISTS: string[] = [globel.groupMessageList, globel.getScheduleMessageList, globel.getAdviceMessageList]
+
+function openChat(chat: Chat) {
+  async function ask(path: string, { lastTime }: { lastTime?: string } = {}) {
+    if (!LISTS.includes(path)) return []
+    const older = kept.filter((one) => !lastTime || timeOf(one) < lastTime)
+    const page = (path === globel.getAdviceMessageList ? older : older.slice(-PAGE)).map(chat.kept)
+    await answers
+    return page
+  }
+  vi.mocked(getAction).mockImplementation(ask as never)
+  vi.mocked(postAction).mockImplementation(ask as never)
+  const { messages, older } = scope.run(() => chat.open())!
+  const textOf = ({ MsgContent, messBody }: Shown) => MsgContent?.Text ?? messBody
+  return {
+    older,
+    texts: () => messages().map(textOf),
+    takenBack: () => messages().flatMap((one) => (one.isRevoked ? textOf(one) : [])),
+  }
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+/** Whoever signs in asks for what they have missed. */
+async function signIn() {
+  bus.emit('SDK_READY')
+  await settled()
+}
+
+function arrive(chat: Chat, one: Said, isRevoked = false) {
+  const conversationType = chat.conversationID.replace(/.$/, '')
+  const message = {
+    ID: idOf(one),
+    from: SENDER,
+    payload: { text: JSON.stringify(chat.sent(one)) },
+    time: 0,
+    isRevoked,
+    conversationID: chat.conversationID,
+    conversationType,
+  } as ImMessage
+  handleMessageReceived({ data: [message] })
+  useConversationStore().onMessageEvent({ name: 'onMessageReceived', data: [message] })
+}
+
+/** Somebody writes, and all are told. */
+function write(chat: Chat, one: Said) {
+  kept.push(one)
+  arrive(chat, one)
+}
+
+const texts = (all: Said[]) => all.map(({ text }) => text)
+
+beforeEach(() => {
+  run += 1
+  localStorage.clear()
+  setActivePinia(createPinia())
+  provideSession($store.user)
+  $store.user.SET_IM_LOGIN(true)
+  scope = effectScope()
+  answers = Promise.resolve()
+})
+afterEach(() => scope.stop())
+
+describe.each(Object.entries(chats))('%s', (_name, chat) => {
+  test('what comes while it loads stands there once, and what is said twice, twice', async () => {
+    const again = { at: 4, text: '好的' }
+    kept = [...said(1, 3), again]
+    let answer = () => {}
+    answers = new Promise<void>((resolve) => (answer = resolve))
+    const { texts: shown } = openChat(chat)
+    arrive(chat, again)
+    write(chat, { at: 5, text: '明天见' })
+    answer()
+    await vi.waitFor(() => expect(shown()).toHaveLength(5))
+    write(chat, { at: 6, text: '好的' })
+    await signIn()
+    expect(shown()).toEqual([...texts(said(1, 3)), '好的', '明天见', '好的'])
+  })
+
+  test('more was said than a page holds while one was away: nothing hides the gap', async () => {
+    kept = said(1, 10)
+    const { texts: shown, older } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(10))
+    kept = said(1, 50)
+    arrive(chat, kept[49])
+    await signIn()
+    await older?.()
+    expect(shown()).toEqual(texts(older ? said(21, 50) : kept))
+  })
+
+  test('what was taken back stays so, whatever an older answer says', async () => {
+    kept = said(1, 3)
+    const { texts: shown, takenBack } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    write(chat, { at: 4, text: '发错了' })
+    arrive(chat, kept[3], true)
+    await signIn()
+    expect([shown().length, takenBack()]).toEqual([4, ['发错了']])
+  })
+
+  test('messages that could not be had come as soon as something arrives', async () => {
+    kept = said(1, 3)
+    answers = Promise.reject(new Failure('unanswered'))
+    const { texts: shown } = openChat(chat)
+    await settled()
+    answers = Promise.resolve()
+    write(chat, { at: 4, text: '听得到吗' })
+    await vi.waitFor(() => expect(shown()).toEqual([...texts(said(1, 3)), '听得到吗']))
+  })
+})

@@ -1,0 +1,37 @@
+import { useBus } from '@/phone/bus'
+import type { StoredChatMessage } from '../../api/paths'
+import { useChatHistory, type ChatHistory, type HistorySource } from './history'
+import { withBreaks } from './received'
+import type { FormattedChatMessage } from './types'
+
+/** As the gateway keeps it, under its own `id`, or as it has just come, with the messaging service's `chatId`. */
+export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
+
+/** Stays the same when the gateway's copy is found. */
+export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
+
+const isSaidIn = (kept: CopiedMessage, { fromId, messBody }: CopiedMessage) =>
+  !!messBody && fromId === kept.fromId && withBreaks(messBody) === withBreaks(kept.messBody ?? '')
+
+/**
+ * The history of a chat whose messages go through the messaging service, while the gateway keeps a copy: that of a
+ * lesson or of a consultation. What has arrived is found among the copies by who says what.
+ */
+export function useCopiedHistory(
+  conversationId: string,
+  source: Pick<HistorySource<CopiedMessage>, 'ask' | 'pageSize'>,
+): ChatHistory<CopiedMessage> {
+  const history = useChatHistory<CopiedMessage>({
+    ...source,
+    isSame: (one, other) =>
+      (!!one.id && one.id === other.id) || (!!one.chatId && one.chatId === other.chatId),
+    isCopy: (held, kept) => !held.id && isSaidIn(kept, held),
+  })
+  useBus(`chatMessage-${conversationId}`, ({ message }: { message?: FormattedChatMessage }) => {
+    if (!message) return
+    // One's own message is announced with the service's name for it as `id`.
+    const { id, chatId = id, ...said } = message
+    history.take([{ ...said, chatId }])
+  })
+  return history
+}
