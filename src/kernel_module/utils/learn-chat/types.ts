@@ -77,6 +77,9 @@ export interface FormattedChatMessage extends Partial<ChatMessageRecord> {
   /** 1 for what the service itself has to say */
   isSystem?: 0 | 1
   isRevoked?: boolean
+  /** of what the gateway sends in somebody's name */
+  MsgType?: string
+  MsgContent?: MessageContent
   /** of a custom message */
   type?: string
   title?: string

@@ -6,6 +6,8 @@ import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { keyOf, useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
+import { decodeMessages } from '@/kernel_module/utils/learn-chat/decode'
+import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage, MessageContent } from '@/kernel_module/utils/learn-chat/types'
 import { isJson } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
@@ -23,19 +25,30 @@ const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undef
   }),
 }
 
-/** A message of a consultation as conversations show it. */
-function shownMessage(message: CopiedMessage): ConversationMessage {
-  const { fromId, fromName, fromPhoto, messBody, sysType, isRevoked } = message
-  const card = cards[Number(sysType)]?.(message)
-  return {
+/** Messages of a consultation as conversations show them. */
+function shown(message: CopiedMessage): ConversationMessage[] {
+  const { fromId, fromName, fromPhoto, sendTime, messBody, sysType, isRevoked, MsgType, MsgContent } = message
+  const said = {
     id: keyOf(message),
     senderId: fromId,
     senderName: fromName,
     avatar: fromPhoto,
+    sendTime,
     isRevoked,
-    MsgType: card ? 'TIMCustomElem' : 'TIMTextElem',
-    MsgContent: card ?? { Text: String(messBody ?? '') },
   }
+  // What a consultant writes at work comes as it does in all other chats.
+  if (MsgContent) {
+    const content = JSON.stringify({ MsgType, MsgContent })
+    return decodeMessages([{ ...said, content }], { conversation: { type: 'C2C' }, members: [] })
+  }
+  const card = cards[Number(sysType)]?.(message)
+  return [
+    {
+      ...said,
+      MsgType: card ? 'TIMCustomElem' : 'TIMTextElem',
+      MsgContent: card ?? { Text: String(messBody ?? '') },
+    },
+  ]
 }
 
 /** What the learner and a consultant have written to each other, and what comes in meanwhile. */
@@ -49,6 +62,6 @@ export function useConsultation(teacherId = '') {
     pageSize: Infinity,
   })
   useBus('SDK_READY', () => void history.refresh())
-  const messages = computed(() => history.messages.value.map(shownMessage))
+  const messages = computed(() => labelTimes(history.messages.value.flatMap(shown)))
   return { ...history, messages }
 }
