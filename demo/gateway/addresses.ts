@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import {
   type Address,
@@ -23,7 +24,7 @@ const given = ({ body, user }: Call): Address => {
     cityId: cityId ?? known?.cityId ?? '',
     areaId: areaId ?? known?.areaId ?? '',
     address,
-    isTacit: body.isTacit === '1' ? '1' : '0',
+    isTacit: flag(body.isTacit === '1'),
   }
 }
 

@@ -1,4 +1,5 @@
 import type { HelpReward } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import {
   type Appeal,
@@ -86,10 +87,10 @@ export default gateway({
       orderNum: product.sold,
       photo: starter.photo,
       initiatorName: starter.stuName || starter.nickName,
-      headStatus: isOwn ? '1' : '0',
+      headStatus: flag(isOwn),
       activateStatus: stateOf(appeal),
       helperType: countsMoney(appeal) ? YUAN : PEOPLE,
-      helperStatus: hasHelped(appeal, call.user) ? 1 : 0,
+      helperStatus: flag(hasHelped(appeal, call.user)),
       target: shown(appeal, targetOfAppeal(appeal)),
       complete: shown(appeal, reached(appeal)),
       leftTime: instant(endTime),

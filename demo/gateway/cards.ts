@@ -1,5 +1,6 @@
 /** Consultants' business cards: on the start page, in the learner's holder, and as their owners write them. */
 import type { ConsultantProfile, TeacherInfo } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -41,7 +42,7 @@ function cardFor(call: Call): TeacherInfo {
     orgLogo: org.logo,
     orgSchoolName: org.ocode === 'luxi' ? '' : `${org.shortName}总校`,
     likesNumber: likes.length + addedLikes(teacher).count,
-    likeStatus: Number(hasLiked(likes, user)),
+    likeStatus: flag(hasLiked(likes, user)),
     browseLogs: photosOf(likes),
     imUserId: `agent-${teacher.id}`,
     imGroupId: `advice-${org.ocode}`,

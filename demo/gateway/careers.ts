@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { areas, areasBelow } from '../school/areas'
 import { cities } from '../school/cities'
@@ -22,7 +23,7 @@ export default gateway({
     const [province] = areas
     const [city] = province.children
     return {
-      isSubscribe: '1',
+      isSubscribe: flag(true),
       level: '0',
       province: province.areaName,
       provinceId: province.id,

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { minutesHeard, secondsHeard } from '../school/attendance'
 import { boardsOf } from '../school/boards'
@@ -22,7 +23,7 @@ function planCard({ id: planId, name, startDate, endDate, teachers, subjects }: 
     startDate,
     endDate,
     startTime,
-    today: startTime.startsWith(today()),
+    today: flag(startTime.startsWith(today())),
     teachers: teachers.map(({ id: userId, photo, name: realName }) => ({ userId, photo, realName })),
   }
 }
@@ -34,7 +35,7 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
     className: name,
     cover,
     startTime: shown(startTime),
-    today: startTime.startsWith(today()),
+    today: flag(startTime.startsWith(today())),
     lecturerName: teacher.name,
     teachers: [{ photo: teacher.photo, realName: teacher.name }],
   }
@@ -139,7 +140,7 @@ export default gateway({
   'getScheduleList/:id': (call) => courseAsked(call).lessons.map((lesson) => lessonRecord(lesson, call.user)),
   checkTrialClasses: (call) => {
     const course = courseAsked(call)
-    return { isNotBuyClass: isBoughtBy(call.user, call.org, course) ? 0 : 1, planclassesId: course.planId }
+    return { isNotBuyClass: flag(!isBoughtBy(call.user, call.org, course)), planclassesId: course.planId }
   },
   getClassesInfo: (call) => {
     const { trialCount = 0, trialsSpent = 0 } = courseAsked(call).terms
@@ -159,8 +160,8 @@ export default gateway({
         endTime: shown(slot.endTime),
         watchNum: 1260 - at * 83,
         activityStatus: stateOfSlot(slot),
-        isTrial: lesson.isTrial,
-        isOnLine: lesson.isOnline,
+        isTrial: flag(lesson.isTrial),
+        isOnLine: flag(lesson.isOnline),
         lecturerName: course.teacher.name,
         faceAdderss: lesson.isOnline ? '' : '书院路 18 号 3 层实训室',
         pushType: lesson.pushType,

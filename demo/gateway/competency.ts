@@ -1,5 +1,6 @@
 /** What learners show of what they can do: tests for a job, and interviews. */
 import type { TestQuestion } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import type { User } from '../school/people'
@@ -21,14 +22,14 @@ export default gateway({
     return {
       id: trialOf(call.user, job).id,
       testId: testOf(job),
-      state: hasOpenTest(call.user, job) ? '0' : '1',
+      state: flag(!hasOpenTest(call.user, job)),
       greetingScript: `${call.user.nickName || '同学'}你好，我是你的就业顾问。先做一份小测评，我好把你推荐给${job.companyName}。`,
       testExplain: '测评用时约15分钟，请找一个安静的地方。',
       replay: '老师好，我做完测评了，麻烦帮我看看。',
       reportScript: '收到！你的测评结果出来了，我会附在推荐信里。',
     }
   },
-  isBaseInfo: ({ user }) => basicsOf(user).isKnown,
+  isBaseInfo: ({ user }) => flag(basicsOf(user).isKnown),
   baseInfoSave: ({ user }) => {
     basicsOf(user).isKnown = true
     return null

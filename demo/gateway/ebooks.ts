@@ -1,4 +1,5 @@
 /** Books to listen to, and what learners keep of them. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { isRunning, membershipsOf } from '../school/memberships'
 import { readingPlansOf } from '../school/membershipSales'
@@ -21,8 +22,6 @@ const sectionsOf = ({ chapters }: Ebook) => chapters.flatMap(({ sections }) => s
 
 const clock = (seconds: number) =>
   [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
-
-const flag = (is: boolean) => (is ? '1' : '0')
 
 const benefits = [
   ['听书', '全部好书', '不限次数'],

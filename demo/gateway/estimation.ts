@@ -6,6 +6,7 @@ import type {
   SubjectVerdicts,
 } from '../../src/kernel_module/api/paths'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { studyOf } from '../school/classes'
@@ -119,7 +120,7 @@ export default gateway({
     const handedIn = [...estimatesIn(org).values()].filter(([first]) => first?.estimateId === campaign.id)
     return {
       stuNum: campaign.done + handedIn.length,
-      isStart: opening <= now() ? '1' : '0',
+      isStart: flag(opening <= now()),
       startTime: instant(opening),
     }
   },
@@ -158,6 +159,6 @@ export default gateway({
         id,
         name,
         coverImgUrl: cover,
-        delivery: price ? '1' : '0',
+        delivery: flag(price > 0),
       })),
 })

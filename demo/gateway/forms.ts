@@ -1,4 +1,5 @@
 import type { FormAnswerRecord } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { answersIn, componentsOf, formRecord, formsOf, partOf, targetOf } from '../school/forms'
 import { couponsIn, holds } from '../school/coupons'
@@ -78,7 +79,7 @@ export default gateway({
       startTime,
       endTime,
       bgImgUrl: picture('scenery', name),
-      isReceived: holds(user, coupon) ? '1' : '0',
+      isReceived: flag(holds(user, coupon)),
     }
   },
 

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { appealFor } from '../school/appeals'
 import { groupOf, groupsIn, isComplete, isFilling, missing, ownGroup, sizeOf } from '../school/groups'
@@ -33,8 +34,8 @@ export default gateway({
       needNum: sizeOf(product),
       products: product.lessons ?? [],
       joinPuzzleState: own && isFilling(own) ? IS_MEMBER : 0,
-      headStatus: own?.members[0] === user ? '1' : '0',
-      helperState: product.help ? '1' : '0',
+      headStatus: flag(own?.members[0] === user),
+      helperState: flag(!!product.help),
       helperRecordId: appeal?.id ?? '',
     }
   },
@@ -78,14 +79,14 @@ export default gateway({
       collageId: group?.id ?? '',
       puzzleState: group && isComplete(group) ? 1 : 0,
       joinPuzzleState: isOwn ? IS_MEMBER : 0,
-      isJoin: group && isFilling(group) && !isOwn ? 0 : 1,
+      isJoin: flag(!group || !isFilling(group) || isOwn),
     }
   },
   getPuzzleMembers: (call) => {
     const members = (groupAsked(call, productAsked(call))?.members ?? []).map((member, at) => ({
       photo: member.photo,
       stuName: nameOf(member),
-      isHead: at ? 0 : 1,
+      isHead: flag(at === 0),
     }))
     return paged(members, call.query)
   },

@@ -1,5 +1,6 @@
 /** Jobs, those who apply for them, and those who post them. */
 import type { Expectation, JobApplication } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
 import { dicts } from '../school/dicts'
 import { id } from '../school/ids'
@@ -52,18 +53,19 @@ export default gateway({
       education,
       confContent: condition,
       ...textsOf(job),
-      applyState: !!applicationFor(call.user, job),
-      existTest: hasOpenTest(call.user, job),
+      applyState: flag(!!applicationFor(call.user, job)),
+      existTest: flag(hasOpenTest(call.user, job)),
     }
   },
   getMoreInnerStation: (call) => relativesOf(call.org, found(call, call.query.stationId)),
-  isTeacher: (call) => call.user.teacher && found(call, call.query.stationId).teacher.id === call.user.id,
+  isTeacher: (call) =>
+    flag(call.user.teacher && found(call, call.query.stationId).teacher.id === call.user.id),
   becomeMyStation: ({ user }) => ({ userId: user.id }),
   /** Asking is applying. */
   'isExistTest/:id': (call) => {
     const job = found(call, call.params.id)
     apply(call.user, job)
-    return hasOpenTest(call.user, job)
+    return flag(hasOpenTest(call.user, job))
   },
   getConsultant: ({ user, org }) => {
     const teacher = teachersOf(org).find((one) => one.id === user.studentHandleUserId)
@@ -89,13 +91,13 @@ export default gateway({
     return {
       stuApplyStationVo: cardOf(application),
       stationProgressVo: Object.keys(dicts.stationProgress).map((code) => ({
-        state: Number(code) <= progress ? '1' : '0',
+        state: flag(Number(code) <= progress),
       })),
     }
   },
   applyCount: ({ user }) => ({ applicationCount: applicationsOf(user).length }),
 
-  isNewExpectation: ({ user }) => !!expectationOf(user).id,
+  isNewExpectation: ({ user }) => flag(!!expectationOf(user).id),
   getExpectation: ({ user }) => expectationOf(user),
   getStationTags: () => postGroups,
   saveExpectation: (call) => {

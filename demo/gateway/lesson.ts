@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { secondsHeard } from '../school/attendance'
 import { type Lesson, studyOf } from '../school/classes'
@@ -84,7 +85,7 @@ export default gateway({
     const lesson = lessonOfActivity(call)
     return {
       activityStatus: stateOfSlot(lesson.slot()),
-      isSignUp: progressOf(call.user).signed.has(lesson.id) ? 1 : 0,
+      isSignUp: flag(progressOf(call.user).signed.has(lesson.id)),
       scheduleId: lesson.id,
       scheduleName: lesson.name,
       classesName: lesson.course.name,

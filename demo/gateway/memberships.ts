@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { isRunning, memberCoursesOf, membershipsOf } from '../school/memberships'
 import { membershipOptionsOf } from '../school/membershipSales'
@@ -40,10 +41,10 @@ export default gateway({
   getMemberInfo: ({ query, user }) => {
     const isReading = query.type === READING
     const membership = membershipsOf(user)[isReading ? 'reading' : 'learning']
-    if (!isRunning(membership)) return { state: '0' }
+    if (!isRunning(membership)) return { state: flag(false) }
     return {
       id: membership.id,
-      state: '1',
+      state: flag(true),
       name: isReading ? '听书会员' : '学习会员',
       stuName: user.stuName,
       photo: user.photo,

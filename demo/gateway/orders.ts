@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, type Fields, gateway, paged, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { addressesOf } from '../school/addresses'
@@ -72,8 +73,8 @@ const heldRow = ({ id, isUsed, coupon }: HeldCoupon) => ({
   startTime: coupon.startTime,
   endTime: coupon.endTime,
   productId: coupon.product?.id,
-  isUse: isUsed ? '1' : '0',
-  isTimeOut: isTimeOut(coupon) ? '1' : '0',
+  isUse: flag(isUsed),
+  isTimeOut: flag(isTimeOut(coupon)),
 })
 
 const orderRow = (order: Order) => ({
@@ -85,8 +86,8 @@ const orderRow = (order: Order) => ({
   productType: order.product.type,
   coverImgUrl: order.product.cover,
   payMoney: order.amount,
-  comment: order.isCommented ? '1' : '0',
-  isComment: order.isCommented ? '1' : '0',
+  comment: flag(!!order.isCommented),
+  isComment: flag(!!order.isCommented),
   electronicAgreementUrl: order.agreement,
 })
 
@@ -135,7 +136,7 @@ export default gateway({
       orderType: kind,
       score,
       courierNo: courierNoOf(order),
-      delivery: address ? '1' : '0',
+      delivery: flag(!!address),
       addressee: address?.addressee,
       addresseeConcat: address?.concat,
       provinceName: address?.province,
@@ -150,7 +151,7 @@ export default gateway({
       leftNum: left,
     })),
   checkEleFlag: ({ org, query }) => ({
-    isEleFlag: productOf(org, query.productId)?.needsIdentity ? '1' : '0',
+    isEleFlag: flag(!!productOf(org, query.productId)?.needsIdentity),
   }),
   saveStuIdMsg: () => null,
 
@@ -162,7 +163,7 @@ export default gateway({
       .map((held) => ({
         ...heldRow(held),
         stuCouponId: held.id,
-        isFit: fits(held, product, product.price) ? 1 : 0,
+        isFit: flag(fits(held, product, product.price)),
       }))
   },
   getCouponItems: ({ user, query }) => paged(couponsOf(user).map(heldRow), query),

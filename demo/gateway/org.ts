@@ -1,4 +1,5 @@
 /** What the school says of itself, and how its app is put together. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
 import { teachersOf } from '../school/teachers'
@@ -19,11 +20,11 @@ export default gateway({
     { navigationType: 'learn', navigationName: '学习' },
   ],
   getAstrictModuleList: () => [
-    { moduleType: 'job', moduleName: '职位', isDisabled: '0' },
-    { moduleType: 'read', moduleName: '墨岚', isDisabled: '0' },
-    { moduleType: 'eBook', moduleName: '悦读', isDisabled: '0' },
-    { moduleType: 'live', moduleName: '直播', isDisabled: '0' },
-    { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
+    { moduleType: 'job', moduleName: '职位', isDisabled: flag(false) },
+    { moduleType: 'read', moduleName: '墨岚', isDisabled: flag(false) },
+    { moduleType: 'eBook', moduleName: '悦读', isDisabled: flag(false) },
+    { moduleType: 'live', moduleName: '直播', isDisabled: flag(false) },
+    { moduleType: 'lib', moduleName: '文库', isDisabled: flag(false) },
   ],
   // One school asks for opinions without a form.
   getFormConfig: ({ org }) => (org.ocode === 'chenghu' ? {} : { feedbackFormId: id('form', 1) }),

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, paged } from '../lib/gateway'
 import { addressesOf } from '../school/addresses'
 import { isBoughtBy } from '../school/orders'
@@ -17,7 +18,7 @@ const taskRecord = ({ id, title, how, points, type, route = '', isDone }: Task) 
   point: points,
   type,
   jumpUrl: route,
-  isJump: route && !isDone ? '1' : '0',
+  isJump: flag(!!route && !isDone),
 })
 
 const periodCode = { 0: '-1', 1: '0', 2: '1' }
@@ -32,7 +33,7 @@ export const goodRecord = (user: User, good: PointGood) => ({
   content: good.content,
   coverImgUrl: good.cover,
   relationType: good.type,
-  isPurchase: isBoughtBy(user, good.id) ? '1' : '0',
+  isPurchase: flag(isBoughtBy(user, good.id)),
   isOverdue: periodCode[stateOfSlot(good.period)],
 })
 
@@ -50,7 +51,7 @@ export default gateway({
         id,
         taskName,
         createTime: shown(createTime),
-        isBooked: score > 0 ? 1 : 0,
+        isBooked: flag(score > 0),
         score: Math.abs(score),
       })),
       query,

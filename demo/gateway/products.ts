@@ -1,4 +1,5 @@
 /** What is sold, on its own page: its record, its classes, what its buyers say. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
 import { comment, commentsOf, hasCommented } from '../school/comments'
@@ -28,10 +29,10 @@ export function productRecord({ org, user }: Call, product: Product) {
     domain: product.board,
     originalPrice: product.originalPrice,
     discountPrice: product.price,
-    isBought: planOfProduct(org, product)?.members.has(user) ? 1 : 0,
-    isComment: hasCommented(user, product) ? 1 : 0,
+    isBought: flag(!!planOfProduct(org, product)?.members.has(user)),
+    isComment: flag(hasCommented(user, product)),
     bannerList: slidesOf(product),
-    isDistribution: commissionOf(product) ? '1' : '0',
+    isDistribution: flag(commissionOf(product) > 0),
     distributionIcon: picture('sticker', '分享', '赚佣金'),
   }
 }
@@ -48,7 +49,7 @@ export default gateway({
       leftTime: period && new Date(period.endTime).getTime(),
       startTime: period && shown(period.startTime),
       endTime: period && shown(period.endTime),
-      wxAddGroup: '1',
+      wxAddGroup: flag(true),
       relationType: form ? '20010' : '',
       relationId: form?.id,
       offlineTickets: ticketsOf(product),
@@ -61,7 +62,7 @@ export default gateway({
       .filter(({ terms }) => terms.status !== 2)
       .map((course) => ({
         ...courseCard(course, call.user),
-        haveFreeSchedule: course.lessons.some(({ isTrial }) => isTrial) ? '1' : '0',
+        haveFreeSchedule: flag(course.lessons.some(({ isTrial }) => isTrial)),
       })),
   getmktComment: (call) => paged(commentsOf(productAsked(call)), call.query),
   addProductComment: (call) => {

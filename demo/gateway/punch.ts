@@ -1,4 +1,5 @@
 import type { PunchAnswerRecord, PunchRecord, PunchThemeRecord } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { hash } from '../lib/hash'
 import { type Call, type Fields, gateway, paged, raw } from '../lib/gateway'
 import { completeTask } from '../school/pointTasks'
@@ -76,7 +77,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
     rightNum,
     errorsNum: answers.length - rightNum,
     themePunchRecordNum: daysOf(org, by, task.theme).length,
-    isLikeRecord: likedBy.has(user) ? '1' : '0',
+    isLikeRecord: flag(likedBy.has(user)),
     likeRecordNum: likedBy.size,
     likeRecord: [...likedBy].map(({ stuName, nickName }) => stuName || nickName).join('、'),
     themePunchVo: { id: task.id },
@@ -149,8 +150,8 @@ export default gateway({
         obsUrl: questionsUrl(call, task),
         punchDay: task.day,
       },
-      isThemePunchRecord: task && checkInOf(org, user, task) ? 1 : 0,
-      isOverDue: task && isOverDue(task) ? 1 : 0,
+      isThemePunchRecord: flag(!!task && !!checkInOf(org, user, task)),
+      isOverDue: flag(!!task && isOverDue(task)),
       themePunchRecordAllNum: checkInsIn(org).filter((one) => one.task === task).length,
       themePunchRecordMyNum: daysOf(org, user, theme).length,
     }

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { planOf } from '../school/classes'
 import { examsOf, handInOf } from '../school/exams'
@@ -64,7 +65,7 @@ export default gateway({
         rank: at + 1,
         stuId: row.person.stuId,
         stuName: nameOf(row.person),
-        me: row.person === user ? 1 : 0,
+        me: flag(row.person === user),
         useTime: row.useTime,
         rightNum: rightNumOf(row),
         quesNum,

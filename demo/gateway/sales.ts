@@ -1,4 +1,5 @@
 /** What is sold for a time: flash sales, and what brings a commission to those who share it. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { saleOf } from '../school/flashSales'
 import { productAsked } from './products'
@@ -15,6 +16,6 @@ export default gateway({
   },
   'getDistributionSale/:id': (call) => {
     const product = productAsked(call)
-    return { ...saleRecord(call, product), state: product.isPaused ? '0' : '1' }
+    return { ...saleRecord(call, product), state: flag(!product.isPaused) }
   },
 })

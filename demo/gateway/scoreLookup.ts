@@ -1,5 +1,6 @@
 /** Exams whose scores learners can have looked up: booked ahead, read when they are out. */
 import type { ScoreLookup } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -73,10 +74,10 @@ const recordFor = (org: Org, user: User, { id, name, booked, isStart, papers }: 
   name,
   coverImgUrl: picture('banner', name, isStart ? '成绩已经公布' : '出分提醒预约'),
   poster: picture('flyer', name),
-  isAppointed: bookingsOf(user).has(id) ? '1' : '0',
+  isAppointed: flag(bookingsOf(user).has(id)),
   virtualNum: booked + (bookedHere(org).get(id) ?? 0),
-  isStart: isStart ? '1' : '0',
-  isScore: isStart && papers.length ? '1' : '0',
+  isStart: flag(isStart),
+  isScore: flag(isStart && papers.length > 0),
 })
 
 const campaignOf = (wanted: string) => campaigns.find((campaign) => campaign.id === wanted)

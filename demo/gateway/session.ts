@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { REG_TYPE } from '../../src/kernel_module/common/baseInfo'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, type Fields, gateway, raw } from '../lib/gateway'
 import { tokenFor } from '../lib/sessions'
 import type { Org } from '../school/orgs'
@@ -12,7 +13,15 @@ const CARD = String(REG_TYPE.card)
 
 const session = (name: string, org: Org, user: User) => {
   const token = tokenFor(name, org)
-  const record = { ...user, access_token: token, refresh_token: token, token }
+  const record = {
+    ...user,
+    isTrial: flag(false),
+    anonymous: flag(!!user.anonymous),
+    registered: flag(user.registered),
+    access_token: token,
+    refresh_token: token,
+    token,
+  }
   return {
     access_token: token,
     refresh_token: token,

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
 import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
 import { stateOfSlot, today } from '../school/time'
@@ -31,7 +32,7 @@ function dayLesson(lesson: Lesson) {
     classesName: lesson.course.name,
     planclassesId: lesson.course.planId,
     activityId: lesson.activityId,
-    isOnLine: lesson.isOnline,
+    isOnLine: flag(lesson.isOnline),
     pushType: lesson.pushType,
   }
 }
@@ -56,7 +57,7 @@ export default gateway({
               cover: picture('tile', '每日一练'),
               punchTitle: '每日一练',
               taskName: '今日十题：生命体征',
-              done: hasPractised(school, user.stuId, day.slice(0, 10)),
+              done: flag(hasPractised(school, user.stuId, day.slice(0, 10))),
               url: `http://${headers.host}/h5/daily-test?learner=${user.stuId}&day=${day.slice(0, 10)}`,
             },
           ]
@@ -87,7 +88,7 @@ export default gateway({
           assistantName: headTeacher.name,
           assistantPhoto: headTeacher.photo,
           state: stateOfSlot(lesson.slot()),
-          isOnLine: lesson.isOnline,
+          isOnLine: flag(lesson.isOnline),
           pushType: lesson.pushType,
         }
       }),
@@ -103,7 +104,7 @@ export default gateway({
         classesName: lesson.course.name,
         planclassesName: plan?.name,
         scheduleName: lesson.name,
-        scheduleType: lesson.isOnline,
+        scheduleType: lesson.isOnline ? '1' : '0',
         ...lesson.slot(),
         liveDuration: 1.5,
         lectureName: lesson.course.teacher.name,

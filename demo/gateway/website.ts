@@ -1,4 +1,5 @@
 /** What a school says of itself and its teachers, on its website and on the start page. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { hash } from '../lib/hash'
 import { gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -29,7 +30,7 @@ const labelsOf = (teacher: Teacher, user: User) =>
       return {
         labelId,
         label,
-        likeStatus: Number(isLiked),
+        likeStatus: flag(isLiked),
         likeNumber: hash(teacher.id + label, 90) + 3 + Number(isLiked),
       }
     })

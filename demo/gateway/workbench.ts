@@ -1,4 +1,5 @@
 /** What the staff do in their chats: their groups and students, and the notices that become cards there. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { roomOf } from '../live/room'
@@ -118,8 +119,8 @@ export default gateway({
           orgName: call.org.shortName,
           planclassesName: plan.name,
           avatar: subject.courses[0]?.cover,
-          isAt: mentionsOf(call.user).has(groupIdOf(plan.id, subject.id)) ? 'Y' : 'N',
-          statesQuiet: chatNamed(call, groupIdOf(plan.id, subject.id)).isQuiet ? 'Y' : 'N',
+          isAt: flag(mentionsOf(call.user).has(groupIdOf(plan.id, subject.id))),
+          statesQuiet: flag(!!chatNamed(call, groupIdOf(plan.id, subject.id)).isQuiet),
         })),
       }
     })
@@ -186,7 +187,7 @@ export default gateway({
     groupWith(call, call.body.id ?? '')
     const chat = chatNamed(call, call.body.id)
     chat.isQuiet = !chat.isQuiet
-    return chat.isQuiet ? 'Y' : 'N'
+    return flag(chat.isQuiet)
   },
   kickGroupMember: (call) => switchMember(call, 'statesQuiet'),
   closePersonChat: (call) => switchMember(call, 'statesClose'),

@@ -1,3 +1,4 @@
+import { flag, type Flag, isYes } from '../../src/kernel_module/utils/util/flag'
 import { kept } from '../lib/state'
 import { areas } from './areas'
 import { id } from './ids'
@@ -15,8 +16,8 @@ export interface Address {
   cityId: string
   areaId: string
   address: string
-  /** "1": goods are sent here unless the learner says otherwise. */
-  isTacit: '0' | '1'
+  /** Goods are sent here unless the learner says otherwise. */
+  isTacit: Flag
 }
 
 const streets = [
@@ -50,7 +51,7 @@ function addressAt(user: User, at: number): Address {
     cityId: city.id,
     areaId: area.id,
     address: streets[at % streets.length],
-    isTacit: at || withoutDefault.includes(user.stuName) ? '0' : '1',
+    isTacit: flag(!at && !withoutDefault.includes(user.stuName)),
   }
 }
 
@@ -63,16 +64,16 @@ export const addressesOf = kept((user: User): Address[] => {
 const numbers = kept((_user: User) => ({ last: 0 }))
 export const newAddressId = (user: User) => id(`newAddress${user.id}`, ++numbers(user).last)
 
-export const defaultAddressOf = (user: User) => addressesOf(user).find(({ isTacit }) => isTacit === '1')
+export const defaultAddressOf = (user: User) => addressesOf(user).find(({ isTacit }) => isYes(isTacit))
 
 /** Takes an address in, a new one or in place of the one with its id. Only one is the default. */
 export function keepAddress(user: User, given: Address): void {
   const others = addressesOf(user).filter((known) => known.id !== given.id)
-  if (given.isTacit === '1') for (const other of others) other.isTacit = '0'
+  if (isYes(given.isTacit)) for (const other of others) other.isTacit = flag(false)
   const known = addressesOf(user).find((one) => one.id === given.id)
   if (known) Object.assign(known, given)
   else addressesOf(user).unshift(given)
-  addressesOf(user).sort((a, b) => Number(b.isTacit) - Number(a.isTacit))
+  addressesOf(user).sort((a, b) => Number(isYes(b.isTacit)) - Number(isYes(a.isTacit)))
 }
 
 export function dropAddress(user: User, addressId: string): void {

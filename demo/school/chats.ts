@@ -1,4 +1,5 @@
 /** What people write to each other: in class groups, in chats of two, and in the groups of lessons. */
+import { flag, type Flag, isYes } from '../../src/kernel_module/utils/util/flag'
 import { kept } from '../lib/state'
 import { privateTalks, said, talkOf } from './chats/talks'
 import { type PlanClass, type Subject, studyOf } from './classes'
@@ -31,8 +32,8 @@ export interface Member {
   userName: string
   photo: string
   type: 'SUPERVISOR' | 'HEAD_TEACHER' | 'STUDENT'
-  statesQuiet: 'Y' | 'N'
-  statesClose: 'Y' | 'N'
+  statesQuiet: Flag
+  statesClose: Flag
   groupId: string
 }
 
@@ -97,8 +98,8 @@ function classGroup(org: Org, plan: PlanClass, subject: Subject): Chat {
   // In every class somebody is muted and somebody is served no longer.
   const [muted, closed] = [...plan.members].slice(-2)
   if (muted && closed) {
-    chat.states.set(muted.id, { statesQuiet: 'Y' })
-    chat.states.set(closed.id, { statesClose: 'Y' })
+    chat.states.set(muted.id, { statesQuiet: flag(true) })
+    chat.states.set(closed.id, { statesClose: flag(true) })
   }
   const talk = talkOf({ org, plan, subject, supervisor: supervisor ?? plan.headTeacher })
   for (const { from, sendTime, ...record } of talk) addRecord(chat, from, record, sendTime)
@@ -156,8 +157,8 @@ export function membersOf({ classMembers, people, states, id: groupId }: Chat): 
     ...others.map((userId) => ({ userId, userName: '', photo: '', type: 'STUDENT' as const })),
   ].map((member) => ({
     ...member,
-    statesQuiet: 'N',
-    statesClose: 'N',
+    statesQuiet: flag(false),
+    statesClose: flag(false),
     groupId,
     ...states.get(member.userId),
   }))
@@ -169,7 +170,7 @@ export const memberIn = (chat: Chat, userId: string) =>
 /** Turns what is stored for a member the other way round. */
 export function switchState(chat: Chat, member: Member, state: 'statesQuiet' | 'statesClose'): void {
   const { userId } = member
-  chat.states.set(userId, { ...chat.states.get(userId), [state]: member[state] === 'Y' ? 'N' : 'Y' })
+  chat.states.set(userId, { ...chat.states.get(userId), [state]: flag(!isYes(member[state])) })
 }
 
 /** Why a learner's text is not taken, if it is not. */
@@ -178,11 +179,11 @@ export function refusalIn(school: School, chat: Chat, userId: string): string | 
     const member = memberIn(chat, userId)
     if (member?.type !== 'STUDENT') return
     if (chat.isQuiet) return '班级群已开启全体禁言'
-    return member.statesQuiet === 'Y' ? '你已被禁言，请联系班主任' : undefined
+    return isYes(member.statesQuiet) ? '你已被禁言，请联系班主任' : undefined
   }
   const isClosed = [...chatsOf(school).values()].some(
     (group) =>
-      [...chat.people].every((one) => isIn(group, one)) && memberIn(group, userId)?.statesClose === 'Y',
+      [...chat.people].every((one) => isIn(group, one)) && isYes(memberIn(group, userId)?.statesClose),
   )
   return isClosed ? '学服已关闭，请联系班主任' : undefined
 }

@@ -30,8 +30,8 @@ export interface Lesson {
   id: string
   activityId: string
   name: string
-  isOnline: 0 | 1
-  isTrial: 0 | 1
+  isOnline: boolean
+  isTrial: boolean
   /** 1 our own player, 2 the video vendor's page. */
   pushType: 1 | 2
   hasVideo: boolean
@@ -103,8 +103,8 @@ export const studyOf = kept((org: Org): Study => {
       id: id(`lesson${org.ocode}`, count),
       activityId: id(`activity${org.ocode}`, count),
       name,
-      isOnline: course.isOffline ? 0 : 1,
-      isTrial: isFree ? 1 : 0,
+      isOnline: !course.isOffline,
+      isTrial: !!isFree,
       pushType: isAtVendor ? 2 : 1,
       hasVideo: !isWithoutVideo,
       slot,

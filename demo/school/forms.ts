@@ -4,6 +4,7 @@ import type {
   FormComponentRecord,
   FormRecord,
 } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { picture } from '../static/pictures'
@@ -71,7 +72,7 @@ export const formRecord = (form: Form): FormRecord => ({
   title: form.title,
   cover: form.cover,
   components: componentsOf(form),
-  isSpecialForm: form.soldWith ? 1 : 0,
+  isSpecialForm: flag(!!form.soldWith),
   relationId: form.soldWith?.id,
 })
 

@@ -51,7 +51,6 @@ export interface User {
   busOptions: { oid: string; ocode: string; shortOrgName: string }[]
   openId: string
   unionId: string
-  isTrial: string
   isTeacher: boolean
   teacher: boolean
   anonymous?: boolean
@@ -193,7 +192,6 @@ const personIn = (org: Org): User => ({
   busOptions: [],
   openId: '',
   unionId: '',
-  isTrial: '0',
   isTeacher: false,
   teacher: false,
   registered: false,

@@ -1,3 +1,4 @@
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
@@ -165,7 +166,7 @@ export function roomFor(user: User, { host, ...room }: LiveRoom) {
   const likes = likesOf(user).get(room.id) ?? 0
   return {
     ...room,
-    isLike: likes > 0,
+    isLike: flag(likes > 0),
     likeNum: room.likeNum + likes,
     anchorName: host.name,
     anchorPhoto: portrait(host, 'teacher'),

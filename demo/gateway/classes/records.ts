@@ -1,5 +1,6 @@
 /** Classes and lessons as the app's pages read them. */
 import dayjs from 'dayjs'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { type Course, type Lesson, planOf } from '../../school/classes'
 import { extendedBy } from '../../school/courseCodes'
 import { id } from '../../school/ids'
@@ -16,11 +17,11 @@ export function lessonRecord(lesson: Lesson, user: User) {
     scheduleName: lesson.name,
     ...slot,
     liveDuration: `${dayjs(slot.endTime).diff(slot.startTime, 'minute')}分钟`,
-    isOnline: lesson.isOnline,
+    isOnline: flag(lesson.isOnline),
     state: stateOfSlot(slot),
     sign: signed.has(lesson.id),
     appraise: appraised.has(lesson.id),
-    isTrial: lesson.isTrial,
+    isTrial: flag(lesson.isTrial),
     pushType: lesson.pushType,
     exams: lesson.exams,
   }
@@ -29,7 +30,7 @@ export function lessonRecord(lesson: Lesson, user: User) {
 /** A class as cards show it. */
 export function courseCard(course: Course, user: User) {
   const { id: courseId, name, cover, teacher: by, planId, lessons } = course
-  const { hasSuit, isTrialClass = 0, attrType = '' } = course.terms
+  const { hasSuit, isTrialClass = false, attrType = '' } = course.terms
   const status = (!extendedBy(user).has(planId) && course.terms.status) || 1
   return {
     id: courseId,
@@ -44,7 +45,7 @@ export function courseCard(course: Course, user: User) {
     photo: by.photo,
     status,
     suitId: hasSuit ? id('suit', 1) : '',
-    isTrialClass,
+    isTrialClass: flag(isTrialClass),
     attrType,
     classesType: '',
     scheduleNum: lessons.length,

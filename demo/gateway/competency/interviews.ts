@@ -1,5 +1,6 @@
 /** The interview that a learner has with a job, step by step. */
 import type { InterviewStep } from '../../../src/kernel_module/api/paths'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { id } from '../../school/ids'
 import { ANY_WORK, BEDSIDE } from './questions'
 import type { Trial } from './tests'
@@ -37,7 +38,7 @@ export const stepsOf = (trial: Trial): InterviewStep[] =>
     const own = stepId(trial, at)
     const isBehind = reply === 'none' && (isOver(trial) || at < lastAnswered(trial))
     return {
-      isFinish: isDone || isBehind || trial.answered.has(own) ? 1 : 0,
+      isFinish: flag(isDone || isBehind || trial.answered.has(own)),
       requireType: video ? '0' : '1',
       requireLinkId: video,
       replyType: replies[reply],

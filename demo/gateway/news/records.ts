@@ -1,4 +1,5 @@
 import type { OrgDynamicRecord, OrgEvaluationRecord } from '../../../src/kernel_module/api/paths'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
@@ -57,7 +58,7 @@ export function shownNews(org: Org, news: News, user: User): OrgDynamicRecord {
       : photos.map((name) => picture('article', name)),
     dynamicText: written(news),
     likesNumber: news.likes === undefined && !likes.length ? null : likes.length,
-    likeStatus: Number(hasLiked(likes, user)),
+    likeStatus: flag(hasLiked(likes, user)),
     browseLikesLogsList: photosOf(likes),
     relationType: product?.type ?? '',
     relationId: product?.id ?? '',

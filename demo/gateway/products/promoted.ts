@@ -1,3 +1,4 @@
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import type { Call } from '../../lib/gateway'
 import { saleOf } from '../../school/flashSales'
 import type { Product } from '../../school/products'
@@ -6,12 +7,12 @@ import { productRecord } from '../products'
 /** What the pages of all promotions read. */
 export function saleRecord(call: Call, product: Product) {
   const { isStarted, end } = saleOf(product)
-  const isShipped = product.isShipped ? '1' : '0'
+  const isShipped = flag(!!product.isShipped)
   return {
     ...productRecord(call, product),
-    isStart: isStarted ? '1' : '0',
+    isStart: flag(isStarted),
     leftTime: end,
-    wxAddGroup: 1,
+    wxAddGroup: flag(true),
     delivery: isShipped,
     issue: isShipped,
   }

@@ -1,4 +1,5 @@
 import type { EbookSection } from '../../../src/kernel_module/api/paths'
+import { flag, type Flag } from '../../../src/kernel_module/utils/util/flag'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
@@ -14,7 +15,7 @@ export interface Ebook {
   author: string
   coverImgUrl: string
   /** "1" finished, "0" still growing. */
-  finish: string
+  finish: Flag
   readNum: number
   likeNum: number
   tagTitles?: string[]
@@ -199,7 +200,7 @@ export const bookCategoriesOf = kept((org: Org): BookCategory[] => {
       title,
       author,
       brief,
-      finish: isGrowing ? '0' : '1',
+      finish: flag(!isGrowing),
       readNum: reads,
       likeNum: Math.round(reads / 14),
       tagTitles: tags,

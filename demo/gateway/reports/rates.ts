@@ -1,4 +1,5 @@
 /** How a learner stands with the lessons that have been held, in per cent. */
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { hash } from '../../lib/hash'
 import { wasThere } from '../../school/attendance'
 import type { Course, Lesson, PlanClass } from '../../school/classes'
@@ -19,7 +20,7 @@ export function lessonReport(org: Org, user: User, lesson: Lesson) {
   return {
     scheduleName: lesson.name,
     rightRate: own && rightRateOf(own),
-    checkIn: stateOfSlot(lesson.slot()) > 0 && wasThere(user, lesson),
+    checkIn: flag(stateOfSlot(lesson.slot()) > 0 && wasThere(user, lesson)),
     avgRightRate: average(rows.map(rightRateOf)),
     rank: place + 1,
     overRankRate: own && percent(rows.length - place - 1, rows.length),

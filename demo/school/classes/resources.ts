@@ -1,4 +1,5 @@
 import type { ResourceRecord } from '../../../src/kernel_module/api/paths'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { picture } from '../../static/pictures'
 import type { Lesson } from '../classes'
 import { id } from '../ids'
@@ -84,7 +85,7 @@ export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSe
   { resType: 'exam', title: '课前摸底', type: 0, done: true, testTime: 0, examType: '1' },
   { resType: 'attach', title: '补充阅读（整理中）' },
   { resType: 'audio', title: '通勤路上听重点' },
-  { resType: 'video', title: '下一讲：课程预告', activityId, isOnLine: isOnline, pushType },
+  { resType: 'video', title: '下一讲：课程预告', activityId, isOnLine: flag(isOnline), pushType },
   { resType: 'video', title: '操作示范短片' },
   {
     resType: 'topic',

@@ -6,7 +6,7 @@ export interface Terms {
   isBought: boolean
   status?: 2
   hasSuit?: boolean
-  isTrialClass?: 1
+  isTrialClass?: boolean
   /** "0" a question bank, "1" a class held by an outside service; both open on the web. */
   attrType?: '0' | '1'
   trialCount?: number
@@ -17,11 +17,11 @@ export const terms = {
   owned: { isBought: true },
   expired: { isBought: true, status: 2 },
   expiredSuit: { isBought: true, status: 2, hasSuit: true },
-  trial: { isBought: false, isTrialClass: 1, trialCount: 3, trialsSpent: 1 },
-  trialSpent: { isBought: false, isTrialClass: 1, trialCount: 3, trialsSpent: 3 },
-  trialNone: { isBought: false, isTrialClass: 1 },
-  trialBank: { isBought: false, isTrialClass: 1, attrType: '0' },
-  trialOutside: { isBought: false, isTrialClass: 1, attrType: '1' },
+  trial: { isBought: false, isTrialClass: true, trialCount: 3, trialsSpent: 1 },
+  trialSpent: { isBought: false, isTrialClass: true, trialCount: 3, trialsSpent: 3 },
+  trialNone: { isBought: false, isTrialClass: true },
+  trialBank: { isBought: false, isTrialClass: true, attrType: '0' },
+  trialOutside: { isBought: false, isTrialClass: true, attrType: '1' },
   questionBank: { isBought: true, attrType: '0' },
   outside: { isBought: true, attrType: '1' },
 } satisfies Record<string, Terms>

@@ -6,6 +6,7 @@ import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { Failure } from '@/kernel_module/tools/failure'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { flag } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import { openClass } from './openClass'
 import { processRate } from './processRate'
@@ -42,11 +43,11 @@ const OUTSIDE = `WEB_VIEW ${encodeURIComponent('https://outside.test')} 护理`
 
 it.each<[ClassCardRecord, string]>([
   [{}, 'class'],
-  [{ attrType: 0, isTrialClass: 1 }, 'class'],
+  [{ attrType: 0, isTrialClass: flag(true) }, 'class'],
   [{ attrType: '0' }, BANK],
-  [{ attrType: '0', isTrialClass: '1' }, BANK],
+  [{ attrType: '0', isTrialClass: flag(true) }, BANK],
   [{ attrType: 1 }, OUTSIDE],
-  [{ attrType: '1', isTrialClass: 1 }, '该课程暂不支持体验'],
+  [{ attrType: '1', isTrialClass: flag(true) }, '该课程暂不支持体验'],
   [{ attrType: '7' }, ''],
   [{ status: '2' }, '该课程已过期'],
   [{ status: 2, attrType: '0', suitId: 5 }, 'COURSECODE P'],

@@ -5,6 +5,7 @@ import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { isYes } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 
 /** The number 0 is an empty field here, the text "0" a kind. */
@@ -39,7 +40,7 @@ export async function openOnWeb({ classesId, planclassesId, className, attrType 
 export async function openClass(item: ClassCardRecord, openOrdinary: () => void): Promise<void> {
   if (config.checkStatus || item.classesType) return
   if (Number(item.status) === 2) return extendClass(item)
-  if (Number(item.isTrialClass) === 1 && String(item.attrType) === OUTSIDE) {
+  if (isYes(item.isTrialClass) && String(item.attrType) === OUTSIDE) {
     return showToast({ title: '该课程暂不支持体验' })
   }
   if (isOrdinary(item)) return openOrdinary()

@@ -4,6 +4,7 @@ import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { gotoActivity, openAttch, openPdf } from '@/kernel_module/api/public'
 import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { flag } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
 import { goResDetail } from './resources'
@@ -49,10 +50,10 @@ it.each<[Partial<ResourceRecord>, unknown]>([
   [{ resType: 'ebook', url: '/book.pdf' }, '/book.pdf'],
   [{ resType: 'video' }, '建设中,敬请期待'],
   [
-    { resType: 'video', activityId: 'A', isOnLine: 0, pushType: 2 },
-    { id: 'A', isOnLine: 0, pushType: 2, ...lesson },
+    { resType: 'video', activityId: 'A', isOnLine: flag(false), pushType: 2 },
+    { id: 'A', isOnLine: flag(false), pushType: 2, ...lesson },
   ],
-  [{ resType: 'exam', isNotBuyClass: '1' }, '本课程为体验课程，不能查看资源！'],
+  [{ resType: 'exam', isNotBuyClass: flag(true) }, '本课程为体验课程，不能查看资源！'],
 ])('a tap on %j', async (resource, expected) => {
   expect(await tap(resource)).toEqual([expected])
 })

@@ -4,6 +4,7 @@ import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { openLessonAttachment, openLessonDocument } from '@/kernel_module/utils/lessonFiles'
+import { isYes } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
 
@@ -49,7 +50,7 @@ const openers: Record<string, Open | undefined> = {
 
 /** Opens a piece of material where its kind is read, heard or done. */
 export function goResDetail(resource: ResourceRecord, host: ResourceHost): void {
-  if (Number(resource.isNotBuyClass) === 1) return showToast({ title: '本课程为体验课程，不能查看资源！' })
+  if (isYes(resource.isNotBuyClass)) return showToast({ title: '本课程为体验课程，不能查看资源！' })
   bus.emit('resList', { msg: false })
   openers[resource.resType]?.(resource, host)
 }

@@ -7,6 +7,7 @@ import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/calls/session'
+import { flag } from '../utils/util'
 import { gotoActivity, openAttch, type LessonReference } from './public'
 import { goExam } from './user'
 
@@ -37,17 +38,22 @@ const { SIGNIN, ACTIVITY_OFFLINE, ACTIVITY_PLV_APP, ACTIVITY_ALI } = $mRoutesCon
 
 test.each<[LessonReference, object | undefined, string, object]>([
   [
-    { isOnLine: '0', id: '1' },
+    { isOnLine: flag(false), id: '1' },
     { activityStatus: 1, isSignUp: 0 },
     SIGNIN,
     { id: '1', scheduleId: '', isSignUp: 0 },
   ],
-  [{ isOnLine: 0 }, { activityStatus: 1, isSignUp: 1 }, ACTIVITY_OFFLINE, { isSignUp: 1 }],
-  [{ isOnLine: 0 }, { activityStatus: 0, isSignUp: 0 }, ACTIVITY_OFFLINE, { activityStatus: 0 }],
+  [{ isOnLine: flag(false) }, { activityStatus: 1, isSignUp: 1 }, ACTIVITY_OFFLINE, { isSignUp: 1 }],
+  [{ isOnLine: flag(false) }, { activityStatus: 0, isSignUp: 0 }, ACTIVITY_OFFLINE, { activityStatus: 0 }],
   [{ pushType: '2', id: '1' }, undefined, ACTIVITY_PLV_APP, { activityId: '1', planclassesId: '' }],
-  [{ isOnLine: 1 }, undefined, ACTIVITY_ALI, { isBought: 1 }],
-  [{ isOnLine: 1, isBought: '0' }, undefined, ACTIVITY_ALI, { isBought: 0 }],
-  [{ isOnLine: 1, id: '1' }, { scheduleId: '7' }, ACTIVITY_ALI, { activityId: '1', scheduleId: '7' }],
+  [{ isOnLine: flag(true) }, undefined, ACTIVITY_ALI, { isBought: 1 }],
+  [{ isOnLine: flag(true), isBought: flag(false) }, undefined, ACTIVITY_ALI, { isBought: 0 }],
+  [
+    { isOnLine: flag(true), id: '1' },
+    { scheduleId: '7' },
+    ACTIVITY_ALI,
+    { activityId: '1', scheduleId: '7' },
+  ],
 ])('the lesson %j with the check %j opens %s', async (lesson, check, route, fields) => {
   post.mockResolvedValue(check)
   await gotoActivity(lesson)

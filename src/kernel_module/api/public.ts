@@ -19,7 +19,7 @@ import { whileAwaited } from '../tools/pages/latest'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
-import { encodeBase64, packRecord } from '../utils/util'
+import { encodeBase64, type Flag, isNo, packRecord } from '../utils/util'
 import { postAction, underOverlay } from './api'
 import { globel } from './globel'
 import type { LessonCheck } from './paths'
@@ -36,23 +36,18 @@ const CHAT_MESSAGE_PATH = ''
 
 export const addChatMessage = (data: object) => $ajax.post({ url: CHAT_MESSAGE_PATH, data })
 
-type Flag = number | string | boolean
-
 export interface LessonReference {
   /** The lesson's activity. */
   id?: string
   scheduleId?: string
   classesId?: string
   planclassesId?: string
-  /** 0: in a classroom. */
+  /** No: in a classroom. */
   isOnLine?: Flag
   /** 2: played by the video vendor's own player. */
   pushType?: number | string
   isBought?: Flag
 }
-
-/** `null` and what is missing are no answer, and so no "no". */
-const isZero = (value: unknown) => value !== undefined && value !== null && Number(value) === 0
 
 /** The lesson with what the gateway knows of it; nothing where it must not open any more. */
 async function checked(lesson: LessonReference): Promise<(LessonReference & LessonCheck) | undefined> {
@@ -68,7 +63,7 @@ async function checked(lesson: LessonReference): Promise<(LessonReference & Less
 async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   const activityInfo = await checked(lesson)
   if (!activityInfo) return
-  const isSignInOpen = Number(activityInfo.activityStatus) === 1 && isZero(activityInfo.isSignUp)
+  const isSignInOpen = Number(activityInfo.activityStatus) === 1 && isNo(activityInfo.isSignUp)
   $mRouter.push({
     route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
     query: { activityInfo: packRecord(activityInfo) },
@@ -86,7 +81,7 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
     pushType,
     isBought,
   } = lesson
-  if (isOnLine !== '' && isZero(isOnLine)) return openClassroomLesson(lesson)
+  if (isNo(isOnLine)) return openClassroomLesson(lesson)
   const query = { scheduleId, activityId, planclassesId, classesId }
   if (Number(pushType) === 2) return $mRouter.push({ route: $mRoutesConfig.ACTIVITY_PLV_APP, query })
   // A lesson's material links to others by their activity alone, but the player asks for the lesson.
@@ -94,7 +89,7 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
   if (!found) return
   $mRouter.push({
     route: $mRoutesConfig.ACTIVITY_ALI,
-    query: { ...query, scheduleId: found.scheduleId ?? '', isBought: isZero(isBought) ? 0 : 1 },
+    query: { ...query, scheduleId: found.scheduleId ?? '', isBought: isNo(isBought) ? 0 : 1 },
   })
 }
 

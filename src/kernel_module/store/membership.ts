@@ -1,6 +1,7 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { inSession } from '../tools/calls/session'
+import { isYes } from '../utils/util'
 import { $store } from './index'
 import type { Membership } from './types'
 
@@ -10,7 +11,7 @@ const READING = 10
 /** True when the answer says that the user is a member. */
 async function load(query: { type?: number }, keep: (membership: Membership) => void): Promise<boolean> {
   const record = await inSession(getAction(globel.getMemberInfo, query))
-  const isMember = String(record?.state) === '1'
+  const isMember = isYes(record?.state)
   keep(isMember && record ? record : {})
   return isMember
 }

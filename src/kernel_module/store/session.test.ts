@@ -10,6 +10,7 @@ import { appInfo, resetOrg } from '../common/appInfo'
 import { log } from '../tools/log'
 import { kindOf } from '../tools/failure'
 import { provideSession } from '../tools/calls/session'
+import { flag } from '../utils/util'
 import { $store } from './index'
 import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { onSessionEnd } from './sessionEnd'
@@ -156,7 +157,7 @@ test('a refused login changes nothing', async () => {
   await $store.user.loginByAnonymous()
   const { id } = $store.user.userInfo
   await expect($store.user.LoginVrd({ telphone: LEARNER, pass: 'wrong' })).rejects.toThrow('手机号或密码错误')
-  expect($store.user.userInfo).toMatchObject({ id, anonymous: true })
+  expect($store.user.userInfo).toMatchObject({ id, anonymous: flag(true) })
   expect(await readPassword(LEARNER)).toBe('')
 })
 
@@ -263,8 +264,8 @@ test.each([
 function leaveTraces() {
   $store.user.SET_currentIdentity('2')
   $store.user.SET_CUR_PLANCLASS({ planclassesId: '17', planclassesName: '护士资格冲刺班' })
-  $store.user.SET_MEMBERINFO_TYPE({ state: 1 })
-  $store.user.SET_STUDYVIP_TYPE({ state: 1 })
+  $store.user.SET_MEMBERINFO_TYPE({ state: flag(true) })
+  $store.user.SET_STUDYVIP_TYPE({ state: flag(true) })
   $store.user.SET_IM_LOGIN(true)
   $store.course.setSearchId(5)
   useSubscribeSubjectStore().setExamPlanclassesId('17')
@@ -288,7 +289,7 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
     hasLogin: false,
     imHasLogin: false,
     currentIdentity: '0',
-    userInfo: { anonymous: true },
+    userInfo: { anonymous: flag(true) },
     curPlanclasses: {},
     memberInfo: {},
   })
@@ -327,7 +328,11 @@ test('a visit between two logins leaves what the next one is repeated with', asy
   await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toThrow('服务器错误:500')
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER } })
   await $store.user.loginByAnonymous()
-  expect($store.user).toMatchObject({ hasLogin: false, userInfo: { anonymous: true }, loginType: 'weixin' })
+  expect($store.user).toMatchObject({
+    hasLogin: false,
+    userInfo: { anonymous: flag(true) },
+    loginType: 'weixin',
+  })
   await $store.user.weixinAutoLogin({ licenseCode: 'luxi' })
   expect($store.user.userInfo).toMatchObject({ telphone: LEARNER, ocode: 'luxi' })
 })

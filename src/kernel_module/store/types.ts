@@ -1,4 +1,5 @@
 import type { ExamDocument } from '../exam/records'
+import type { Flag } from '../utils/util'
 /** Records that several parts of the app read; the fields named here are the ones it reads. */
 export type { OrgInfo } from '../common/appInfo'
 export type { UserInfo } from '../tools/calls/session'
@@ -18,12 +19,12 @@ export interface TabLabel {
   text: string
 }
 
-/** A module of the careers corner; `isDisabled` is "0" where the organisation offers it. */
+/** A module of the careers corner. */
 export interface AstrictModule {
   moduleType: string
   moduleName: string
-  /** "0": switched on */
-  isDisabled: string
+  /** no: the organisation offers it */
+  isDisabled: Flag
 }
 
 /** The plan class (or class) that the learner opened last. */
@@ -36,10 +37,10 @@ export interface PlanClass {
   suitId?: string
 }
 
-/** `state` 1 or "1" marks a current member. */
 export interface Membership {
   id?: string
-  state?: string | number
+  /** it runs */
+  state?: Flag
 }
 
 /** Where the staff home was left. */

@@ -1,11 +1,12 @@
 import type { Task } from '@/kernel_module/api/paths'
 import { $mRouter } from '@/kernel_module/common/router'
 import { report } from '@/kernel_module/lib/report'
+import { isYes } from '@/kernel_module/utils/util'
 
 /** Done by reading one of the careers tab's articles. */
 const READING = '1104'
 
-export const canStart = ({ isJump }: Task): boolean => String(isJump) === '1'
+export const canStart = ({ isJump }: Task): boolean => isYes(isJump)
 
 /** Opens the page where the task's points are earned. */
 export function startTask({ id, title, type, jumpUrl }: Task): void {

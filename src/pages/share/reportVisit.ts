@@ -3,6 +3,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
 import { $store } from '@/kernel_module/store'
+import { isYes } from '@/kernel_module/utils/util'
 import type { SharedLink } from './sharedLink'
 
 const { article, poster, video, card } = REG_TYPE
@@ -34,7 +35,7 @@ export function reportVisit(link: SharedLink): void {
   const material = () => ({ recommendId, matId: relationId, matType: regType })
 
   if (kind === poster) saContainBase('mat_watch', material())
-  if ($store.user.userInfo.registered) {
+  if (isYes($store.user.userInfo.registered)) {
     if ([poster, article, video].some((type) => type === kind)) saContainBase('mat_get_account', material())
     if (kind === card) saContainBase('card_get_account', {})
     if (kind === poster) {

@@ -1,5 +1,5 @@
 import type { Path } from '../path'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 
 /** What a teacher's business card says. */
 export interface TeacherCard {
@@ -20,8 +20,8 @@ export interface TeacherInfo extends TeacherCard {
   wechatNumber?: string
   orgId?: string
   likesNumber?: number | null
-  /** 1: the learner likes it */
-  likeStatus?: number | boolean
+  /** the learner likes it */
+  likeStatus?: Flag
   /** who has looked at it lately */
   browseLogs?: { stuPhoto?: string }[]
   /** the teacher and their group in the hosted customer service */

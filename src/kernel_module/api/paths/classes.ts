@@ -1,5 +1,5 @@
 import type { PlanClass, Subject } from '../../store/types'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
@@ -49,7 +49,7 @@ export interface PublicClass {
   cover?: string
   startTime?: string
   /** there is a lesson today */
-  today?: boolean | string
+  today?: Flag
   teachers?: StudyTeacher[]
   lecturerName?: string
 }
@@ -108,8 +108,8 @@ export interface DayLesson {
   classesName?: string
   planclassesId?: string
   activityId?: string
-  /** 0: in a classroom */
-  isOnLine?: number
+  /** no: in a classroom */
+  isOnLine?: Flag
   pushType?: number
 }
 
@@ -117,8 +117,8 @@ export interface PracticeTaskRecord {
   cover?: string
   punchTitle?: string
   taskName?: string
-  /** set once the learner has done it */
-  done?: unknown
+  /** the learner has done it */
+  done?: Flag
   url?: string
 }
 
@@ -137,8 +137,8 @@ export interface ClassCardRecord {
   status?: Code
   /** Set for a class of a course-code package: another code extends it. */
   suitId?: Code
-  /** 1: a trial class */
-  isTrialClass?: Code
+  /** a trial class */
+  isTrialClass?: Flag
   /** Empty: a class of the platform; "0": question bank; "1": another service. Both open on the web. */
   attrType?: Code
   /** Set: the card only shows. */
@@ -172,14 +172,14 @@ export interface ScheduleRecord {
   liveDuration?: string
   startTime?: string
   endTime?: string
-  /** 0: held in a classroom */
-  isOnline?: number
+  /** no: held in a classroom */
+  isOnline?: Flag
   /** 0 not begun, 1 under way, 2 over */
   state?: number
   sign?: boolean
   appraise?: boolean
-  /** 1: open to everybody */
-  isTrial?: number
+  /** open to everybody */
+  isTrial?: Flag
   pushType?: number
   exams?: LessonExam[]
 }
@@ -256,7 +256,7 @@ export interface LiveLesson {
   assistantName?: string
   assistantPhoto?: string
   state?: number
-  isOnLine?: number
+  isOnLine?: Flag
   pushType?: number
 }
 

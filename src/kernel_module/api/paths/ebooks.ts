@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 export interface EbookBanner {
@@ -19,8 +19,8 @@ export interface EbookEntry {
   brief?: string
   author?: string
   coverImgUrl?: string
-  /** "1": complete, "0": still growing */
-  finish?: string
+  /** complete; no: still growing */
+  finish?: Flag
   readNum?: number | string
 }
 
@@ -48,16 +48,15 @@ export interface EbookChapter {
   sectionVOS?: EbookSection[]
 }
 
-/** The flags are "0" or "1". */
 export interface EbookRecord extends EbookEntry {
   tagTitles?: string[]
   likeNum?: number | string
   commentNum?: number | string
-  /** "1": everybody may hear all of it */
-  free?: string
+  /** everybody may hear all of it */
+  free?: Flag
   /** the column that it belongs to */
   groupId?: string
-  addBookrack?: string
+  addBookrack?: Flag
   /** where the learner has left it */
   sectionId?: string
   /** seconds into that section */
@@ -75,8 +74,8 @@ export interface EbookHistory {
   /** the place reached and the length, as they are shown */
   pastTime?: string
   videoTime?: string
-  /** "1": of today */
-  isToday?: string
+  /** of today */
+  isToday?: Flag
 }
 
 export type ShelvedEbook = Pick<EbookEntry, 'id' | 'title' | 'coverImgUrl'>

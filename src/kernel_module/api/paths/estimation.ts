@@ -1,3 +1,4 @@
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 import type { Code } from './classes'
 import type { LinkedPicture } from './material'
@@ -23,8 +24,8 @@ export interface Estimation {
 export interface EstimationState {
   /** how many have estimated their score */
   stuNum?: Code
-  /** 1: open */
-  isStart?: Code
+  /** open */
+  isStart?: Flag
   /** when it opens, in milliseconds */
   startTime?: Code
 }
@@ -97,8 +98,8 @@ export interface EstimationCourse {
   id: string
   name: string
   coverImgUrl?: string
-  /** "0": free */
-  delivery?: Code
+  /** no: free */
+  delivery?: Flag
 }
 
 export const getEstimateList = '/b/material/wxapp/estimateSubject/getEstimateList' as Path<Estimation[]>

@@ -1,8 +1,5 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
-
-/** Yes or no, as one service or another writes it. */
-export type Flag = boolean | number | string
 
 export interface DocumentGroup {
   id: string
@@ -81,7 +78,7 @@ export interface LiveRoomEntry {
   cover?: string
   title?: string
   details?: string
-  isLike?: boolean | number | string
+  isLike?: Flag
   likeNum?: number | string
   /** "0": not begun, "1": running, "2": over */
   liveState?: string
@@ -127,7 +124,7 @@ export interface LiveLinkRecord extends Launched {
 
 /** What the school has subscribed to, and the region that its jobs are from. */
 export interface JobSubscription {
-  isSubscribe?: unknown
+  isSubscribe?: Flag
   /** "1": one province; "2": the region is not the learner's to choose */
   level?: string | number
   province?: string
@@ -195,7 +192,7 @@ export interface JobApplication {
 export interface ApplicationSteps {
   stuApplyStationVo?: Omit<JobApplication, 'stuStationId' | 'stationProgress'>
   /** "1": the step has been reached */
-  stationProgressVo?: { state?: number | string }[]
+  stationProgressVo?: { state?: Flag }[]
 }
 
 /** A post that somebody may look for. */
@@ -230,7 +227,7 @@ export const getCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/report'
 export const judgeCompetitiveAnalysis = '/b/job/wxapp/CompetitiveAnalysis/{stationId}'
 export const saveExpectation = '/b/job/wxapp/expectation'
 export const getStationTags = '/b/job/wxapp/expectation/group' as Path<StationTagGroup[]>
-export const isNewExpectation = '/b/job/wxapp/expectation/isNew' as Path<boolean>
+export const isNewExpectation = '/b/job/wxapp/expectation/isNew' as Path<Flag>
 export const getExpectation = '/b/job/wxapp/expectation/student' as Path<Expectation>
 export const updateExpectation = '/b/job/wxapp/expectation/{id}/update' as Path<null>
 export const getJobDetail_gzh = '/b/job/wxapp/jobDetail'

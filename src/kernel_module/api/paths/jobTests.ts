@@ -1,12 +1,12 @@
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
-import type { Flag } from './job'
 
 /** The learner's test for a job, and what the consultant says around it. */
 export interface StudentTest {
   id: string
   testId: string
-  /** "0": not finished */
-  state?: number | string
+  /** no: not finished */
+  state?: Flag
   greetingScript?: string
   testExplain?: string
   /** what the learner answers once the test is finished */
@@ -49,7 +49,7 @@ export interface SkillScore {
 
 /** One step of an interview: something to watch or nothing, then something to say, to answer or to acknowledge. */
 export interface InterviewStep {
-  isFinish?: number | string
+  isFinish?: Flag
   /** 0: a video; 1: nothing */
   requireType?: number | string
   requireLinkId?: string

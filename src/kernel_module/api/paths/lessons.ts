@@ -1,5 +1,5 @@
 import type { PlanClass } from '../../store/types'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { LessonFile } from './classes'
 
@@ -39,7 +39,7 @@ export interface LessonCheck {
   scheduleId?: string
   /** 0 not begun, 1 running, 2 over. */
   activityStatus?: number | string
-  isSignUp?: number | string
+  isSignUp?: Flag
   scheduleName?: string
   classesName?: string
   /** of the lesson at the video vendor */
@@ -124,7 +124,7 @@ export interface ResourceRecord extends LessonFile {
   url?: string
   /** a linked lesson; without it the video is not ready */
   activityId?: string
-  isOnLine?: number
+  isOnLine?: Flag
   pushType?: number
   /** the second of the lesson's video that a remark belongs to */
   timeTo?: number
@@ -143,8 +143,8 @@ export interface ResourceRecord extends LessonFile {
   classesId?: string
   classesName?: string
   planclassesId?: string
-  /** 1: the class can only be tried, its material stays closed */
-  isNotBuyClass?: number | string
+  /** the class can only be tried, its material stays closed */
+  isNotBuyClass?: Flag
 }
 
 /** A class that can be listened to. */
@@ -201,8 +201,8 @@ export interface ExamRankRow {
   rank: number
   stuId: string
   stuName: string
-  /** set for the learner's own row */
-  me?: boolean | number | string
+  /** the learner's own row */
+  me?: Flag
   /** seconds */
   useTime: number
   rightNum: number
@@ -217,7 +217,7 @@ export interface RecentWatch {
 }
 
 export interface TrialCheck {
-  isNotBuyClass?: number | string
+  isNotBuyClass?: Flag
   planclassesId?: string
 }
 
@@ -234,10 +234,10 @@ export interface LessonRow {
   watchNum?: number
   /** 0 not begun, 1 under way, 2 over */
   activityStatus?: number
-  /** 1: open to everybody */
-  isTrial?: number
-  /** 0: in a classroom */
-  isOnLine?: number
+  /** open to everybody */
+  isTrial?: Flag
+  /** no: in a classroom */
+  isOnLine?: Flag
   lecturerName?: string
   faceAdderss?: string
   pushType?: number

@@ -1,5 +1,5 @@
 import type { Advert } from '../../store/types'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { PaymentParams } from '@/phone/payment'
 import type { Labels } from './material'
@@ -81,8 +81,8 @@ export interface Task {
   title: string
   brief?: string
   point?: number | string
-  /** 1: `jumpUrl` names the page where it is done */
-  isJump?: number | string
+  /** `jumpUrl` names the page where it is done */
+  isJump?: Flag
   type?: number | string
   jumpUrl?: string
 }
@@ -91,8 +91,8 @@ export interface PointBill {
   id: string | number
   taskName: string
   createTime: string
-  /** 1: earned, 0: spent */
-  isBooked: number | string
+  /** earned; no: spent */
+  isBooked: Flag
   score: number | string
 }
 
@@ -112,8 +112,8 @@ export interface PointGood {
   content?: string
   /** 7001: activated at once, 7002: sent by post, 7003: a membership */
   relationType?: number | string
-  /** 1: this learner has had it */
-  isPurchase?: number | string
+  /** this learner has had it */
+  isPurchase?: Flag
   /** -1: not yet to be had, 0: now, 1: no longer */
   isOverdue?: number | string
 }

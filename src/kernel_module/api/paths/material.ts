@@ -1,6 +1,6 @@
 import type { OrgInfo } from '../../common/appInfo'
 import type { AstrictModule, NavigationItem, PlanClass, Poster } from '../../store/types'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** A field of study that the school offers. */
@@ -136,8 +136,8 @@ export interface OrgIntroduction {
 export interface TeacherLabel {
   labelId: string
   label: string
-  /** 1: the learner likes it */
-  likeStatus?: number
+  /** the learner likes it */
+  likeStatus?: Flag
   likeNumber?: number
 }
 

@@ -1,3 +1,4 @@
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 
 // Messaging and the live lesson's socket
@@ -16,9 +17,9 @@ export interface GroupMemberRecord {
   photo?: string
   /** "SUPERVISOR", "HEAD_TEACHER" or a learner */
   type: string
-  /** "Y": may not write, or is served no longer */
-  statesQuiet?: string
-  statesClose?: string
+  /** may not write, or is served no longer */
+  statesQuiet?: Flag
+  statesClose?: Flag
   groupId?: string
 }
 

@@ -1,5 +1,5 @@
 import type { Path } from '../path'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 
 /** What somebody says of one of the organisation's posts. */
 export interface OrgEvaluationRecord {
@@ -31,8 +31,8 @@ export interface OrgDynamicRecord {
   /** formatted text */
   dynamicText?: string
   likesNumber?: number | null
-  /** 1: the learner likes it */
-  likeStatus?: number
+  /** the learner likes it */
+  likeStatus?: Flag
   browseLikesLogsList?: { stuPhoto?: string }[] | null
   /** the kind of the offer that goes with it, and its id */
   relationType?: string | number

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** A coupon as the order of a product can take it. */
@@ -10,8 +10,8 @@ export interface ProductCoupon {
   discountPrice: number | string
   limitPrice?: number | string
   endTime?: string
-  /** 1: fits this order */
-  isFit: number | string
+  /** fits this order */
+  isFit: Flag
 }
 
 /** A coupon as its owner keeps it. */
@@ -23,8 +23,8 @@ export interface CouponRecord {
   discountPrice?: number | string
   limitPrice?: number | string
   endTime?: string
-  isUse: number | string
-  isTimeOut: number | string
+  isUse: Flag
+  isTimeOut: Flag
   productId?: string
 }
 
@@ -40,8 +40,8 @@ export interface AddressRecord {
   cityId?: string
   areaId?: string
   address: string
-  /** 1: the default */
-  isTacit: number | string
+  /** the default */
+  isTacit: Flag
 }
 
 /** One kind of ticket to an activity. */
@@ -63,9 +63,9 @@ export interface OrderRecord {
   productType: string
   coverImgUrl?: string
   payMoney?: number | string
-  /** 0: nobody has said anything about it yet */
-  comment?: number | string
-  isComment?: number | string
+  /** no: nobody has said anything about it yet */
+  comment?: Flag
+  isComment?: Flag
   electronicAgreementUrl?: string
 }
 
@@ -75,8 +75,8 @@ export interface OrderDetail extends Omit<OrderRecord, 'id' | 'comment' | 'isCom
   orderType: string
   score?: number | string
   courierNo?: string
-  /** 1: comes by post */
-  delivery?: number | string
+  /** comes by post */
+  delivery?: Flag
   addressee?: string
   addresseeConcat?: string
   provinceName?: string
@@ -88,7 +88,7 @@ export const getProductCoupons = '/b/marketing/wxapp/coupon/stuCouponList' as Pa
 export const getCouponItems = '/b/marketing/wxapp/coupon' as Path<
   Paged<CouponRecord> & { pages?: number | string }
 >
-export const checkEleFlag = '/b/marketing/wxapp/order/checkEleFlag' as Path<{ isEleFlag?: number | string }>
+export const checkEleFlag = '/b/marketing/wxapp/order/checkEleFlag' as Path<{ isEleFlag?: Flag }>
 export const saveStuIdMsg = '/b/marketing/wxapp/order/saveStuIdMsg'
 export const getOrderById = '/b/marketing/wxapp/order/getOrderById' as Path<OrderDetail>
 export const getUncommentOrders = '/b/marketing/wxapp/order/getUncommentOrders' as Path<Paged<OrderRecord>>

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { ClassCardRecord, Code } from './classes'
 
@@ -24,11 +24,11 @@ export interface ProductDetail {
   domain?: Code
   originalPrice?: number | string
   discountPrice?: number | string
-  isBought?: Code | boolean
-  isComment?: Code | boolean
+  isBought?: Flag
+  isComment?: Flag
   bannerList?: BannerSlide[]
-  /** 1: who shares it earns by what friends buy */
-  isDistribution?: Code
+  /** who shares it earns by what friends buy */
+  isDistribution?: Flag
   /** the picture that invites to share it */
   distributionIcon?: string
 }
@@ -39,7 +39,7 @@ export interface OfflineActivity extends ProductDetail {
   leftTime?: number | string
   startTime?: string
   endTime?: string
-  wxAddGroup?: Code
+  wxAddGroup?: Flag
   relationType?: Code
   relationId?: string
   offlineTickets?: unknown[]
@@ -47,7 +47,7 @@ export interface OfflineActivity extends ProductDetail {
 
 export interface ProductClass extends ClassCardRecord {
   /** it has a lesson that may be watched free */
-  haveFreeSchedule?: Code | boolean
+  haveFreeSchedule?: Flag
 }
 
 export interface ProductComment {

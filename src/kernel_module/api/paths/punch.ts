@@ -1,5 +1,5 @@
 import type { Code, ExamDocument, ExamQuestion } from '../../exam/records'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 type Count = number | string
@@ -45,8 +45,8 @@ export interface PunchRecord {
   rightNum?: Count
   errorsNum?: Count
   themePunchRecordNum?: Count
-  /** "1": the viewer likes it */
-  isLikeRecord?: Code
+  /** the viewer likes it */
+  isLikeRecord?: Flag
   likeRecordNum?: Count
   /** the names of those who like it */
   likeRecord?: string
@@ -58,8 +58,8 @@ export interface PunchRecord {
 export interface ThemeDayRecord {
   nowThemeVo?: PunchThemeRecord
   nowThemePunchVo?: PunchTaskRecord
-  isThemePunchRecord?: Code | boolean
-  isOverDue?: Code | boolean
+  isThemePunchRecord?: Flag
+  isOverDue?: Flag
   themePunchRecordAllNum?: Count
   themePunchRecordMyNum?: Count
 }

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { Buyer } from './marketing'
 
@@ -15,8 +15,8 @@ export interface FormRecord {
   title?: string
   cover?: string
   components?: FormComponentRecord[]
-  /** 1: it belongs to a product, and shows who has signed up */
-  isSpecialForm?: number | string
+  /** it belongs to a product, and shows who has signed up */
+  isSpecialForm?: Flag
   /** that product */
   relationId?: string
 }
@@ -97,7 +97,7 @@ export interface CouponGift {
   startTime?: string
   endTime?: string
   bgImgUrl?: string
-  /** "1": the learner has it already */
-  isReceived?: number | string
+  /** the learner has it already */
+  isReceived?: Flag
 }
 export const getCoupon = '/b/marketing/wxapp/coupon' as Path<CouponGift>

@@ -1,4 +1,5 @@
 /** How a learner stands with lessons and homework, and what is left to do. Rates are per cent, from 0 to 100. */
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 
 /** One lesson. What is missing is 0. */
@@ -8,7 +9,7 @@ export interface ScheduleReport {
   totalFinishRate?: number
   rightRate?: number
   /** the learner was there */
-  checkIn?: boolean | number
+  checkIn?: Flag
   avgRightRate?: number
   rank?: number
   /** how many of the class the learner is ahead of */

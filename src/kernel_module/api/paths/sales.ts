@@ -1,18 +1,18 @@
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
-import type { Code } from './classes'
 import type { ProductDetail } from './products'
 
 /** What is sold for a time, in a way of its own. */
 export interface SaleDetail extends ProductDetail {
-  /** "0": not yet, "1": it has begun */
-  isStart?: Code
+  /** it has begun */
+  isStart?: Flag
   /** its end as an instant, in milliseconds */
   leftTime?: number | string
-  /** 1: its buyers have a group chat */
-  wxAddGroup?: Code
-  /** both "1": it is sent, and needs an address */
-  delivery?: Code
-  issue?: Code
+  /** its buyers have a group chat */
+  wxAddGroup?: Flag
+  /** both: it is sent, and needs an address */
+  delivery?: Flag
+  issue?: Flag
   /** stands above the ways of sharing */
   distributionShareShowImg?: string
 }
@@ -24,8 +24,8 @@ export interface FlashSale extends SaleDetail {
 }
 
 export interface DistributionSale extends SaleDetail {
-  /** "0": its button is grey, and still sells */
-  state?: Code
+  /** no: its button is grey, and still sells */
+  state?: Flag
 }
 
 export const getFlashSale = '/b/marketing/wxapp/activity/seckill/' as Path<FlashSale>

@@ -1,3 +1,4 @@
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 import type { Code } from './classes'
 
@@ -6,14 +7,14 @@ export interface ScoreLookup {
   id: string
   name: string
   coverImgUrl?: string
-  /** 0: not booked yet, 1: booked */
-  isAppointed?: Code
+  /** it is booked */
+  isAppointed?: Flag
   /** how many have booked, as the school shows it */
   virtualNum?: Code
-  /** 0: the scores are not out yet */
-  isStart?: Code
-  /** 0: there is no score for the learner */
-  isScore?: Code
+  /** no: the scores are not out yet */
+  isStart?: Flag
+  /** no: there is no score for the learner */
+  isScore?: Flag
   poster?: string
 }
 

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { Code } from './classes'
 import type { SaleDetail } from './sales'
@@ -12,10 +12,10 @@ export interface GroupSale extends SaleDetail {
   products?: unknown[]
   /** 20007: in a group that is still filling */
   joinPuzzleState?: Code
-  /** "1": its leader */
-  headStatus?: Code
-  /** "1": leaders may ask friends for help */
-  helperState?: Code
+  /** its leader */
+  headStatus?: Flag
+  /** leaders may ask friends for help */
+  helperState?: Flag
   /** empty where nobody has been asked yet */
   helperRecordId?: string
 }
@@ -50,17 +50,17 @@ export interface GroupBuy {
   puzzleState?: Code
   /** 20007: who asks is one of its members */
   joinPuzzleState?: Code
-  /** 0: there is a group to join */
-  isJoin?: Code | boolean
-  delivery?: Code
-  issue?: Code
+  /** no: there is a group to join */
+  isJoin?: Flag
+  delivery?: Flag
+  issue?: Flag
 }
 
 export interface GroupMember {
   photo?: string
   stuName?: string
-  /** 1: opened the group */
-  isHead?: Code
+  /** opened the group */
+  isHead?: Flag
 }
 
 /** A group as a list shows it. */
@@ -92,14 +92,14 @@ export interface HelpRecord {
   /** who asked for help */
   photo?: string
   initiatorName?: string
-  /** "1": who asks is the one who is helped */
-  headStatus?: Code
+  /** who asks is the one who is helped */
+  headStatus?: Flag
   /** "1" running, "2" the target is reached, "3" failed */
   activateStatus?: Code
   /** what `target` and `complete` count: "20061" and "20062" yuan, "20063" people */
   helperType?: Code
-  /** 1: who asks has helped */
-  helperStatus?: Code
+  /** who asks has helped */
+  helperStatus?: Flag
   target?: number | string
   complete?: number | string
   /** its end as an instant, in milliseconds */

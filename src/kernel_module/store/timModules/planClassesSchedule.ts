@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { GroupMemberRecord } from '../../api/paths'
+import type { Flag } from '../../utils/util'
 import { personal } from '../sessionEnd'
 
 /** Points just earned and the new total; an empty record once they have been shown. */
@@ -42,9 +43,9 @@ export interface SubjectGroups {
     orgName: string
     planclassesName: string
     avatar?: string
-    /** "Y": somebody has mentioned this member of the staff */
-    isAt?: string
-    statesQuiet?: string
+    /** somebody has mentioned this member of the staff */
+    isAt?: Flag
+    statesQuiet?: Flag
   }[]
 }
 

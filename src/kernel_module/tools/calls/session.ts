@@ -1,5 +1,6 @@
 import type { OrgInfo } from '../../common/appInfo'
 import { Failure } from '../failure'
+import type { Flag } from '../../utils/util'
 
 /** The user's record as the gateway answers it. A visitor has one too, with tokens but without a phone number. */
 export interface UserInfo {
@@ -42,11 +43,11 @@ export interface UserInfo {
   onlyId?: string
   openId?: string
   unionId?: string
-  anonymous?: unknown
+  anonymous?: Flag
   province?: string
-  /** Set once the account has been registered, for whatever brought the user. */
-  registered?: unknown
-  isTrial?: unknown
+  /** The account has been registered, for whatever brought the user. */
+  registered?: Flag
+  isTrial?: Flag
 }
 
 /**

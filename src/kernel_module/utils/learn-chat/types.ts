@@ -1,5 +1,6 @@
 import type { ConversationType, ImConversation, ImProfile } from '@/phone/messaging'
 import type { GroupMemberRecord, HistoryMessage } from '../../api/paths'
+import type { Flag } from '../util'
 
 export type { GroupMemberRecord }
 
@@ -46,8 +47,8 @@ export interface ConversationRecord extends Partial<Omit<ImConversation, 'userPr
   id?: string
   name?: string
   avatar?: string
-  /** "Y" while nobody but the staff may write */
-  statesQuiet?: string
+  /** nobody but the staff may write */
+  statesQuiet?: Flag
   peerReadTime?: number
   _isInfoCompleted?: boolean
   /** The staff's chat tab puts the learner's phone number and school into `gender` and `selfSignature`. */

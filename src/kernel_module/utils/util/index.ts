@@ -1,5 +1,6 @@
 export * from './cardid'
 export * from './date'
+export * from './flag'
 export * from './page'
 export * from './record'
 export * from './text'

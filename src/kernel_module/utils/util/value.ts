@@ -6,9 +6,6 @@ export function validatenull(value: unknown): value is null | undefined | '' {
   return isRecord && Object.keys(value).length === 0
 }
 
-/** Services send flags as numbers, texts and truth values: only these say yes. */
-export const isSet = (flag: unknown): boolean => ['1', 'true'].includes(String(flag))
-
 /** True when the text is a JSON record or list. A bare number, text or null is valid JSON too, but has no fields. */
 export function isJson(text: unknown): text is string {
   if (typeof text !== 'string') return false

@@ -6,7 +6,7 @@ import type { Path } from '@/kernel_module/api/path'
 import type { JobEntry, JobSubscription } from '@/kernel_module/api/paths'
 import { log } from '@/kernel_module/tools/log'
 import { usePageList, type PageList } from '@/kernel_module/tools/pages/pageList'
-import type { Paged } from '@/kernel_module/utils/util'
+import { isYes, type Paged } from '@/kernel_module/utils/util'
 import { useSalaries } from '@/kernel_module/utils/salaries'
 import { showToast } from '@/phone/screen'
 
@@ -14,7 +14,7 @@ import { showToast } from '@/phone/screen'
 export function useJobLists() {
   const subscription = ref<JobSubscription>()
   const hasRegions = computed(
-    () => !!subscription.value?.isSubscribe && String(subscription.value.level) !== '2',
+    () => isYes(subscription.value?.isSubscribe) && String(subscription.value?.level) !== '2',
   )
   let prepared: Promise<void> | undefined
 

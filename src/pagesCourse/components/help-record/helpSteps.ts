@@ -1,4 +1,5 @@
 import type { HelpRecord } from '@/kernel_module/api/paths'
+import { isNo, isYes } from '@/kernel_module/utils/util'
 import type { HelpTexts } from './helpTexts'
 
 /** What a button does; one without a step only tells how things are. */
@@ -32,15 +33,13 @@ function friendSteps({ activateStatus, helperStatus }: HelpRecord, texts: HelpTe
   const state = String(activateStatus)
   if (state === REACHED) return [{ text: texts.complete }]
   if (state !== RUNNING) return []
-  const own: Record<string, HelpStep[]> = {
-    0: [{ text: texts.help, does: 'help' }],
-    1: [{ text: texts.hasHelped }],
-  }
-  return [{ text: texts.inviteOthers, does: 'invite', isSecond: true }, ...(own[String(helperStatus)] ?? [])]
+  const invite: HelpStep = { text: texts.inviteOthers, does: 'invite', isSecond: true }
+  if (isYes(helperStatus)) return [invite, { text: texts.hasHelped }]
+  return isNo(helperStatus) ? [invite, { text: texts.help, does: 'help' }] : [invite]
 }
 
 export function helpSteps(record: HelpRecord, texts: HelpTexts): HelpStep[] {
   const { headStatus } = record
-  if (String(headStatus) === '1') return ownSteps(record, texts)
-  return String(headStatus) === '0' ? friendSteps(record, texts) : []
+  if (isYes(headStatus)) return ownSteps(record, texts)
+  return isNo(headStatus) ? friendSteps(record, texts) : []
 }

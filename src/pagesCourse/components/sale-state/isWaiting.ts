@@ -1,4 +1,5 @@
 import type { SaleDetail } from '@/kernel_module/api/paths'
+import { isNo } from '@/kernel_module/utils/util'
 
 /** The sale has still to begin. */
-export const isWaiting = ({ isStart }: SaleDetail): boolean => String(isStart) === '0'
+export const isWaiting = ({ isStart }: SaleDetail): boolean => isNo(isStart)

@@ -4,7 +4,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
-import { cardid } from '@/kernel_module/utils/util'
+import { cardid, isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { useOrderAddress } from './useOrderAddress'
 import { useOrderCoupons } from './useOrderCoupons'
@@ -27,7 +27,7 @@ export function useOrder(follow: () => unknown) {
     issue,
   } = usePageOptions()
   const isFree = !(Number(discountPrice) > 0)
-  const isShipped = delivery === '1' && issue === '1'
+  const isShipped = isYes(delivery) && isYes(issue)
 
   const { pay, activate, isPaid } = usePayment()
   const { coupons, chosen: coupon, payable, load: loadCoupons } = useOrderCoupons(productId, discountPrice)
@@ -37,7 +37,7 @@ export function useOrder(follow: () => unknown) {
 
   async function loadEleFlag() {
     const answer = await getAction(globel.checkEleFlag, { productId })
-    isEleFlag.value = String(answer?.isEleFlag) === '1'
+    isEleFlag.value = isYes(answer?.isEleFlag)
   }
 
   let hasFollowed = false

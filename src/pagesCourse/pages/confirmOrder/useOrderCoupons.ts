@@ -3,10 +3,11 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ProductCoupon } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { lessCoupon } from './amounts'
 
-export const isFit = (coupon: ProductCoupon) => String(coupon.isFit) === '1'
+export const isFit = (coupon: ProductCoupon) => isYes(coupon.isFit)
 
 /** The coupons that a learner has for a product, those that fit first, and the one they take. */
 export function useOrderCoupons(productId: string, price: string) {

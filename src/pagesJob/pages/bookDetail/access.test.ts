@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
+import { flag } from '@/kernel_module/utils/util'
 import { keptPlace } from './access'
 
 vi.mock('@/kernel_module/store', () => ({ $store: { user: { studyVip: {} } } }))
@@ -12,30 +13,30 @@ const chapterVOS = [
   { title: '二', sectionVOS: [section('3')] },
 ]
 
-it.each<[string, state: string, kept: Partial<EbookRecord>, goesOn: [string, number]]>([
-  ['a book never heard begins', '1', {}, ['1', 0]],
-  ['the place that was kept', '1', { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
+it.each<[string, isMember: boolean, kept: Partial<EbookRecord>, goesOn: [string, number]]>([
+  ['a book never heard begins', true, {}, ['1', 0]],
+  ['the place that was kept', true, { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
   [
     'a section heard to its end leads to the next chapter',
-    '1',
+    true,
     { sectionId: '2', pastTimeStamp: 60 },
     ['3', 0],
   ],
-  ['the end of the book begins its last section anew', '1', { sectionId: '3', pastTimeStamp: 59 }, ['3', 0]],
+  ['the end of the book begins its last section anew', true, { sectionId: '3', pastTimeStamp: 59 }, ['3', 0]],
   [
     'a place that is closed by now gives way to the free one',
-    '',
+    false,
     { sectionId: '3', pastTimeStamp: 9 },
     ['1', 0],
   ],
   [
     'the free section begins anew where the next is closed',
-    '',
+    false,
     { sectionId: '1', pastTimeStamp: 60 },
     ['1', 0],
   ],
-])('%s', (_, state, kept, [id, seconds]) => {
-  $store.user.studyVip = { state }
+])('%s', (_, isMember, kept, [id, seconds]) => {
+  $store.user.studyVip = { state: flag(isMember) }
   const [next, from] = keptPlace({ id: '9', title: '书', chapterVOS, ...kept })
   expect([next.id, from]).toEqual([id, seconds])
 })

@@ -1,5 +1,6 @@
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
+import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 export const sectionsOf = ({ chapterVOS = [] }: EbookRecord): EbookSection[] =>
@@ -9,7 +10,7 @@ export const sectionsOf = ({ chapterVOS = [] }: EbookRecord): EbookSection[] =>
 export const firstSectionOf = (book: EbookRecord): EbookSection | undefined => sectionsOf(book)[0]
 
 /** A membership counts from the moment that it is paid for, on every page that is open. */
-export const isAllOpen = ({ free }: EbookRecord) => free === '1' || String($store.user.studyVip.state) === '1'
+export const isAllOpen = ({ free }: EbookRecord) => isYes(free) || isYes($store.user.studyVip.state)
 
 export const isOpen = (book: EbookRecord, { id }: EbookSection) =>
   isAllOpen(book) || id === firstSectionOf(book)?.id

@@ -7,6 +7,7 @@ import { saContainBase } from '@/kernel_module/lib/track'
 import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useSending } from '@/kernel_module/tools/calls/sending'
+import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
@@ -40,9 +41,9 @@ export function useBook(id: string) {
     shelving.run(async () => {
       const record = book.data.value
       if (!record) return
-      const isShelved = record.addBookrack === '1'
+      const isShelved = isYes(record.addBookrack)
       await postJson(withId(isShelved ? globel.removeStuBookrack : globel.addStuBookrack, id))
-      record.addBookrack = isShelved ? '0' : '1'
+      record.addBookrack = flag(!isShelved)
       reloadAllWhenShown()
       track(isShelved ? 'read_remove' : 'read_collect')
       showToast({ title: isShelved ? '移除成功' : '加入成功' })

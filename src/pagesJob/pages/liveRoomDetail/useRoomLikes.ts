@@ -5,6 +5,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { LiveRoomRecord } from '@/kernel_module/api/paths'
 import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
+import { flag, isYes } from '@/kernel_module/utils/util'
 import { getStored, setStorage } from '@/phone/storage'
 
 const BURST = 3000
@@ -13,10 +14,10 @@ const readLikes = () => getStored<Record<string, object>>('isLikeLive', {})
 
 /** Every tap on the heart is a like of its own. The list of rooms finds in the storage what it came to. */
 export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null>) {
-  const isLike = ref(false)
+  const isLiked = ref(false)
   const likeNum = ref(0)
   watch(room.data, (record) => {
-    isLike.value = !!Number(record?.isLike)
+    isLiked.value = isYes(record?.isLike)
     likeNum.value = Number(record?.likeNum) || 0
   })
 
@@ -25,13 +26,13 @@ export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null
 
   function like() {
     getAction(withId(globel.liveLike, id), {}, { isSilent: true }).catch(() => {})
-    isLike.value = true
+    isLiked.value = true
     likeNum.value += 1
-    const liked = { isLike: true, likeNum: likeNum.value }
+    const liked = { isLike: flag(true), likeNum: likeNum.value }
     setStorage('isLikeLive', { ...readLikes(), [id]: liked })
     isAnimation.value = true
     start()
   }
 
-  return { isLike, likeNum, isAnimation, like }
+  return { isLiked, likeNum, isAnimation, like }
 }

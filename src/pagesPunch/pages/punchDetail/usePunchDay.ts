@@ -4,10 +4,8 @@ import { globel } from '@/kernel_module/api/globel'
 import { onNewDay } from '@/kernel_module/tools/pages/newDay'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageList'
-import { formatDay } from '@/kernel_module/utils/util'
+import { formatDay, isYes } from '@/kernel_module/utils/util'
 import { usePageRecord } from '@/phone/pages'
-
-const isSet = (flag: unknown) => !!flag && String(flag) !== '0'
 
 /** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
 export function usePunchDay(themeId: string) {
@@ -44,8 +42,8 @@ export function usePunchDay(themeId: string) {
   const state = computed(() => {
     const { nowThemePunchVo, isThemePunchRecord, isOverDue } = theme.data.value ?? {}
     if (!nowThemePunchVo) return 'free'
-    if (isSet(isThemePunchRecord)) return 'done'
-    return isSet(isOverDue) ? 'over' : 'open'
+    if (isYes(isThemePunchRecord)) return 'done'
+    return isYes(isOverDue) ? 'over' : 'open'
   })
 
   return { day, theme, own, others, state, show, load, isToday: () => day.value === today() }

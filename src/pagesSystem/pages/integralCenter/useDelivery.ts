@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import type { AddressRecord } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { unpackRecord } from '@/kernel_module/utils/util'
+import { isYes, unpackRecord } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
 /** Where a good is sent: what the address list has handed back, else the learner's default, else any of theirs. */
@@ -22,7 +22,7 @@ export function useDelivery(isShipped: boolean) {
     const records = known?.records ?? []
     // It may have been corrected since it was picked.
     if (picked) return records.find(({ id }) => id === picked.id) ?? picked
-    return records.find(({ isTacit }) => String(isTacit) === '1') ?? records[0]
+    return records.find(({ isTacit }) => isYes(isTacit)) ?? records[0]
   }
 
   async function load() {

@@ -6,7 +6,7 @@ import { withId } from '@/kernel_module/api/path'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
-import { isSet } from '@/kernel_module/utils/util'
+import { isNo, isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /** The job that is talked about, the learner's test for it, and the report once the test is finished. */
@@ -15,7 +15,7 @@ export function useGuidance(stationId: string) {
   const test = usePageContent(() => getAction(withId(globel.getStudentTest, stationId)))
   const report = usePageContent(() => postAction(withId(globel.getStationMatchReport, stationId)))
 
-  const isFinished = computed(() => !!test.data.value && String(test.data.value.state) !== '0')
+  const isFinished = computed(() => !!test.data.value && !isNo(test.data.value.state))
   watch(isFinished, (finished) => finished && void report.refresh())
 
   /** Who has never said anything of themselves does so first. */
@@ -25,7 +25,7 @@ export function useGuidance(stationId: string) {
     const isKnown = await underOverlay(getAction(globel.isBaseInfo)).catch(() => undefined)
     if (isKnown === undefined || !isWanted()) return
     const { id: stuTestId, testId } = test.data.value ?? {}
-    $goto(isSet(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
+    $goto(isYes(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
   }
 
   /** What the learner writes stays on this page. */

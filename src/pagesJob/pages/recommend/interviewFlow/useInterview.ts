@@ -5,6 +5,7 @@ import type { InterviewStep } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { isYes } from '@/kernel_module/utils/util'
 import { getCurrentPages, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
@@ -43,7 +44,7 @@ export function useInterview(stationId: string) {
       if (state !== null && !['0', '1'].includes(String(state))) return openReport()
       const all = await getAction(withId(globel.getFlows, stationId))
       if (!all?.length) return leave()
-      steps.value = all.filter(({ isFinish }) => String(isFinish) !== '1')
+      steps.value = all.filter(({ isFinish }) => !isYes(isFinish))
       if (!steps.value.length) openReport()
     } catch {
       leave()

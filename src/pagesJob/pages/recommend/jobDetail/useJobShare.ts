@@ -9,7 +9,7 @@ import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
 import { signedIn } from '@/kernel_module/utils/signedIn'
-import { isSet } from '@/kernel_module/utils/util'
+import { isYes } from '@/kernel_module/utils/util'
 import { onShareAppMessage } from '@/phone/pages'
 
 interface Sharing {
@@ -26,7 +26,7 @@ export function useJobShare(
   { isInside, openPop, onShare }: Sharing,
 ) {
   const own = usePageContent(
-    async () => !isInside && isSet(await getAction(globel.isTeacher, { stationId: id }, { isSilent: true })),
+    async () => !isInside && isYes(await getAction(globel.isTeacher, { stationId: id }, { isSilent: true })),
   )
   useLoads(own, { everyShow: true })
 

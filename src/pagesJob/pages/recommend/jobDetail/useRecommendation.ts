@@ -7,7 +7,7 @@ import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
-import { isSet } from '@/kernel_module/utils/util'
+import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /** The way to being recommended for a job: by its test, where the learner has still to take one, else at once. */
@@ -21,13 +21,13 @@ export function useRecommendation(
   watch(job, () => (hasApplied.value = false))
 
   const isRecommended = computed(
-    () => hasApplied.value || (isSet(job.value?.applyState) && !isSet(job.value?.existTest)),
+    () => hasApplied.value || (isYes(job.value?.applyState) && !isYes(job.value?.existTest)),
   )
   const { isSending, run } = useSending()
 
   async function ask() {
     const isWanted = whileAwaited()
-    const hasTest = isSet(await getAction(withId(globel.isExistTest, id)))
+    const hasTest = isYes(await getAction(withId(globel.isExistTest, id)))
     if (!hasTest) {
       hasApplied.value = true
       if (isWanted()) showToast({ title: '您的申请已提交', duration: 3000 })

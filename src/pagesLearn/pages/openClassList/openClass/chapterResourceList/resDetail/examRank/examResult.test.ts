@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ExamRankRow } from '@/kernel_module/api/paths'
-import { isMe, showText } from './examResult'
+import { showText } from './examResult'
 
 const row = (fields: Partial<ExamRankRow>) => fields as ExamRankRow
 
@@ -11,19 +11,4 @@ it.each([
   [172_800, '超过2天'],
 ])('writes %i seconds as %s', (useTime, text) => {
   expect(showText(row({ useTime }))).toBe(text)
-})
-
-it('knows the own row by every way the gateway marks it', () => {
-  const marks = [true, 1, 'true', '1', false, 0, 'false', '0', undefined]
-  expect(marks.map((me) => isMe(row({ me })))).toEqual([
-    true,
-    true,
-    true,
-    true,
-    false,
-    false,
-    false,
-    false,
-    false,
-  ])
 })

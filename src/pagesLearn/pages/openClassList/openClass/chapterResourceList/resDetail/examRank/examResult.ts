@@ -1,9 +1,9 @@
 import type { ExamRankRow } from '@/kernel_module/api/paths'
-import { formatSeconds } from '@/kernel_module/utils/util'
+import { formatSeconds, isYes } from '@/kernel_module/utils/util'
 
 const DAY = 86_400
 
-export const isMe = ({ me }: ExamRankRow): boolean => ['true', '1'].includes(String(me))
+export const isMe = ({ me }: ExamRankRow): boolean => isYes(me)
 
 /** 5分12秒; past a day only the days count. */
 export const showText = ({ useTime }: ExamRankRow): string =>
