@@ -54,7 +54,7 @@ export default defineConfig(({ mode }) => ({
     setupFiles: 'tests/support/nodeStorage.ts',
     // Machines that are busy with something else are slow, not wrong.
     testTimeout: 20_000,
-    include: ['{src,demo,brands,build}/**/*.test.ts'],
+    include: ['{src,demo,brands,build,scripts}/**/*.test.ts'],
     // Node has no use for styles; Vite leaves them out.
     server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
   },

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { flagFields, handmadeReads } from './handmadeFlags'
+
+test('a field counts whose name holds flags wherever it stands', () => {
+  const sale = 'interface Sale {\n  isStart?: Flag\n  state: Flag\n}'
+  const order = 'interface Order {\n  state: number | string\n}'
+  expect(flagFields([sale, order])).toEqual(['isStart'])
+})
+
+test.each([
+  ["String(sale.value?.isStart) === '1'", true],
+  ['if (!sale.isStart) return', true],
+  ['({ isStart }: Sale) => Number(isStart)', true],
+  ['sale.isStart\n  ? begin()\n  : wait()', true],
+  ["isStart === '1'", true],
+  ['<LiveBadge v-if="sale.isStart" />', true],
+  [`<b :class="{ open: sale.isStart }" />`, true],
+  ['isYes(sale.isStart) && !isNo(sale.isStart) ? 1 : 0', false],
+  ['const isStart = isYes(sale.isStart)\nif (isStart) begin()', false],
+  ['defineProps<{ isStart?: boolean }>()\n<b v-if="isStart" />', false],
+  ['pay({ ...sale, isStart: sale.isStart ?? flag(true) })', false],
+])('%j reads a flag by hand: %s', (text, isByHand) => {
+  expect(handmadeReads(text, ['isStart']).length > 0).toBe(isByHand)
+})
