@@ -82,3 +82,17 @@ test('a record fills the fields it knows, and nothing else of it is sent', async
   await form.submit()
   expect(send).toHaveBeenCalledWith({ name: '林知夏', city: '云桐市' })
 })
+
+test('a change whose answer was lost is looked for in the record', async () => {
+  const stored = { name: '林知夏' }
+  const next = vi.fn()
+  const send = vi.fn(async ({ name }: { name: string }) => {
+    stored.name = name
+    throw new Failure('unanswered', '服务器错误')
+  })
+  const form = useForm({ values: { name: '' }, load: async () => ({ ...stored }), send, done: next })
+  await flushPromises()
+  form.values.name = '林之夏'
+  await form.submit()
+  expect([send.mock.calls.length, next.mock.calls.length]).toEqual([1, 1])
+})

@@ -1,10 +1,12 @@
-import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
+import { reactive, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'vue'
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
+import type { Arrival } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
+import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { leadOnFrom, topPage } from '@/phone/pages'
-import { hideToast } from '@/phone/screen'
+import { hideToast, showToast } from '@/phone/screen'
 
 /** What a field says as long as the test fails; without a test it must be filled. */
 export type Rule<Values> = readonly [
@@ -22,6 +24,14 @@ export interface FormOptions<Values extends object> {
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
   send: (values: Values) => unknown
+  /**
+   * How to find out about a form whose answer was lost. One that changes a record (`load`) looks there by itself.
+   */
+  arrival?: Arrival
+  /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
+  isKept?: boolean
+  /** What follows on the page, once the platform has it; the button waits for it. */
+  done?: () => unknown
   /** Where the form leads on. Who has left it by then stays where they are, and sees there what has changed. */
   next?: () => unknown
   /** the word by which the gateway names a field when it refuses the form; '' takes any refusal */
@@ -51,7 +61,7 @@ function isFilled(value: unknown): boolean {
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, next, refusals = {} } = options
+  const { load, rules = [], send, done, next, refusals = {}, isKept } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -82,18 +92,43 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, text)
   }
 
-  const { isSending, run: runAlone } = useSending(refuse)
+  const draft = isKept ? useDraft(values) : undefined
+  const initial = structuredClone(toRaw(options.values))
 
-  /** For another button of the form, too, such as one that deletes. */
-  const run = (action: () => unknown) =>
-    runAlone(async () => {
-      const page = topPage.value
-      await action()
+  /** The record says what has become of a change. */
+  const recordHasIt: Arrival | undefined = load && {
+    hasArrived: async () => {
+      const record = (await load()) ?? {}
+      return (Object.keys(values) as Field[]).every(
+        (name) => String((record as Partial<Values>)[name] ?? '') === String(values[name] ?? ''),
+      )
+    },
+  }
+  const arrival = options.arrival ?? recordHasIt
+
+  const { isSending, run: runAlone } = useSending(arrival, {
+    failed: refuse,
+    mark: draft?.mark,
+    arrivedEarlier() {
+      draft?.remove()
+      Object.assign(values, initial)
+      showToast({ title: '上次填写的内容已经提交成功' })
+    },
+  })
+
+  /** For another button of the form, too, such as one that deletes; it has its own way to find out. */
+  function run(action: () => unknown, itsArrival?: Arrival): Promise<void> {
+    const page = topPage.value
+    const goOn = async () => {
+      draft?.remove()
+      await done?.()
       if (next) leadOnFrom(page, next)
-    })
+    }
+    return runAlone(action, goOn, itsArrival)
+  }
 
   async function submit(): Promise<void> {
-    if (!isSending.value && check()) await run(() => send(values))
+    if (!isSending.value && check()) await run(() => send(values), arrival)
   }
 
   /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */
@@ -107,6 +142,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   /** What the record knows of the fields; its other parts are not for sending. */
   function fill(record: Partial<Values>): Values {
     for (const name of Object.keys(values) as Field[]) values[name] = record[name] ?? values[name]
+    draft?.restore()
     return values
   }
   const loaded = load && usePageContent(async () => fill((await load()) ?? {}))

@@ -18,6 +18,8 @@ const PHONE_KEYS = [
   'videoFiles',
   // Exams that were begun, each with its learner.
   'examAnswer',
+  // What was typed and not sent, by learner.
+  'unsent',
   // The last login, to repeat it: the next one replaces it, a logout empties it.
   'loginUserInfo',
   'loginType',

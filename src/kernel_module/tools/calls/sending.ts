@@ -1,21 +1,66 @@
 import { readonly, ref } from 'vue'
 import { logFault } from '../failure'
+import { deliver, lookFor, type Arrival, type Mark } from './arrival'
 
-/** For buttons that change something: one thing is sent at a time, whatever is tapped meanwhile. */
-export function useSending(failed = (reason: unknown): void => logFault('could not be sent', reason)) {
-  const isSending = ref(false)
+type Failed = (reason: unknown) => void
+
+/** One thing at a time, whatever is tapped meanwhile: for buttons that open, make or bring something. */
+export function useBusy(failed: Failed = (reason) => logFault('could not be done', reason)) {
+  const isBusy = ref(false)
 
   async function run(action: () => unknown): Promise<void> {
-    if (isSending.value) return
-    isSending.value = true
+    if (isBusy.value) return
+    isBusy.value = true
     try {
       await action()
     } catch (reason) {
       failed(reason)
     } finally {
-      isSending.value = false
+      isBusy.value = false
     }
   }
 
-  return { isSending: readonly(isSending), run }
+  return { isBusy: readonly(isBusy), run }
+}
+
+interface SendingRules {
+  failed?: Failed
+  /** Remembers what is on its way, should the app close before there is an answer. */
+  mark?: Mark
+  /** The platform has what was on its way then. */
+  arrivedEarlier?: () => unknown
+}
+
+/**
+ * For buttons that change something on the platform: one thing is sent at a time, and it arrives once. What follows
+ * happens when the platform has it, also where its answer was lost.
+ *
+ *   const { isSending, run } = useSending({ hasArrived: async () => !!(await getAction(globel.X, {}, { isSilent: true })) })
+ *   run(() => postJson(globel.Y, record), () => showToast({ title: '提交成功' }))
+ */
+export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: SendingRules = {}) {
+  const { isBusy: isSending, run: runAlone } = useBusy(failed)
+
+  /** `its`: how to find out about this one, where the page sends several things. */
+  const run = <T>(
+    post: () => T,
+    done?: (answer: Awaited<T> | undefined) => unknown,
+    its = arrival,
+  ): Promise<void> =>
+    runAlone(async () => {
+      const answer = its ? await deliver(async () => post(), its, mark) : await post()
+      await done?.(answer as Awaited<T> | undefined)
+    })
+
+  /** Nobody sends again what was on its way when the app closed, before that is known. */
+  const before = mark?.earlier()
+  if (mark && before && arrival?.hasArrived) {
+    void runAlone(async () => {
+      const isThere = await lookFor(arrival, before)
+      mark.end()
+      if (isThere) await arrivedEarlier?.()
+    })
+  }
+
+  return { isSending, run }
 }

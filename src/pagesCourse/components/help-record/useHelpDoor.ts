@@ -3,12 +3,12 @@ import { globel } from '@/kernel_module/api/globel'
 import type { RouteKey } from '@/kernel_module/common/routes'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { useSending } from '@/kernel_module/tools/calls/sending'
+import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 
 /** Opens the record on which friends help with a product. The first time, the learner asks them by it. */
 export function useHelpDoor(page: RouteKey) {
-  const { isSending: isOpening, run } = useSending()
+  const { isBusy: isOpening, run } = useBusy()
 
   const openHelp = signedIn(({ id, helperRecordId }: { id: string; helperRecordId?: string }) =>
     run(async () => {

@@ -6,7 +6,7 @@ import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { logo, useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
-import { useSending } from '@/kernel_module/tools/calls/sending'
+import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
@@ -31,7 +31,7 @@ export function useJobShare(
   useLoads(own, { everyShow: true })
 
   const handleUserId = ref<string>()
-  const { isSending: isPreparing, run } = useSending()
+  const { isBusy: isPreparing, run } = useBusy()
 
   async function prepare() {
     if (own.data.value) {

@@ -1,0 +1,121 @@
+/**
+ * What is sent arrives once. A call without an answer may have worked all the same, so nobody sends again before the
+ * platform has been asked.
+ */
+import { hideToast, showModal, showToast } from '@/phone/screen'
+import { Failure, kindOf } from '../failure'
+
+/** Marks by which the platform's records are told apart, such as their ids. */
+export type Known = readonly string[]
+
+interface Asked {
+  /** Asks the platform, without a word of its own (`isSilent`), and given what was there `before`. */
+  hasArrived: (before: Known) => Promise<boolean>
+  /** What is there before sending begins, where the same may stand there twice on purpose. */
+  before?: () => Promise<Known>
+  /** For as long as the app can't look either. */
+  whereToLook?: string
+}
+
+/** How one finds out about something whose answer was lost: the app asks, or a sentence says where the learner can look. */
+export type Arrival = Asked | { whereToLook: string; hasArrived?: undefined }
+
+/** It has arrived when the platform has one more of one's own with this content than before. */
+export const oneMoreOf = (find: () => Promise<Known>) => ({
+  before: find,
+  hasArrived: async (before: Known) => (await find()).some((id) => !before.includes(id)),
+})
+
+/** Remembers beyond the app's end that something is on its way. */
+export interface Mark {
+  begin: (before: Known) => void
+  end: () => void
+  /** What was there before one that was on its way when the app closed. */
+  earlier: () => Known | undefined
+}
+
+const FIRST_PAUSE = 5000
+const LONGEST_PAUSE = 60_000
+
+/** The line is back, somebody looks at the app again, or time has passed. */
+function nextChance(pause: number): Promise<void> {
+  return new Promise((resolve) => {
+    const control = new AbortController()
+    const timer = setTimeout(() => control.abort(), pause)
+    const listening = { signal: control.signal }
+    control.signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      resolve()
+    })
+    globalThis.addEventListener?.('online', () => control.abort(), listening)
+    globalThis.document?.addEventListener(
+      'visibilitychange',
+      () => document.visibilityState === 'visible' && control.abort(),
+      listening,
+    )
+  })
+}
+
+const UNSURE = '没有收到结果，可能已经提交成功。网络恢复后会自动确认，请不要重复提交。'
+
+/** Asks until it is known, whatever that takes: sending again could do it twice. */
+export async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: Known): Promise<boolean> {
+  for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+    try {
+      return await hasArrived(before)
+    } catch (reason) {
+      if (['fault', 'ended'].includes(kindOf(reason))) throw reason
+    }
+    if (pause === FIRST_PAUSE) {
+      void showModal({ content: UNSURE + whereToLook, showCancel: false, confirmText: '知道了' })
+    }
+    await nextChance(pause)
+  }
+}
+
+/** What was there before. Without a line nothing has been sent yet, and that is a plain "no". */
+async function knownBefore({ before }: Asked): Promise<Known> {
+  try {
+    return (await before?.()) ?? []
+  } catch (reason) {
+    if (kindOf(reason) !== 'unanswered') return []
+    showToast({ title: '网络不通，尚未提交' })
+    throw new Failure('refused')
+  }
+}
+
+/**
+ * Sends, and settles when the outcome is known: with the answer, with nothing where that was lost but the platform has
+ * it, or with the failure. After one that is `refused` it can be sent again.
+ */
+export async function deliver<T>(
+  post: () => Promise<T>,
+  arrival: Arrival,
+  mark?: Mark,
+): Promise<T | undefined> {
+  const before = arrival.hasArrived ? await knownBefore(arrival) : []
+  mark?.begin(before)
+  try {
+    const answer = await post()
+    mark?.end()
+    return answer
+  } catch (reason) {
+    if (kindOf(reason) !== 'unanswered') {
+      // A session that ended says nothing of what was on its way.
+      if (kindOf(reason) !== 'ended') mark?.end()
+      throw reason
+    }
+    // "Time-out" alone would send the learner to the button once more.
+    hideToast()
+    if (!arrival.hasArrived) {
+      mark?.end()
+      void showModal({ content: arrival.whereToLook, showCancel: false, confirmText: '知道了' })
+      throw reason
+    }
+    const isThere = await lookFor(arrival, before)
+    mark?.end()
+    if (isThere) return undefined
+    showToast({ title: '网络不稳，没有提交成功，请再试一次' })
+    throw new Failure('refused')
+  }
+}

@@ -1,0 +1,123 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { screen } from '@/phone/screen'
+import { Failure } from '../failure'
+import { unsentAt } from '../unsent'
+import { oneMoreOf } from './arrival'
+import { useSending } from './sending'
+
+vi.mock('./session', async (original) => ({
+  ...(await original<object>()),
+  currentUser: () => ({ id: 'stu1' }),
+}))
+
+/** A platform that keeps what reaches it, and a line that loses some of it. */
+function platform(kept: string[] = []) {
+  let isDown = false
+  const ids = (text: string) => kept.flatMap((one, at) => (one === text ? [String(at)] : []))
+  const noAnswer = () => new Failure('unanswered', '服务器错误')
+  return {
+    kept,
+    arrive: async (text: string) => void kept.push(text),
+    loseAnswer: async (text: string) => {
+      kept.push(text)
+      throw noAnswer()
+    },
+    loseCall: () => Promise.reject(noAnswer()),
+    goDown: () => (isDown = true),
+    comeBack() {
+      isDown = false
+      window.dispatchEvent(new Event('online'))
+    },
+    find: (text: string) => async () => {
+      if (isDown) throw noAnswer()
+      return ids(text)
+    },
+  }
+}
+
+const done = vi.fn()
+
+beforeEach(() => vi.useFakeTimers())
+
+afterEach(() => {
+  vi.useRealTimers()
+  done.mockReset()
+  screen.modals.splice(0)
+  screen.toast = undefined
+  localStorage.clear()
+})
+
+test.each([
+  ['arrives', 'arrive', true, undefined],
+  ['arrives, and its answer is lost', 'loseAnswer', true, undefined],
+  ['is lost', 'loseCall', false, '网络不稳，没有提交成功，请再试一次'],
+] as const)('what %s', async (_what, way, isThere, toast) => {
+  // The same had been said before, on purpose.
+  const { kept, find, [way]: post } = platform(['好的'])
+  const { run, isSending } = useSending(oneMoreOf(find('好的')))
+  await Promise.all([run(() => post('好的'), done), run(() => post('好的'), done)])
+  expect(kept).toHaveLength(isThere ? 2 : 1)
+  expect(done).toHaveBeenCalledTimes(isThere ? 1 : 0)
+  expect([screen.toast?.title, isSending.value]).toEqual([toast, false])
+})
+
+test('as long as nobody can look it says so once and sends nothing; with the line the outcome comes', async () => {
+  const { kept, find, loseAnswer, goDown, comeBack } = platform()
+  const { run, isSending } = useSending(oneMoreOf(find('申请')))
+  const post = vi.fn(async () => {
+    goDown()
+    await loseAnswer('申请')
+  })
+  void run(post, done)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await run(post, done)
+  expect([isSending.value, screen.modals.length, kept.length]).toEqual([true, 1, 1])
+  expect(screen.modals[0].options.content).toContain('可能已经提交成功')
+  comeBack()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([isSending.value, done.mock.calls.length, post.mock.calls.length]).toEqual([false, 1, 1])
+})
+
+test('what the app cannot ask about names the place where the learner can look', async () => {
+  const { run } = useSending({ whereToLook: '请先查看提现记录，以免重复提现。' })
+  await run(platform().loseCall, done)
+  expect(screen.modals[0].options.content).toContain('提现记录')
+  expect(done).not.toHaveBeenCalled()
+})
+
+test('without a line nothing is sent, and it can be tried again', async () => {
+  const { find, goDown } = platform()
+  const post = vi.fn()
+  goDown()
+  const { run, isSending } = useSending(oneMoreOf(find('申请')))
+  await run(post, done)
+  expect([post.mock.calls.length, isSending.value, screen.toast?.title]).toEqual([
+    0,
+    false,
+    '网络不通，尚未提交',
+  ])
+})
+
+test('the app closes before there is an answer: the next time it looks before anybody can send again', async () => {
+  const { find, loseAnswer, goDown, comeBack } = platform()
+  const place = unsentAt<string>('question')
+  place.keep('什么是心衰？')
+  const closing = useSending(oneMoreOf(find('什么是心衰？')), { mark: place.mark })
+  void closing.run(async () => {
+    goDown()
+    await loseAnswer('什么是心衰？')
+  })
+  await vi.advanceTimersByTimeAsync(0)
+
+  const { isSending } = useSending(oneMoreOf(find('什么是心衰？')), {
+    mark: unsentAt('question').mark,
+    arrivedEarlier: done,
+  })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(isSending.value).toBe(true)
+  comeBack()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([isSending.value, done.mock.calls.length]).toEqual([false, 1])
+  expect(unsentAt('question').mark.earlier()).toBeUndefined()
+})

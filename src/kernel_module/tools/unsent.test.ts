@@ -1,0 +1,27 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { unsentAt } from './unsent'
+
+const user = vi.hoisted(() => ({ id: 'stu1' }))
+vi.mock('./calls/session', () => ({ currentUser: () => user }))
+
+afterEach(() => vi.useRealTimers())
+
+test('what was typed is there again for its learner alone, for thirty days', () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01') })
+  unsentAt('feedback').keep('夜间模式太暗')
+  unsentAt('chat/GROUP1').keep('老师好')
+
+  user.id = 'stu2'
+  expect(unsentAt('feedback').content()).toBeUndefined()
+  unsentAt('feedback').keep('字太小')
+
+  user.id = 'stu1'
+  unsentAt('chat/GROUP1').remove()
+  expect([unsentAt('feedback').content(), unsentAt('chat/GROUP1').content()]).toEqual([
+    '夜间模式太暗',
+    undefined,
+  ])
+
+  vi.setSystemTime(new Date('2026-04-01'))
+  expect(unsentAt('feedback').content()).toBeUndefined()
+})
