@@ -15,6 +15,8 @@ interface Asked {
   before?: () => Promise<Known>
   /** For as long as the app can't look either. */
   whereToLook?: string
+  /** What is said where it has not arrived, in place of the plain words. */
+  otherwise?: string
 }
 
 /** How one finds out about something whose answer was lost: the app asks, or a sentence says where the learner can look. */
@@ -25,6 +27,9 @@ export const oneMoreOf = (find: () => Promise<Known>) => ({
   before: find,
   hasArrived: async (before: Known) => (await find()).some((id) => !before.includes(id)),
 })
+
+/** For what is the same when it is done twice, such as a choice or a removal: it may just be sent again. */
+export const repeatable = { hasArrived: async () => false } satisfies Arrival
 
 /** Remembers beyond the app's end that something is on its way. */
 export interface Mark {
@@ -115,7 +120,7 @@ export async function deliver<T>(
     const isThere = await lookFor(arrival, before)
     mark?.end()
     if (isThere) return undefined
-    showToast({ title: '网络不稳，没有提交成功，请再试一次' })
+    showToast({ title: arrival.otherwise ?? '网络不稳，没有提交成功，请再试一次' })
     throw new Failure('refused')
   }
 }

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { screen } from '@/phone/screen'
 import { Failure } from '../failure'
 import { unsentAt } from '../unsent'
-import { oneMoreOf } from './arrival'
+import { oneMoreOf, repeatable } from './arrival'
 import { useSending } from './sending'
 
 vi.mock('./session', async (original) => ({
@@ -84,6 +84,19 @@ test('what the app cannot ask about names the place where the learner can look',
   await run(platform().loseCall, done)
   expect(screen.modals[0].options.content).toContain('提现记录')
   expect(done).not.toHaveBeenCalled()
+})
+
+test('what may be done twice can be sent again at once, in words of its own', async () => {
+  const { kept, loseAnswer } = platform()
+  const { run, isSending } = useSending({ ...repeatable, otherwise: '没有改好，请再试一次' })
+  await run(() => loseAnswer('默认地址'), done)
+  expect([isSending.value, screen.toast?.title, screen.modals.length]).toEqual([
+    false,
+    '没有改好，请再试一次',
+    0,
+  ])
+  await run(() => kept.push('默认地址'), done)
+  expect(done).toHaveBeenCalledTimes(1)
 })
 
 test('without a line nothing is sent, and it can be tried again', async () => {
