@@ -206,6 +206,17 @@ test('a chat whose history comes late shows each message once', async ({ app }) 
   await expect(chat.locator('.own').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
+test('the chat of a lesson opens by itself once messaging can be reached again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await app.answer({ path: globel.timInfo, status: 503 })
+  await app.open(PLAYER, queryOf(LIVE))
+  await app.top.getByRole('button', { name: '加载中...' }).click()
+  await app.told('聊天连接失败，请稍后再试')
+  await app.answerNormally()
+  await write(app, '老师好')
+  await expect(app.top.getByRole('log').getByText('老师好', { exact: true })).toHaveCount(1)
+})
+
 test('the next message can be begun while the one before is on its way', async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   const field = app.top.getByPlaceholder('一起参与互动吧')
