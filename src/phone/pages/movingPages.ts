@@ -17,16 +17,29 @@ const edgeOf = (page: Element) =>
 
 const isStill = () => lastMove.value === 'none' || matchMedia('(prefers-reduced-motion: reduce)').matches
 
+const slides = new Set<Promise<Animation>>()
+
+function slide(page: Element, transform: [string, string], fill?: FillMode): Promise<Animation> {
+  const { finished } = page.animate({ transform }, { ...timing, fill })
+  slides.add(finished)
+  return finished.finally(() => slides.delete(finished))
+}
+
+/** Settles when every page is in its place. A busy phone begins to slide late: no clock tells when that is. */
+export async function slidesEnded(): Promise<void> {
+  while (slides.size) await Promise.allSettled(slides)
+}
+
 const hooks = {
   onEnter(page: Element) {
-    if (!isStill()) page.animate({ transform: [edgeOf(page), PLACE] }, timing)
+    if (!isStill()) void slide(page, [edgeOf(page), PLACE])
   },
   onLeave(page: HTMLElement, done: () => void) {
     if (isStill()) return done()
     page.inert = true
     // The replaced page stays behind the new one until that has arrived.
     const goal = lastMove.value === 'pop' ? edgeOf(page) : PLACE
-    page.animate({ transform: [PLACE, goal] }, { ...timing, fill: 'forwards' }).onfinish = done
+    void slide(page, [PLACE, goal], 'forwards').then(done)
   },
 }
 
