@@ -26,6 +26,11 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId,
     trace: 'off',
-    launchOptions: { executablePath: findChromium(), args: chromiumArgs },
+    launchOptions: {
+      executablePath: findChromium(),
+      // Sound needs no touch first, as in the phones' shells. Else it would depend on whether a journey has looked at the
+      // page by then: the browser takes that for a touch.
+      args: [...chromiumArgs, '--autoplay-policy=no-user-gesture-required'],
+    },
   },
 })

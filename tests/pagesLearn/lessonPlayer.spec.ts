@@ -336,14 +336,21 @@ test('a phone that leaves streams to nobody else plays a lesson itself', async (
   expect(scripts.filter((url) => /\/hls[^/]*$/.test(url))).toEqual([])
 })
 
-test('a lesson leaves nothing behind', async ({ app }) => {
+/** Runs in the page: most browsers let nothing sound before the first touch. */
+function refuseUntilTouched() {
+  const { play } = HTMLMediaElement.prototype
+  HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  const allow = () => (HTMLMediaElement.prototype.play = play)
+  addEventListener('pointerdown', allow, { capture: true, once: true })
+}
+
+test('a lesson that the browser refuses waits for a touch, and leaves nothing behind', async ({ app }) => {
   const asked: string[] = []
   app.page.on('request', (request) => asked.push(request.url()))
+  await app.page.addInitScript(refuseUntilTouched)
+  await app.page.clock.install()
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
-  await app.page.clock.install()
-  await app.page.reload()
-  // A browser wants a touch before anything sounds; what is refused waits for one.
   await app.top.getByRole('button', { name: '播放', exact: true }).first().click()
   await isPlaying(app)
   const element = await video(app).elementHandle()
