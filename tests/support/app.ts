@@ -40,6 +40,7 @@ interface Arrived {
 
 /** Neither covered nor on its way out. */
 const SHOWN = '.page:not([inert])'
+const MOVING = '.page-stack.moving'
 
 declare global {
   interface Window {
@@ -70,6 +71,8 @@ export class App {
     readonly address: string,
   ) {
     void page.addInitScript(noteToasts)
+    // Touches come to nothing while pages move. The browser's own check sees that only outside of frames.
+    void page.addLocatorHandler(page.locator(MOVING), async () => {})
     page.on('request', (request) => {
       // Nobody hears any more of what a page was waiting for that has been left.
       if (request.isNavigationRequest() && !request.frame().parentFrame()) this.onTheirWay.clear()
@@ -153,9 +156,9 @@ export class App {
     return (await this.openPages()).at(-1)?.options
   }
 
-  /** Moves a finger over the screen, once it is felt there: while pages move, touches come to nothing. */
+  /** Moves a finger over the screen, once it is felt there. */
   async drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
-    await expect(this.page.locator('.page-stack.moving')).toHaveCount(0)
+    await expect(this.page.locator(MOVING)).toHaveCount(0)
     const session = await this.page.context().newCDPSession(this.page)
     const touch = (
       type: 'touchStart' | 'touchMove' | 'touchEnd',
@@ -317,10 +320,12 @@ export class App {
   /** Settles when nothing is on its way any more, and what has come is shown. */
   async settled(): Promise<void> {
     await this.drawn()
-    while (this.onTheirWay.size) {
+    do {
+      // Some time passes between a page's code and the page, which only then asks for what it shows.
+      await this.top.locator('.page-waiting').waitFor({ state: 'hidden' })
       await expect.poll(() => this.onTheirWay.size, { intervals: [20], timeout: 60_000 }).toBe(0)
       await this.drawn()
-    }
+    } while (this.onTheirWay.size)
   }
 
   private async drawn(): Promise<void> {
