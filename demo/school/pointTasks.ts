@@ -1,5 +1,5 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { packRecord } from '../../src/kernel_module/utils/util/record'
+import { pack } from '../../src/kernel_module/utils/util/record'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { currentLessons, type Lesson } from './classes'
@@ -103,7 +103,7 @@ function evaluationOf(lesson: Lesson): PointTask {
     kinds: ['lessons'],
     deed: `lesson${scheduleId}`,
     type: '4005',
-    route: `${$mRoutesConfig.TIMEBCOURSE}?data=${packRecord(record)}`,
+    route: `${$mRoutesConfig.TIMEBCOURSE}?data=${pack(record)}`,
   }
 }
 

@@ -1,7 +1,7 @@
 import { newsOf, shownNews } from '../../demo/gateway/news/records'
 import { id } from '../../demo/school/ids'
 import { teachersOf } from '../../demo/school/teachers'
-import { packRecord } from '../../src/kernel_module/utils/util/record'
+import { pack } from '../../src/kernel_module/utils/util/record'
 import { learner, org } from '../support/lesson'
 
 const [news] = newsOf(org)
@@ -10,10 +10,12 @@ const [{ id: teacherId, name: teacherName, mobile: telphone, wechat: wechatNumbe
 /** What pages must be told to have something to show, besides a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesIndex/pages/dynamicDetail/dynamicDetail': { comId: news.id },
-  '/pagesIndex/pages/dynamicDetail/dynamicDetailPoster': { item: packRecord(shownNews(org, news, learner)) },
+  '/pagesIndex/pages/dynamicDetail/dynamicDetailPoster': {
+    item: String(pack(shownNews(org, news, learner))),
+  },
   '/pagesIndex/pages/informationDetails/informationDetails': { id: id('documentzhixing', 1) },
   '/pagesIndex/pages/praiseRanking/praiseRanking': { joinId: news.id, dyType: '4' },
   '/pagesIndex/pages/seekChat/seekChat': {
-    teacherInfo: packRecord({ teacherId, teacherName, telphone, wechatNumber }),
+    teacherInfo: String(pack({ teacherId, teacherName, telphone, wechatNumber })),
   },
 }

@@ -1,4 +1,4 @@
-import { packRecord } from '../../src/kernel_module/utils/util/record'
+import { pack } from '../../src/kernel_module/utils/util/record'
 import { achievementsOf, daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
 import { learner, org } from '../support/lesson'
@@ -10,7 +10,7 @@ const asked = { themeId: theme.id, punchId: task.id }
 
 /** What pages must be told to have something to show. */
 export const openedWith: Record<string, Record<string, string>> = {
-  '/pagesPunch/pages/achievement/modules/certificate/certificate': { item: packRecord({ id, name }) },
+  '/pagesPunch/pages/achievement/modules/certificate/certificate': { item: String(pack({ id, name })) },
   '/pagesPunch/pages/answerDetail/answerDetail': { ...asked, obsUrl: `/cdn/data/punch/${task.id}.o` },
   '/pagesPunch/pages/answerResult/answerResult': asked,
   '/pagesPunch/pages/punchCalendar/punchCalendar': { themeId: theme.id },

@@ -1,6 +1,6 @@
 import { planOf, studyOf } from '../../demo/school/classes'
 import { School } from '../../demo/school/school'
-import { packRecord } from '../../src/kernel_module/utils/util/record'
+import { pack } from '../../src/kernel_module/utils/util/record'
 
 /** The school as every journey finds it. */
 const school = new School()
@@ -18,4 +18,4 @@ const ids = {
 }
 
 /** Some pages are told the ids, some get the whole record. */
-export const lessonQuery = { ...ids, data: packRecord(ids), activityInfo: packRecord(ids) }
+export const lessonQuery = { ...ids, data: pack(ids), activityInfo: pack(ids) }

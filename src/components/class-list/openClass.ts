@@ -6,6 +6,7 @@ import { $store } from '@/kernel_module/store'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { isYes } from '@/kernel_module/utils/util'
+import { pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 
 /** The number 0 is an empty field here, the text "0" a kind. */
@@ -33,7 +34,7 @@ export async function openOnWeb({ classesId, planclassesId, className, attrType 
   const { stuId } = $store.user.userInfo
   // The request layer has told the learner why there is no address.
   const url = await addresses[String(attrType)]?.({ classesId, planclassesId, stuId }).catch(() => undefined)
-  if (url && isAwaited()) $goto('WEB_VIEW', { url: encodeURIComponent(url), title: className })
+  if (url && isAwaited()) $goto('WEB_VIEW', { url: pack(url), title: className })
 }
 
 /** What a tap on a class card does; where a class of the platform leads is the card's. */

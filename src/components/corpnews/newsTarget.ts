@@ -1,12 +1,11 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 
 /** What the code on a poster of the school's news opens. */
 export const newsTarget = ({ id }: { id?: string } = {}): CodeTarget => ({
-  route: $mRoutesConfig.DYNAMICDETSIL,
-  query: { shareStuId: currentUser().id, comId: id },
+  ...linkTo('DYNAMICDETSIL', { shareStuId: currentUser().id, comId: id }),
   regType: REG_TYPE.officialWebsite,
   relationId: id,
   more: { licenseCode: undefined },

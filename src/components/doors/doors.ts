@@ -29,8 +29,8 @@ import { isYes } from '@/kernel_module/utils/util'
 
 interface Door {
   icon: Component
-  page: RouteKey | (() => RouteKey)
-  query?: Record<string, unknown>
+  /** a page, or what opens it where there is more to say */
+  page: RouteKey | (() => void)
 }
 
 /** Where the options of the personal menus lead. A brand's own menu names them by their keys. */
@@ -47,12 +47,12 @@ export const doors: Record<string, Door | undefined> = {
   teacherInfo: { icon: IconMessages, page: 'MESSAGE' },
   coupon: { icon: IconCoupon, page: 'DISCOUNTCOUPON' },
   myWallet: { icon: IconWallet, page: 'STSTEMWALLET' },
-  myAddress: { icon: IconAddress, page: 'SHOPADDRESS', query: { isSkip: 0 } },
+  myAddress: { icon: IconAddress, page: () => $goto('SHOPADDRESS', { isSkip: 0 }) },
   distributionCenter: { icon: IconSharing, page: 'DISTRIBUTIONLIST' },
   pointCenter: { icon: IconPoints, page: 'INTEGRALCENTER' },
   vipCenter: {
     icon: IconMember,
-    page: () => (isYes($store.user.memberInfo.state) ? 'MEMBERCARD' : 'MEMBEROPEN'),
+    page: () => $goto(isYes($store.user.memberInfo.state) ? 'MEMBERCARD' : 'MEMBEROPEN'),
   },
   punch: { icon: IconPunch, page: 'PUNCHLIST' },
   myAchievement: { icon: IconAchievement, page: 'ACHIEVEMENT' },
@@ -74,8 +74,9 @@ export function useDoors() {
   }
 
   return function open(key: string): void {
-    const { page, query } = doors[key] ?? {}
+    const page = doors[key]?.page
     if (key === 'suggestions') openFeedback()
-    else if (page) $goto(typeof page === 'function' ? page() : page, query)
+    else if (typeof page === 'function') page()
+    else if (page) $goto(page)
   }
 }

@@ -1,6 +1,7 @@
 import { REG_TYPE_ROUTER } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { pack } from '@/kernel_module/utils/util'
 
 interface WayOfSelling {
   /** what stands on the product's cover */
@@ -45,6 +46,6 @@ interface Bought {
 
 /** Opens the form in which a buyer says what they think. */
 export function openCommentForm({ name = '', cover = '', ...product }: Bought): void {
-  const [title, img] = [name, cover].map(encodeURIComponent)
+  const [title, img] = [name, cover].map(pack)
   $mRouter.push({ route: $mRoutesConfig.POSTCOMENT, query: { ...product, title, img } })
 }

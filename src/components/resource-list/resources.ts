@@ -2,9 +2,10 @@ import type { ResourceRecord } from '@/kernel_module/api/paths'
 import { gotoActivity, openPdf } from '@/kernel_module/api/public'
 import { config } from '@/kernel_module/common/config'
 import { $mRouter } from '@/kernel_module/common/router'
-import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { openLessonAttachment, openLessonDocument } from '@/kernel_module/utils/lessonFiles'
 import { isYes } from '@/kernel_module/utils/util'
+import { pack } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
 
@@ -19,14 +20,10 @@ export interface ResourceHost {
 
 type Open = (resource: ResourceRecord, host: ResourceHost) => unknown
 
-function open(key: RouteKey, query: Record<string, unknown>, { push = $mRouter.push }: ResourceHost): void {
-  push({ route: $mRoutesConfig[key], query })
-}
-
 const isNotReady = () => showToast({ title: '建设中,敬请期待' })
 
-const openWebPage: Open = ({ title, url = '' }, host) =>
-  open('WEB_VIEW', { title, url: encodeURIComponent(`${config.base_url}/${url}`) }, host)
+const openWebPage: Open = ({ title, url = '' }, { push = $mRouter.push }) =>
+  push({ route: $mRoutesConfig.WEB_VIEW, query: { title, url: pack(`${config.base_url}/${url}`) } })
 
 function openLesson({ activityId: id, planclassesId, classesId, isOnLine, pushType }: ResourceRecord) {
   if (!id) return isNotReady()
@@ -38,9 +35,10 @@ const openers: Record<string, Open | undefined> = {
   attach: openLessonAttachment,
   ebook: ({ url = '' }) => openPdf(url),
   video: openLesson,
-  audio: ({ id, classesId }, host) => open('AUDIO', { id, classesId }, host),
-  exam: ({ id, planclassesId, classesId }, host) =>
-    open('EXAM', { id, planclassesId, classesId, scheduleId: host.scheduleId }, host),
+  audio: ({ id, classesId }, { push = $mRouter.push }) =>
+    push({ route: $mRoutesConfig.AUDIO, query: { id, classesId } }),
+  exam: ({ id, planclassesId, classesId }, { scheduleId, push = $mRouter.push }) =>
+    push({ route: $mRoutesConfig.EXAM, query: { id, planclassesId, classesId, scheduleId } }),
   knowRemark: ({ timeTo }) => bus.emit('timeUpdate', { currentTime: timeTo }),
   topic: isNotReady,
   interview: isNotReady,

@@ -1,5 +1,5 @@
 import { globel } from '@/kernel_module/api/globel'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { TO_MOMENTS } from '../share-pop/ways'
@@ -30,9 +30,6 @@ export const estimatePop = <Item extends SharedRecord>({
 export const invitation = (picture: string, more?: { startsAtOnce: true }) =>
   estimatePop<SharedRecord>({
     ground: () => cdnUrl(`/static/imgs/market/${picture}.jpg`),
-    page: ({ name }) => ({
-      route: $mRoutesConfig.COURSE_INDEX,
-      query: { shareStuId: currentUser().id, name },
-    }),
+    page: ({ name }) => linkTo('COURSE_INDEX', { shareStuId: currentUser().id, name }),
     ...more,
   })

@@ -1,4 +1,4 @@
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 import { consultantOf } from '@/kernel_module/utils/share/sharer'
@@ -24,8 +24,7 @@ export function homeTarget(props: HomeCodeProps): CodeTarget {
   const handleUserId = teacherId || consultantOf(user)
   const licenseCode = (!teacherCardType && props.licenseCode) || user.licenseCode
   return {
-    route: $mRoutesConfig.PAGE_HOME,
-    query: { shareStuId: user.id, ...(teacherCardType ? {} : schoolOf(props)) },
+    ...linkTo('PAGE_HOME', { shareStuId: user.id, ...(teacherCardType ? {} : schoolOf(props)) }),
     regType,
     handleUserId,
     relationId: handleUserId,

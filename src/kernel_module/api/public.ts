@@ -19,7 +19,7 @@ import { whileAwaited } from '../tools/pages/latest'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
-import { encodeBase64, type Flag, isNo, packRecord } from '../utils/util'
+import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
 import { postAction, underOverlay } from './api'
 import { globel } from './globel'
 import type { LessonCheck } from './paths'
@@ -66,7 +66,7 @@ async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   const isSignInOpen = Number(activityInfo.activityStatus) === 1 && isNo(activityInfo.isSignUp)
   $mRouter.push({
     route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
-    query: { activityInfo: packRecord(activityInfo) },
+    query: { activityInfo: pack(activityInfo) },
   })
 }
 
@@ -148,6 +148,6 @@ export function openPdf(address: string): void {
   const reader = `${config.wxUrl}/teacher.html?${currentUser().ocode ?? ''}#/pdf/1/${encodeBase64(address)}`
   $mRouter.push({
     route: $mRoutesConfig.WEB_VIEW,
-    query: { isNoLogin: true, title: '电子书', url: encodeURIComponent(reader) },
+    query: { isNoLogin: true, title: '电子书', url: pack(reader) },
   })
 }

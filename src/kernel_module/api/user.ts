@@ -1,7 +1,8 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
+import type { ExamQuestion } from '../exam/records'
 import { whileAwaited } from '../tools/pages/latest'
-import { packRecord } from '../utils/util'
+import { pack } from '../utils/util'
 import { getOss, postAction, underOverlay } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
@@ -11,11 +12,9 @@ export const loadBaseInfo = (params: object = {}) => postAction(globel.loadBaseI
 /** "do" begins anew; any other mode shows what was answered. */
 export type ExamMode = 'do' | 'look' | (string & {})
 
-type QuestionSet = Record<string, unknown>
-
-export async function getExam(url: string, userAnswer: unknown, mode: ExamMode): Promise<QuestionSet> {
-  const questions = await getOss<QuestionSet>(url)
-  return mode === 'do' ? questions : { ...questions, userAnswer }
+export async function getExam(url: string, userAnswer: unknown, mode: ExamMode): Promise<ExamQuestion> {
+  const questions = await getOss<ExamQuestion>(url)
+  return mode === 'do' ? questions : { ...questions, userAnswer: userAnswer as ExamQuestion['userAnswer'] }
 }
 
 export interface ExamCollection {
@@ -26,7 +25,7 @@ export interface ExamCollection {
   knowId?: string
 }
 
-async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<QuestionSet[]> {
+async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<ExamQuestion[]> {
   const sets = (await getCollectQues({ collectId })) ?? []
   return Promise.all(sets.map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
 }
@@ -39,7 +38,7 @@ export async function goExam(collection: ExamCollection, mode: ExamMode): Promis
   $mRouter.push({
     route: $mRoutesConfig.EXAM,
     query: {
-      examList: packRecord(exams),
+      examList: pack(exams),
       ...collection,
       ...(mode === 'do' && { redoExam: '1' }),
     },

@@ -11,11 +11,19 @@ import {
 } from '@/phone/pages'
 import { TABBARKEYS } from './baseInfo'
 import { config } from './config'
-import { $mRoutesConfig } from './routes'
+import type { Exact, PagePath, QueryOf } from './pageQuery'
+import { $mRoutesConfig, type RouteKey } from './routes'
 
 export interface RouteDescriptor {
   route: string
   query?: Record<string, unknown>
+  animationType?: string
+}
+
+/** One that names its page by `$mRoutesConfig`, and so takes the options of that page alone. */
+interface PageDescriptor<Route extends string, Query> {
+  route: Route
+  query?: Exact<Query, Route>
   animationType?: string
 }
 
@@ -58,14 +66,26 @@ export const resolveRoute = (to: RouteDescriptor): RouteDescriptor => foldTabs(r
 
 let callBack: Guard = () => {}
 
+/** A page by its route key, with its options, for what opens it later: a code, a shared link. */
+export const linkTo = <Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
+  key: Key,
+  query?: Exact<Query, PagePath<Key>>,
+): RouteDescriptor => ({ route: $mRoutesConfig[key], query: query as RouteDescriptor['query'] })
+
+type Navigate = <Route extends string, Query extends QueryOf<Route>>(to: PageDescriptor<Route, Query>) => void
+
+const through =
+  (kindNow: () => NavigationKind): Navigate =>
+  (to) =>
+    callBack(kindNow(), resolveRoute(to as RouteDescriptor))
+
 export const $mRouter = {
   beforeEach(guard: Guard) {
     if (typeof guard === 'function') callBack = guard
   },
-  push: (to: RouteDescriptor) =>
-    callBack(getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo', resolveRoute(to)),
-  redirectTo: (to: RouteDescriptor) => callBack('redirectTo', resolveRoute(to)),
-  reLaunch: (to: RouteDescriptor) => callBack('reLaunch', resolveRoute(to)),
-  switchTab: (to: RouteDescriptor) => callBack('switchTab', resolveRoute(to)),
+  push: through(() => (getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo')),
+  redirectTo: through(() => 'redirectTo'),
+  reLaunch: through(() => 'reLaunch'),
+  switchTab: through(() => 'switchTab'),
   back: (pages = 1) => navigateBack({ delta: pages }),
 }

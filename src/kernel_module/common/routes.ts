@@ -1,3 +1,4 @@
+import type { PagePath } from './pageQuery.ts'
 import { pageTable, type PageKey } from './pageTable.ts'
 
 /**
@@ -118,7 +119,7 @@ const others = Object.entries<Record<string, string>>(otherNames).flatMap(([pref
 const routes = Object.fromEntries([
   ...pageTable.filter(({ key }) => key).map(({ key, path }) => [key, path]),
   ...others,
-]) as Record<RouteKey, string>
+]) as { [Key in RouteKey]: PagePath<Key> }
 
 /** Pages that open without login, compared as whole texts. */
 const whiteList: readonly string[] = [

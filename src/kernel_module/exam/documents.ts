@@ -15,7 +15,7 @@ import {
 const PATIENCE = 30_000
 
 /** An address comes as it is or encoded for a query. Decoding one that is not encoded would break its "%2B". */
-const plainAddress = (address: string) => (/^https?:\/\//.test(address) ? address : decodeText(address))
+const plainAddress = (address: string) => (/^(https?:\/)?\//.test(address) ? address : decodeText(address))
 
 /** A document as it stands. */
 export async function fetchDocument<T extends object>(address: string): Promise<T> {

@@ -1,5 +1,5 @@
 import type { AddressRecord } from '../api/paths'
-import { packRecord } from './util'
+import { pack } from './util'
 
 /** An address as one reads it. */
 export const addressLine = ({ province, city, area, address }: Partial<AddressRecord>) =>
@@ -8,6 +8,6 @@ export const addressLine = ({ province, city, area, address }: Partial<AddressRe
 /** What the address list hands to the page below. Free text and records go encoded, as in every query. */
 export const handedAddress = (record: AddressRecord) => ({
   addressId: record.id,
-  address: encodeURIComponent(addressLine(record)),
-  newAddress: packRecord(record),
+  address: pack(addressLine(record)),
+  newAddress: pack(record),
 })

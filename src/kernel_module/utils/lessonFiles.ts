@@ -6,13 +6,11 @@ import { withId } from '../api/path'
 import { globel } from '../api/globel'
 import { openAttch } from '../api/public'
 import { config } from '../common/config'
+import type { DocumentPage } from '../common/pageOptions'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { whileAwaited } from '../tools/pages/latest'
-import { packRecord } from './util'
-
-/** A page of a document: the picture's full address, or its place on the static host. */
-export type DocumentPage = string | { seq: number; url: string }
+import { pack } from './util'
 
 export const pageAddress = (page: DocumentPage): string =>
   typeof page === 'string' ? page : config.ossRESSrc + page.url
@@ -32,12 +30,12 @@ async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]
 
 async function describe(document: LessonFile, { scheduleId, planclassesId }: Opening) {
   const { id, title = '', name = '', link } = document
-  if (!link) return { customName: title, swiperList: packRecord(await filesOf(scheduleId, document)) }
+  if (!link) return { customName: title, swiperList: pack(await filesOf(scheduleId, document)) }
   const pages = await underOverlay(getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link))
   return {
     customName: name || title,
-    swiperList: packRecord(pages.list ?? []),
-    docItem: packRecord({
+    swiperList: pack(pages.list ?? []),
+    docItem: pack({
       desc: title,
       mailUrl: link,
       resId: id,

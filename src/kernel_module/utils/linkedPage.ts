@@ -1,7 +1,7 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { isAppPage } from './links'
-import { isJson } from './util'
+import { isJson, pack } from './util'
 
 /** Opens the page that a record of the organisation names: a path, and its query as JSON text or in the path. */
 export function openLinkedPage(route?: string, queryText?: string): void {
@@ -13,5 +13,5 @@ export function openLinkedPage(route?: string, queryText?: string): void {
 export function openMessageLink(address = ''): void {
   if (isAppPage(address)) $mRouter.push({ route: address })
   else if (/^https?:/i.test(address))
-    $mRouter.push({ route: $mRoutesConfig.WEB_VIEW, query: { url: encodeURIComponent(address) } })
+    $mRouter.push({ route: $mRoutesConfig.WEB_VIEW, query: { url: pack(address) } })
 }

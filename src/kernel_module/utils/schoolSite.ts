@@ -1,6 +1,7 @@
 import { config } from '@/kernel_module/common/config'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
+import { pack } from '@/kernel_module/utils/util'
 import { webAddress } from '@/phone/webAddress'
 
 /**
@@ -29,5 +30,5 @@ export function withToken(address: string): string {
 
 /** The site's pages for questions and interviews know the learner by what stands in the address already. */
 export function openSchoolPage(title: string, route: string, fields: Fields): void {
-  $goto('WEB_VIEW', { title, isNoLogin: true, url: encodeURIComponent(schoolPage(route, fields)) })
+  $goto('WEB_VIEW', { title, isNoLogin: true, url: pack(schoolPage(route, fields)) })
 }

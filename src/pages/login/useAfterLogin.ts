@@ -7,13 +7,13 @@ import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
-import { reloadPage, topPage, usePageRecord } from '@/phone/pages'
+import { reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
 /** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
 export function useAfterLogin() {
   const page = usePageRecord()
-  const { options } = page
+  const options = usePageOptions('LOGIN')
   /** Whose login has run out. They come back to their school, and to the page that waits below. */
   const returning: UserInfo = 'logout' in options && $store.user.hasLogin ? $store.user.userInfo : {}
   const orgList = ref<OrgOption[]>([])

@@ -2,7 +2,9 @@ import type { MiniShare } from '@/kernel_module/api/paths'
 import { getWechatMiniShareInfo } from '@/kernel_module/api/public'
 import { readLinkQuery } from '@/kernel_module/utils/links'
 import { decodeBase64, decodeText } from '@/kernel_module/utils/util'
-import type { PageOptions } from '@/phone/pages'
+import type { OptionsByPage } from '@/phone/pages'
+
+type LinkOptions = OptionsByPage['/pages/share/share']
 
 /** In the order in which the login page is told of them. */
 const fields = [
@@ -23,13 +25,13 @@ export interface SharedLink extends Partial<Record<(typeof fields)[number], stri
 }
 
 /** Only known fields: a link that brought a phone number, too, would sign its visitor in as somebody else. */
-const readLink = (options: PageOptions): SharedLink => ({
+const readLink = (options: LinkOptions): SharedLink => ({
   ...Object.fromEntries(fields.map((field) => [field, options[field]])),
   ...readTarget(options),
 })
 
 /** Web pages inside WeChat pack both in Base64. */
-function readTarget({ route = '', query = '' }: PageOptions): Pick<SharedLink, 'route' | 'query'> {
+function readTarget({ route = '', query = '' }: LinkOptions): Pick<SharedLink, 'route' | 'query'> {
   const path = decodeText(route)
   const unpacked = path.startsWith('/') ? undefined : decodeBase64(path)
   return unpacked?.startsWith('/')
@@ -45,5 +47,5 @@ async function fetchLink(shareId: string): Promise<SharedLink> {
   return { ...link, oid, sid }
 }
 
-export const openLink = async (options: PageOptions): Promise<SharedLink> =>
+export const openLink = async (options: LinkOptions): Promise<SharedLink> =>
   options.scene ? fetchLink(decodeText(options.scene)) : readLink(options)

@@ -1,6 +1,6 @@
 import { inject, onBeforeMount, onScopeDispose, type InjectionKey } from 'vue'
 import { interceptBack } from './back'
-import type { OpenPage, PageOptions } from './types'
+import type { OpenPage, OptionsByPage, PageOptions } from './types'
 
 export interface ShareContent {
   title: string
@@ -88,9 +88,12 @@ export function usePageFrame(): string {
   return `[data-page="${usePageRecord().id}"]`
 }
 
-/** The options the page was opened with; readable as soon as its setup runs. */
-export function usePageOptions<T extends PageOptions = PageOptions>(): T {
-  return usePageRecord().options as T
+/**
+ * The options the page was opened with; readable as soon as its setup runs. The page's name gives them their types; a
+ * part of several pages names them all.
+ */
+export function usePageOptions<Page extends keyof OptionsByPage>(..._pages: Page[]): OptionsByPage[Page] {
+  return usePageRecord().options as OptionsByPage[Page]
 }
 
 /** Runs once, before the first drawing, with the options the page was opened with. What a page loads: `usePage`. */

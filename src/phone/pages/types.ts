@@ -2,6 +2,9 @@ import type { PageHooks } from './hooks'
 
 export type PageOptions = Record<string, string>
 
+/** Which options a page is opened with, by the name of the page. Empty here: the app declares its own pages. */
+export interface OptionsByPage {}
+
 /** Where a page's code comes from, and what is known of the page before that has come. */
 export interface PageSource {
   load: () => Promise<unknown>

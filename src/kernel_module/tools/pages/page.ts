@@ -4,7 +4,8 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { RECORD_PAGES } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
-import { $mRouter } from '@/kernel_module/common/router'
+import type { Exact, PagePath, QueryOf } from '@/kernel_module/common/pageQuery'
+import { $mRouter, linkTo } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
@@ -40,8 +41,12 @@ export const cdnUrl = (path: string): string => (config.staticSrc ? config.stati
 /** The screen has a notch, and a bar to swipe at its end. */
 export const isIphoneX = (): boolean => getSystemInfoSync().hasNotch
 
-export function $goto(key: RouteKey, query?: Record<string, unknown>): void {
-  $mRouter.push({ route: $mRoutesConfig[key], query })
+/** Opens a page with options of its own: `common/pageOptions.ts` names them. */
+export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
+  key: Key,
+  query?: Exact<Query, PagePath<Key>>,
+): void {
+  $mRouter.push(linkTo(key, query))
 }
 
 /** To where the learner's classes are: the home page begins anew on its learning tab. */

@@ -1,14 +1,15 @@
 import { postJson } from '../../api/api'
 import { globel } from '../../api/globel'
 import { currentUser } from '../../tools/calls/session'
+import type { Exact, QueryOf } from '../../common/pageQuery'
 import { targetFields } from '../links'
 import { consultantOf, type ConsultantField } from './sharer'
 
 /** The page that a code opens, and whom its visitors are owed to. What is left out is not sent. */
-export interface CodeTarget {
-  route: string
+export interface CodeTarget<Route = string, Query = Record<string, unknown>> {
+  route: Route
   /** the sharer's school is added */
-  query?: Record<string, unknown>
+  query?: Exact<Query, Route>
   regType?: number | string
   relationId?: number | string
   /** the consultant, unless the sharer's own is to be looked for */
@@ -20,7 +21,7 @@ export interface CodeTarget {
 }
 
 /** A new mini-program code: the address of its picture, and the id under which the gateway keeps its page. */
-export function getPageCode({
+export function getPageCode<Route extends string, Query extends QueryOf<Route>>({
   route,
   query,
   regType,
@@ -28,7 +29,7 @@ export function getPageCode({
   handleUserId,
   consultants,
   more,
-}: CodeTarget) {
+}: CodeTarget<Route, Query>) {
   const user = currentUser()
   const { id, oid, sid, licenseCode } = user
   return postJson(globel.getWechatMiniQrcodeUrl, {

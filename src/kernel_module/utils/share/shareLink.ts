@@ -1,4 +1,5 @@
 import { currentUser } from '../../tools/calls/session'
+import type { Exact, QueryOf } from '../../common/pageQuery'
 import { targetFields } from '../links'
 import { getCurPath } from '../util'
 import { consultantOf } from './sharer'
@@ -10,23 +11,21 @@ export interface ShareRecord {
   path: string
 }
 
-type Query = Record<string, unknown>
-
 /** What a page says of itself when it is shared. */
-export interface SharedPage {
+export interface SharedPage<Route = string, Query = Record<string, unknown>> {
   title?: string
   imageUrl?: string
   regType?: number | string
   relationId?: number | string
   /** the page on top, unless one is named */
-  route?: string
+  route?: Route
   /** of the named page; else these fields are added to the query of the page on top */
-  query?: Query
+  query?: Exact<Query, Route>
   handleUserId?: string
   /** of the sharer's school, unless another one's page is shared */
   licenseCode?: string
   /** fields of the link that only this page has, or that are not the sharer's own */
-  more?: Query
+  more?: Record<string, unknown>
 }
 
 function targetOf({ route, query = {} }: SharedPage) {
@@ -36,11 +35,13 @@ function targetOf({ route, query = {} }: SharedPage) {
 }
 
 /** The link that opens a page for somebody else, in the sharer's school: `onShareAppMessage(() => pageShare({ … }))`. */
-export function pageShare(shared: SharedPage): ShareRecord {
+export function pageShare<Route extends string, Query extends QueryOf<Route>>(
+  shared: SharedPage<Route, Query>,
+): ShareRecord {
   const { title = '', imageUrl = '', regType, relationId, handleUserId, licenseCode } = shared
   const user = currentUser()
   const fields = {
-    ...targetFields(targetOf(shared)),
+    ...targetFields(targetOf(shared as SharedPage)),
     regType,
     licenseCode: licenseCode ?? (user.licenseCode || user.ocode),
     handleUserId: handleUserId || consultantOf(user),
@@ -55,18 +56,18 @@ export function pageShare(shared: SharedPage): ShareRecord {
 }
 
 /** The same with its fields in a row; without a `route`, `query` is not read. */
-export function getShareUrl(
+export function getShareUrl<Route extends string, Query extends QueryOf<Route>>(
   regType: number | string = '',
   relationId: number | string = '',
   title = '',
   imageUrl = '',
-  route?: string,
-  query: Query = {},
+  route?: Route,
+  query?: Exact<Query, Route>,
   callback?: (share: ShareRecord) => void,
   handleUserId?: string,
   licenseCode = currentUser().ocode ?? '',
 ): ShareRecord {
-  const page = { route, query: route ? query : {} }
+  const page = { route, query: route && query } as SharedPage
   const share = pageShare({ ...page, title, imageUrl, regType, relationId, handleUserId, licenseCode })
   callback?.(share)
   return share

@@ -2,6 +2,7 @@ import { dial } from '@/phone/call'
 import { setClipboard } from '@/phone/clipboard'
 import { addressText, addToPageBelow, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
 import { hideLoading, showLoading, showToast } from '@/phone/screen'
+import type { AnyQuery } from '../../common/pageQuery'
 import { log } from '../../tools/log'
 
 /** Shows the loading indicator with a title, hides it without one. Requests count their own: see the request core. */
@@ -39,7 +40,7 @@ export function getCurrentPageUrlWithArgs(): string {
 }
 
 /** Goes back one page, which then loads as if it had just been opened, with what is `handed` to it among its options. */
-export function routerBackRefreshLastPage(handed: Record<string, unknown> = {}): void {
+export function routerBackRefreshLastPage(handed: AnyQuery = {}): void {
   addToPageBelow(handed)
   navigateBack({
     success() {

@@ -141,7 +141,7 @@ describe('timing', () => {
 
 it('hands a record to the next page as it is, and survives a broken one', () => {
   const lesson = { scheduleName: '100%掌握&A#1', scheduleId: '7' }
-  expect(util.unpackRecord(util.packRecord(lesson))).toEqual(lesson)
-  expect(util.unpackRecord(JSON.stringify(lesson))).toEqual(lesson)
-  expect(util.unpackRecord('%7B"cut')).toBeUndefined()
+  expect(util.unpack(util.pack(lesson))).toEqual(lesson)
+  expect(util.unpack(JSON.stringify(lesson))).toEqual(lesson)
+  expect(util.unpack('%7B"cut')).toBeUndefined()
 })

@@ -1,13 +1,12 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import type { RouteKey } from '@/kernel_module/common/routes'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 
 /** Opens the record on which friends help with a product. The first time, the learner asks them by it. */
-export function useHelpDoor(page: RouteKey) {
+export function useHelpDoor(page: 'FRIENDSHELPDETAILS' | 'COMMANDERHELP') {
   const { isBusy: isOpening, run } = useBusy()
 
   const openHelp = signedIn(({ id, helperRecordId }: { id: string; helperRecordId?: string }) =>

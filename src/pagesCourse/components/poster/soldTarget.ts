@@ -1,4 +1,4 @@
-import type { SharedItem } from '@/components/poster/detail-poster.vue'
+import type { SharedItem } from '@/kernel_module/common/pageOptions'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'

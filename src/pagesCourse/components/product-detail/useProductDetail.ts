@@ -70,7 +70,15 @@ export function useProductDetail<T extends ProductDetail>({
   controls,
   shared,
 }: DetailSettings<T>): ProductDetailState<T> {
-  const { id = '' } = usePageOptions()
+  const { id = '' } = usePageOptions(
+    'ShopDetails',
+    'COURSEDETAIL',
+    'productDetails',
+    'SALEDETAIL',
+    'FRIENDSHELP',
+    'PUZZLEPIECEDETAIL',
+    'DISTRIBUTION',
+  )
 
   const product: PageContent<T | null> = usePageContent(() => load(id, { isSilent: !!product.data.value }))
   const catalogue = usePageContent(() => getAction(globel.getmktCatalog, { productId: id }), { empty: [] })

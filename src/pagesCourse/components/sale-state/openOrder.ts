@@ -1,6 +1,7 @@
 import type { SaleDetail } from '@/kernel_module/api/paths'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { signedIn } from '@/kernel_module/utils/signedIn'
+import { pack } from '@/kernel_module/utils/util'
 
 interface OrderFields {
   /** what the order page asks for */
@@ -13,6 +14,6 @@ interface OrderFields {
 /** The order page of something sold. */
 export const openOrder = signedIn((sale: SaleDetail, more: OrderFields) => {
   const { id, wxAddGroup, delivery, issue, type } = sale
-  const [name, coverImgUrl] = [sale.name, sale.coverImgUrl ?? ''].map(encodeURIComponent)
+  const [name, coverImgUrl] = [sale.name, sale.coverImgUrl ?? ''].map(pack)
   $goto('CONFIRMORDER', { id, name, coverImgUrl, wxAddGroup, delivery, issue, type, ...more })
 })

@@ -17,7 +17,7 @@ interface Buyer {
 /** The order of one product: what it takes with it, what must be true of it, and its way to the gateway. */
 export function useOrder(follow: () => unknown) {
   const {
-    id: productId,
+    id: productId = '',
     discountPrice = '',
     collageId,
     isOriginal,
@@ -25,7 +25,7 @@ export function useOrder(follow: () => unknown) {
     activity,
     delivery,
     issue,
-  } = usePageOptions()
+  } = usePageOptions('CONFIRMORDER')
   const isFree = !(Number(discountPrice) > 0)
   const isShipped = isYes(delivery) && isYes(issue)
 

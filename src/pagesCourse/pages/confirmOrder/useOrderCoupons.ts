@@ -11,7 +11,7 @@ export const isFit = (coupon: ProductCoupon) => isYes(coupon.isFit)
 
 /** The coupons that a learner has for a product, those that fit first, and the one they take. */
 export function useOrderCoupons(productId: string, price: string) {
-  const options = usePageOptions()
+  const options = usePageOptions('CONFIRMORDER')
   const content = usePageContent(() => getAction(globel.getProductCoupons, { productId }), { empty: [] })
   const coupons = computed(() => {
     const all = content.data.value ?? []

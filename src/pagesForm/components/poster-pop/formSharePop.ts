@@ -1,6 +1,6 @@
 import friendPoster, { type FriendPoster } from '@/components/poster/friendPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
 interface SharedForm {
@@ -12,8 +12,7 @@ interface SharedForm {
 /** A questionnaire. */
 export default posterPop<{ item?: SharedForm }, FriendPoster>(friendPoster, ['item'], (props) => ({
   target: () => ({
-    route: $mRoutesConfig.FORMDETAILS,
-    query: { shareStuId: currentUser().id, id: props.item?.id },
+    ...linkTo('FORMDETAILS', { shareStuId: currentUser().id, id: props.item?.id }),
     relationId: props.item?.id,
   }),
   poster: (code) => ({

@@ -1,13 +1,10 @@
 import { GENERAL, templatePop } from '@/components/share-module/templatePop'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** News with an offer, on its own cover. */
 export default templatePop<{ id?: string; cover?: string }>({
   tabs: GENERAL,
-  page: ({ id }) => ({
-    route: $mRoutesConfig.DYNAMICDETSIL,
-    query: { shareStuId: currentUser().id, comId: id, id },
-  }),
+  page: ({ id }) => linkTo('DYNAMICDETSIL', { shareStuId: currentUser().id, comId: id, id }),
   poster: ({ id, cover }) => ({ type: 'job', jobId: id, posterUrl: cover }),
 })

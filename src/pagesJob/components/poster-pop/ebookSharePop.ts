@@ -1,5 +1,5 @@
 import { posterPop } from '@/components/share-pop/posterPop'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import ebookPoster, { type EbookPoster } from '../poster/ebookPoster'
 
@@ -15,8 +15,7 @@ interface SharedBook {
 export default posterPop<{ item?: SharedBook }, EbookPoster>(ebookPoster, ['item'], (props) => ({
   target() {
     const { id, type: regType } = props.item ?? {}
-    const query = { shareStuId: currentUser().id, id }
-    return { route: $mRoutesConfig.BOOKDETAIL, query, regType, relationId: id }
+    return { ...linkTo('BOOKDETAIL', { shareStuId: currentUser().id, id }), regType, relationId: id }
   },
   poster(code) {
     const { title: posterName, brief, coverImgUrl } = props.item ?? {}

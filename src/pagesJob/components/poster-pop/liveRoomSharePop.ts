@@ -1,6 +1,6 @@
 import { posterPop } from '@/components/share-pop/posterPop'
 import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import LiveRoomPoster from '../poster/live-room-poster.vue'
 
 interface SharedRoom {
@@ -18,7 +18,7 @@ export default posterPop<{ item?: SharedRoom }, InstanceType<typeof LiveRoomPost
     ways: [AS_LINK, TO_MOMENTS],
     target() {
       const { id, title: livename, type: regType } = props.item ?? {}
-      return { route: $mRoutesConfig.LIVEROOMDETAIL, query: { id, livename }, regType, relationId: id }
+      return { ...linkTo('LIVEROOMDETAIL', { id, livename }), regType, relationId: id }
     },
     poster({ scene: _scene, ...code }) {
       const { id, title, cover: coverImgUrl } = props.item ?? {}

@@ -1,6 +1,6 @@
 import { templatePop } from '@/components/share-module/templatePop'
 import { TO_MOMENTS } from '@/components/share-pop/ways'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { saContainBase } from '@/kernel_module/lib/track'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
@@ -11,7 +11,7 @@ export default templatePop<{ id?: string; jobName?: string }>({
     { title: '职位图', type: 'position' },
   ],
   ways: [TO_MOMENTS],
-  page: ({ id }) => ({ route: $mRoutesConfig.JOBDETAIL, query: { shareStuId: currentUser().id, id } }),
+  page: ({ id }) => linkTo('JOBDETAIL', { shareStuId: currentUser().id, id }),
   poster: ({ id }) => ({ type: 'job', jobId: id }),
   onMade: ({ id: jobId, jobName }, { regType: jobType }) =>
     saContainBase('job_share', { jobId, jobName, jobType }),

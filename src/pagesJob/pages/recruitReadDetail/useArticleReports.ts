@@ -12,7 +12,11 @@ import { usePageOptions, usePageRecord } from '@/phone/pages'
 
 /** Tells what is read, for how long, and by whose recommendation. */
 export function useArticleReports(article: PageContent<ArticleRecord | null>) {
-  const { id, shareStuId: recommendId = '', shareStuName: recommendName = '' } = usePageOptions()
+  const {
+    id,
+    shareStuId: recommendId = '',
+    shareStuName: recommendName = '',
+  } = usePageOptions('JOB_RECRUITREADDETAIL')
   const pageUrl = `/${usePageRecord().route}`
   const title = () => article.data.value?.title
 

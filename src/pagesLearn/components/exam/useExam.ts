@@ -16,7 +16,7 @@ import {
 } from '@/kernel_module/exam/records'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
-import { unpackRecord } from '@/kernel_module/utils/util'
+import { unpack, type Packed } from '@/kernel_module/utils/util'
 import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { useExamClock } from './useExamClock'
@@ -59,8 +59,8 @@ export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
   const { isSending, run } = useSending()
 
   /** Questions that somebody has fetched already. */
-  function takeList(examList: string) {
-    questions.value = withOwnScores(unpackRecord<ExamQuestion[]>(examList) ?? [])
+  function takeList(examList: Packed<ExamQuestion[]>) {
+    questions.value = withOwnScores(unpack(examList) ?? [])
     about.value = { quesNum: questions.value.length }
   }
 

@@ -1,6 +1,7 @@
 import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'
 
@@ -18,5 +19,5 @@ export async function downloadLesson(lesson: OpenLesson): Promise<void> {
     plvVodPlugin.addDownloader(plVid)
     downloads.PUSH_CLASSES_MAP({ key: classesId, classes: { classesName }, schedule: lesson })
   }
-  $goto('OFFLINEVIDEOLIST', { classesName: encodeURIComponent(classesName), classesId })
+  $goto('OFFLINEVIDEOLIST', { classesName: pack(classesName), classesId })
 }

@@ -17,7 +17,12 @@ interface LessonRules {
 
 /** The lesson that a player was opened with: what the gateway knows of it, its counters and its material. */
 export function useLesson({ check, isSilent }: LessonRules = {}) {
-  const { activityId = '', planclassesId = '', classesId = '', scheduleId = '' } = usePageOptions()
+  const {
+    activityId = '',
+    planclassesId = '',
+    classesId = '',
+    scheduleId = '',
+  } = usePageOptions('ACTIVITY_ALI')
   const session = usePageContent(
     check ?? (() => postAction(withId(globel.checkSchedule, classesId, scheduleId))),
     { empty: {} },

@@ -21,7 +21,7 @@ const readPlaces = () => getStored<Places>('offlineWatchTime', {})
 
 /** A lesson from the phone's own file, from where it was left here. What has not been downloaded is streamed. */
 export function useOfflineLesson() {
-  const { classesId = '', scheduleId = '' } = usePageOptions()
+  const { classesId = '', scheduleId = '' } = usePageOptions('ACTIVITY_ALI_OFFLINE')
   const listed = useOfflineVideoStore().classVideoMap[classesId]?.scheduleList
   const stored = listed?.find((one) => one.scheduleId === scheduleId)
   let fileAddress: string | undefined

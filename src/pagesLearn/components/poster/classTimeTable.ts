@@ -1,6 +1,6 @@
 import { templatePop } from '@/components/share-module/templatePop'
 import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import type { ClassGroup } from '@/kernel_module/utils/timetable'
 
 /** What the timetable page shows: its plan class, its week, and the lessons themselves. */
@@ -19,8 +19,7 @@ export default templatePop<Timetable>({
   ways: [AS_LINK, TO_MOMENTS],
   layout: 'landscape',
   page: ({ dataList: _lessons, ...shown }) => ({
-    route: $mRoutesConfig.CLASSTIMETABLE,
-    query: shown,
+    ...linkTo('CLASSTIMETABLE', shown),
     consultants: ['studentHandleUserId', 'virtualHandleUserId', 'handleUserId'],
   }),
   relationId: ({ planclassesId, classesId }) => planclassesId || classesId,

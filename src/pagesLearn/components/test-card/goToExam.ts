@@ -1,5 +1,6 @@
 import type { SubjectTestExamItem } from '@/kernel_module/api/paths'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /** Opens a daily, weekly or monthly test, as soon as it is unlocked. */
@@ -12,7 +13,7 @@ export function goToExam(test: SubjectTestExamItem, planclassesId = ''): void {
     knowId: test.knowId,
     planclassesId,
     passTime: test.passTime ? '1' : '0',
-    examUrl: encodeURIComponent(test.examUrl ?? ''),
-    stuAnswerUrl: encodeURIComponent(test.stuAnswerUrl ?? ''),
+    examUrl: pack(test.examUrl ?? ''),
+    stuAnswerUrl: pack(test.stuAnswerUrl ?? ''),
   })
 }

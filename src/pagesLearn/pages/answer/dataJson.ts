@@ -16,9 +16,10 @@ import {
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
+import { pack } from '@/kernel_module/utils/util'
 import type { Paged } from '@/kernel_module/utils/util'
 
-const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: encodeURIComponent(comment) })
+const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
 
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
 

@@ -5,6 +5,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
+import type { OptionsByPage } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import type { PunchPoster } from './punchPoster'
 
@@ -12,7 +13,7 @@ interface Sign {
   /** the day's task */
   punchId: string
   /** the page that friends come to */
-  query: { themeId: string } & Record<string, unknown>
+  query: OptionsByPage['PUNCHDETAIL'] & { themeId: string }
   /** days punched so far */
   days?: number | string
 }

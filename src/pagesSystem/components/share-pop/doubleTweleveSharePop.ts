@@ -1,6 +1,6 @@
 import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
 import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
@@ -8,7 +8,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 export default templatePop<SharedRecord>({
   tabs: GENERAL,
   ways: [AS_LINK, TO_MOMENTS],
-  page: ({ id }) => ({ route: $mRoutesConfig.DOUBLETWELEVE, query: { shareStuId: currentUser().id, id } }),
+  page: ({ id }) => linkTo('DOUBLETWELEVE', { shareStuId: currentUser().id, id }),
   relationId: () => undefined,
   poster: () => ({ posterUrl: cdnUrl('/static/imgs/user/dobuleTweleve/sharePop.png'), size: 1 }),
 })

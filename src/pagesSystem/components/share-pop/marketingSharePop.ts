@@ -1,13 +1,10 @@
 import { estimatePop } from '@/components/share-module/estimatePop'
 import type { SharedRecord } from '@/components/share-module/templatePop'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** An exam whose score can be estimated. */
 export default estimatePop<SharedRecord & { shareImgUrl?: string }>({
   ground: ({ shareImgUrl }) => shareImgUrl,
-  page: ({ id, name }) => ({
-    route: $mRoutesConfig.ANSWERINDEX,
-    query: { shareStuId: currentUser().id, id, estimateId: id, name },
-  }),
+  page: ({ id, name }) => linkTo('ANSWERINDEX', { shareStuId: currentUser().id, id, estimateId: id, name }),
 })

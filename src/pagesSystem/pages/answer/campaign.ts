@@ -5,7 +5,7 @@ import { usePageOptions } from '@/phone/pages'
 
 /** The exam that the page was opened with. */
 export function useCampaign() {
-  const { estimateId = '' } = usePageOptions()
+  const { estimateId = '' } = usePageOptions('ANSWERINDEX', 'ANSWERTIME', 'ANSWERESTIMATE', 'ESTIMATEDETAIL')
   return { estimateId, campaign: usePageContent(() => getAction(globel.getEstimate, { estimateId })) }
 }
 

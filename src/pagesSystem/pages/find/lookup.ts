@@ -12,7 +12,7 @@ export const isUnbooked = ({ isAppointed }: ScoreLookup) => isNo(isAppointed)
 
 /** The exam that the page was opened with. */
 export function useLookup() {
-  const { id } = usePageOptions()
+  const { id } = usePageOptions('FINDINDEX', 'FINDFORM', 'FINDDETAIL')
   return { id, lookup: usePageContent(() => getAction(withId(globel.getScoreLookup, id))) }
 }
 

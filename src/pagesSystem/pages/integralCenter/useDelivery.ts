@@ -4,12 +4,12 @@ import { globel } from '@/kernel_module/api/globel'
 import type { AddressRecord } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { isYes, unpackRecord } from '@/kernel_module/utils/util'
+import { isYes, unpack } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
 /** Where a good is sent: what the address list has handed back, else the learner's default, else any of theirs. */
 export function useDelivery(isShipped: boolean) {
-  const options = usePageOptions()
+  const options = usePageOptions('ORDERCONFIRMATION')
   const begin = useLatest()
   /** null: there is none; nothing: that is not known yet */
   const address = shallowRef<AddressRecord | null>()
@@ -27,7 +27,7 @@ export function useDelivery(isShipped: boolean) {
 
   async function load() {
     const isLatest = begin()
-    const picked = unpackRecord<AddressRecord>(options.newAddress)
+    const picked = unpack(options.newAddress)
     if (picked) address.value = picked
     const found = await find(picked)
     if (!isLatest()) return
