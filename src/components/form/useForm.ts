@@ -93,7 +93,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
 
   const draft = isKept ? useDraft(values) : undefined
-  const initial = structuredClone(toRaw(options.values))
+  const initial = { ...toRaw(options.values) }
 
   /** The record says what has become of a change. */
   const recordHasIt: Arrival | undefined = load && {
