@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { toRaw } from 'vue'
 import { Failure } from '@/kernel_module/tools/failure'
 import { useForm } from './useForm'
 
@@ -83,16 +84,20 @@ test('a record fills the fields it knows, and nothing else of it is sent', async
   expect(send).toHaveBeenCalledWith({ name: '林知夏', city: '云桐市' })
 })
 
-test('a change whose answer was lost is looked for in the record', async () => {
-  const stored = { name: '林知夏' }
-  const next = vi.fn()
-  const send = vi.fn(async ({ name }: { name: string }) => {
-    stored.name = name
+test.each([
+  ['has arrived', true],
+  ['has not arrived', false],
+])('a change that %s is told by the record when its answer was lost', async (_, arrives) => {
+  let stored = { name: '林知夏', place: { city: '云桐市' } }
+  const done = vi.fn()
+  const send = vi.fn(async (values: typeof stored) => {
+    if (arrives) stored = structuredClone(toRaw(values))
     throw new Failure('unanswered', '服务器错误')
   })
-  const form = useForm({ values: { name: '' }, load: async () => ({ ...stored }), send, done: next })
+  const values = { name: '', place: { city: '' } }
+  const form = useForm({ values, load: async () => structuredClone(stored), send, done })
   await flushPromises()
-  form.values.name = '林之夏'
+  form.values.place = { city: '青屿市' }
   await form.submit()
-  expect([send.mock.calls.length, next.mock.calls.length]).toEqual([1, 1])
+  expect([send.mock.calls.length, done.mock.calls.length]).toEqual([1, Number(arrives)])
 })

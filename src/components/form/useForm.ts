@@ -27,7 +27,7 @@ export interface FormOptions<Values extends object> {
   /**
    * How to find out about a form whose answer was lost. One that changes a record (`load`) looks there by itself.
    */
-  arrival?: Arrival
+  arrival?: Arrival | ((sent: Values) => Arrival)
   /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
   isKept?: boolean
   /** What follows on the page, once the platform has it; the button waits for it. */
@@ -57,6 +57,10 @@ function isFilled(value: unknown): boolean {
   if (typeof value === 'string') return !!value.trim()
   return Array.isArray(value) ? value.length > 0 : value === 0 || !!value
 }
+
+/** Codes come as text or as number, and what is empty in several ways. */
+const textOf = (value: unknown): string =>
+  typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
@@ -100,13 +104,16 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     hasArrived: async () => {
       const record = (await load()) ?? {}
       return (Object.keys(values) as Field[]).every(
-        (name) => String((record as Partial<Values>)[name] ?? '') === String(values[name] ?? ''),
+        (name) => textOf((record as Partial<Values>)[name]) === textOf(values[name]),
       )
     },
   }
-  const arrival = options.arrival ?? recordHasIt
+  const arrivalNow = () => {
+    const { arrival = recordHasIt } = options
+    return typeof arrival === 'function' ? arrival({ ...toRaw(values) }) : arrival
+  }
 
-  const { isSending, run: runAlone } = useSending(arrival, {
+  const { isSending, run: runAlone } = useSending(arrivalNow(), {
     failed: refuse,
     mark: draft?.mark,
     arrivedEarlier() {
@@ -128,7 +135,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
 
   async function submit(): Promise<void> {
-    if (!isSending.value && check()) await run(() => send(values), arrival)
+    if (!isSending.value && check()) await run(() => send(values), arrivalNow())
   }
 
   /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */

@@ -9,7 +9,7 @@ import { Failure, kindOf } from '../failure'
 export type Known = readonly string[]
 
 interface Asked {
-  /** Asks the platform, without a word of its own (`isSilent`), and given what was there `before`. */
+  /** Asks the platform, given what was there `before`. That it can't be asked is told once, whatever the calls say. */
   hasArrived: (before: Known) => Promise<boolean>
   /** What is there before sending begins, where the same may stand there twice on purpose. */
   before?: () => Promise<Known>
@@ -71,6 +71,7 @@ export async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: K
     } catch (reason) {
       if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     }
+    hideToast()
     if (pause === FIRST_PAUSE) {
       void showModal({ content: UNSURE + whereToLook, showCancel: false, confirmText: '知道了' })
     }
@@ -78,14 +79,19 @@ export async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: K
   }
 }
 
-/** What was there before. Without a line nothing has been sent yet, and that is a plain "no". */
+/** Without a line nothing goes out, and that is a plain "no". */
+function staysHere(): never {
+  showToast({ title: '网络不通，尚未提交' })
+  throw new Failure('refused')
+}
+
+/** What was there before. Who can't ask has not sent anything yet. */
 async function knownBefore({ before }: Asked): Promise<Known> {
   try {
     return (await before?.()) ?? []
   } catch (reason) {
     if (kindOf(reason) !== 'unanswered') return []
-    showToast({ title: '网络不通，尚未提交' })
-    throw new Failure('refused')
+    return staysHere()
   }
 }
 
@@ -98,6 +104,7 @@ export async function deliver<T>(
   arrival: Arrival,
   mark?: Mark,
 ): Promise<T | undefined> {
+  if (globalThis.navigator?.onLine === false) staysHere()
   const before = arrival.hasArrived ? await knownBefore(arrival) : []
   mark?.begin(before)
   try {
