@@ -29,7 +29,7 @@ const needs = {
   messagingAppId: 'optional',
   /** The analytics collector, with path and query. Without it, no event is collected. */
   trackingCollector: 'optional',
-  /** Further hosts, parted by commas, whose pages may be given the learner's token in the web view. */
+  /** Further hosts, parted by commas, whose pages may be given the learner's token, microphone and camera in the web view. */
   trustedHosts: 'optional',
   /** "client:secret" of this app at the token endpoint. */
   clientCredential: 'required',

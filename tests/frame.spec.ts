@@ -231,22 +231,44 @@ test('the first launch asks for consent once; from then on the app hears of noti
   expect(await app.openOptions()).toEqual({ from: 'notice', isPushNotification: '1' })
 })
 
-test('the web view shows web pages only, and names the learner to trusted hosts only', async ({ app }) => {
+test("the web view shows web pages only; only the school's own know the learner, and may listen and watch", async ({
+  app,
+}) => {
   await app.startAs('learner')
-  const own = `${app.address}/cdn/other/page.html?from=app`
   const cases = [
-    { url: own, src: /from=app&token=[\w-]+&stuId=\w+&isTrial=\w*&licenseCode=\w+/ },
+    {
+      url: `${app.address}/h5/official-account?from=app`,
+      src: /from=app&token=[\w-]+&stuId=\w+&isTrial=\w*&licenseCode=\w+/,
+    },
+    // Anybody can lay a page there, and send a link to it.
+    { url: `${app.address}/cdn/upload/page.html?from=app`, src: /from=app$/ },
     { url: 'http://127.0.0.1:9/elsewhere?a=1', src: /elsewhere\?a=1$/ },
   ]
   app.expectedFaults.push(STATUS_LINE, /ERR_/)
   for (const { url, src } of cases) {
     await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent(url), title: '网页' })
-    await expect(app.top.locator('iframe')).toHaveAttribute('src', src)
+    const frame = app.top.locator('iframe')
+    await expect(frame).toHaveAttribute('src', src)
+    const isTrusted = (await frame.getAttribute('src'))?.includes('token=')
+    await expect(frame).toHaveAttribute('allow', isTrusted ? /microphone; camera/ : /^autoplay; fullscreen$/)
     await app.page.goto('about:blank')
   }
   await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent('javascript:alert(1)') })
   await expect(app.text('这个地址不是网页，无法打开')).toBeVisible()
   await expect(app.top.locator('iframe')).toHaveCount(0)
+})
+
+test('a web page that is opened without a line comes with it', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent(`${app.address}/h5/a`) })
+  await expect(app.top.locator('iframe')).toBeVisible()
+  await app.back()
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/)
+  await app.page.context().setOffline(true)
+  await app.page.goForward()
+  await expect(app.text('没有网络，网络恢复后会自动打开')).toBeVisible()
+  await app.page.context().setOffline(false)
+  await expect(app.top.locator('iframe')).toBeVisible()
 })
 
 test('the keyboard leaves the line that is typed in in sight', async ({ app }) => {

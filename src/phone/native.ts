@@ -57,8 +57,12 @@ export interface Shell {
   showMedia(state: MediaState): Promise<void>
   addListener(event: 'mediaRequest', hear: (request: MediaRequest) => void): Promise<PluginListenerHandle>
 
-  /** A web view over the app's own, without the native bridge; addresses are http or https. */
-  openWebView(view: { id: string; url: string; box: Box }): Promise<void>
+  /**
+   * A web view over the app's own, without the native bridge; addresses are http or https. Answers when the page stands,
+   * and rejects when it could not be loaded: the view is then closed again. Without `mayRecord` no page in it gets
+   * microphone or camera, whatever the app itself has been allowed.
+   */
+  openWebView(view: { id: string; url: string; box: Box; mayRecord: boolean }): Promise<void>
   moveWebView(view: { id: string; box: Box; isVisible: boolean }): Promise<void>
   closeWebView(view: { id: string }): Promise<void>
 

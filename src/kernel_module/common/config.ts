@@ -34,6 +34,9 @@ export const config = reactive({
   dynamicId: settings.dynamicId,
   /** "client:secret" for the token endpoint. */
   clientCredential: settings.clientCredential,
-  /** Hosts beyond the ones above whose pages may be given the learner's token. */
-  trustedHosts: settings.trustedHosts.split(',').filter(Boolean),
+  /** Sites beyond the ones above whose pages may be given the learner's token. A host alone means https. */
+  trustedHosts: settings.trustedHosts
+    .split(',')
+    .flatMap((host) => host.trim() || [])
+    .map((host) => (host.includes('://') ? host : `https://${host}`)),
 })

@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '../common/config'
 import { schoolPage, withToken } from './schoolSite'
+import { withIdentity } from './withIdentity'
 
 const user = vi.hoisted(() => ({ ocode: 'zhixing', id: '17', access_token: 'secret' }))
 vi.mock('../tools/calls/session', async (original) => ({
@@ -31,4 +32,32 @@ test.each([
 ])('%s does not get the token', (site) => {
   const address = schoolPage('pages/ask', {}).replace(/.*(?=#)/, site)
   expect(withToken(address)).toBe(address)
+})
+
+test('who is signed in is told to the sites of the platform alone, never to what others have uploaded there', () => {
+  Object.assign(config, {
+    base_url: 'https://school.example',
+    ossRESSrc: 'https://school.example/cdn',
+    obsStaticSrc: 'https://bucket.example',
+    trustedHosts: ['https://partner.example'],
+  })
+  const isTold = (address: string) => withIdentity(address, { token: 'secret' }).includes('secret')
+  expect(
+    [
+      'https://school.example/notice?a=1',
+      'https://partner.example/?a=1',
+      'https://h5.school.example/app/?a=1',
+    ].map(isTold),
+  ).toEqual([true, true, true])
+  expect(
+    [
+      'http://school.example/notice?a=1',
+      'https://school.example:8443/notice?a=1',
+      'https://school.example/cdn/upload/trap.html',
+      'https://school.example//cdn/upload/trap.html',
+      'https://school.example/x%2F..%2Fcdn/upload/trap.html',
+      'https://school.example/x/%2e%2e/CDN/upload/trap.html',
+      'https://bucket.example/trap.html',
+    ].map(isTold),
+  ).toEqual(Array.from({ length: 7 }, () => false))
 })
