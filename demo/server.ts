@@ -20,6 +20,8 @@ interface LoggedRequest {
   query: Fields
   headers: Fields
   body: unknown
+  /** The school has done what was asked for. */
+  isDone?: boolean
 }
 
 interface Options {
@@ -109,7 +111,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
 
     const headers = request.headers as Fields
     const { body, files } = await sentWith(request)
-    const sent = { method: request.method, path, query, headers, body }
+    const sent: LoggedRequest = { method: request.method, path, query, headers, body }
     if (!isStatic) requests.push(sent)
     if (requests.length > LOG_LENGTH) requests.shift()
 
@@ -142,6 +144,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
         org,
         school,
       })
+      sent.isDone = true
       if (!(data instanceof Raw)) return await reply.send({ code: 1, msg: '', data: data ?? null })
       return await reply.type(data.type).send(data.value)
     } catch (error) {
@@ -155,7 +158,10 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
 }
 
 /** What arrived, as handlers read it. */
-const asCall = ({ body, ...sent }: LoggedRequest): Pick<Call, keyof LoggedRequest | 'json' | 'fail'> => ({
+const asCall = ({
+  body,
+  ...sent
+}: LoggedRequest): Pick<Call, keyof Omit<LoggedRequest, 'isDone'> | 'json' | 'fail'> => ({
   ...sent,
   body: plainFields(body),
   json: <T>() => body as T,

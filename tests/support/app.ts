@@ -21,7 +21,7 @@ import { watchForSecrets } from './secrets'
 export { expect, globel, withId }
 
 /** A number stands for anybody else of the school. */
-type Account = 'learner' | 'learner2' | 'staff' | 'visitor' | `1${number}`
+export type Account = 'learner' | 'learner2' | 'staff' | 'visitor' | `1${number}`
 
 const PHONES: Partial<Record<Account, string>> = {
   learner: '13800000001',
@@ -36,6 +36,8 @@ interface Arrived {
   query: Record<string, string>
   headers: Record<string, string>
   body: Record<string, unknown>
+  /** The school has done what was asked for. */
+  isDone?: boolean
 }
 
 /** Neither covered nor on its way out. */
@@ -271,14 +273,15 @@ export class App {
     return release
   }
 
-  /** The next call of a path arrives, but the line breaks before its answer is here. */
-  async loseAnswer(path: string): Promise<void> {
+  /** The next call of a path arrives, but the line breaks before its answer is here, and this happens. */
+  async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
     const wanted = patternOf(path)
     this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path} → no answer`))
     await this.page.route(
       ({ pathname }) => fits(wanted, pathname, {}),
       async (route) => {
         await route.fetch()
+        await meanwhile?.()
         await route.abort()
       },
       { times: 1 },

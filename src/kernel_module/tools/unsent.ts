@@ -12,7 +12,7 @@ const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
 interface Kept {
   /** when it was last touched */
   at: number
-  content: unknown
+  content?: unknown
   /** It was on its way when the app closed: what the platform had before. */
   sentAfter?: Known
 }
@@ -42,9 +42,10 @@ export function unsentAt<T>(place: string) {
     setStorage(KEY, { ...all, [learner]: kept ? { ...others, [place]: kept } : others })
   }
 
+  /** Also of something that keeps no text. */
   const mark = (sentAfter?: Known) => {
-    const kept = read()
-    if (kept) write({ ...kept, sentAfter })
+    const content = read()?.content
+    write(sentAfter || content !== undefined ? { at: Date.now(), content, sentAfter } : undefined)
   }
 
   return {

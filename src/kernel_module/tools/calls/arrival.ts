@@ -63,8 +63,10 @@ function nextChance(pause: number): Promise<void> {
 
 const UNSURE = '没有收到结果，可能已经提交成功。网络恢复后会自动确认，请不要重复提交。'
 
+const tell = (content: string) => showModal({ content, showCancel: false, confirmText: '知道了' })
+
 /** Asks until it is known, whatever that takes: sending again could do it twice. */
-export async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: Known): Promise<boolean> {
+async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: Known): Promise<boolean> {
   for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
     try {
       return await hasArrived(before)
@@ -72,11 +74,16 @@ export async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: K
       if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     }
     hideToast()
-    if (pause === FIRST_PAUSE) {
-      void showModal({ content: UNSURE + whereToLook, showCancel: false, confirmText: '知道了' })
-    }
+    if (pause === FIRST_PAUSE) void tell(UNSURE + whereToLook)
     await nextChance(pause)
   }
+}
+
+/** Whether something has arrived that was on its way when the app closed; false where only the learner can look. */
+export async function hasArrivedEarlier(arrival: Arrival, before: Known): Promise<boolean> {
+  if (arrival.hasArrived) return lookFor(arrival, before)
+  await tell(arrival.whereToLook)
+  return false
 }
 
 /** Without a line nothing goes out, and that is a plain "no". */
@@ -120,8 +127,8 @@ export async function deliver<T>(
     // "Time-out" alone would send the learner to the button once more.
     hideToast()
     if (!arrival.hasArrived) {
-      mark?.end()
-      void showModal({ content: arrival.whereToLook, showCancel: false, confirmText: '知道了' })
+      // Calls fail, too, because the app closes: then nobody has read this.
+      void tell(arrival.whereToLook).then(() => mark?.end())
       throw reason
     }
     const isThere = await lookFor(arrival, before)

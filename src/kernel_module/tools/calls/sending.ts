@@ -1,6 +1,6 @@
 import { readonly, ref } from 'vue'
 import { logFault } from '../failure'
-import { deliver, lookFor, type Arrival, type Mark } from './arrival'
+import { deliver, hasArrivedEarlier, type Arrival, type Mark } from './arrival'
 
 type Failed = (reason: unknown) => void
 
@@ -54,9 +54,9 @@ export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: 
 
   /** Nobody sends again what was on its way when the app closed, before that is known. */
   const before = mark?.earlier()
-  if (mark && before && arrival?.hasArrived) {
+  if (mark && before && arrival) {
     void runAlone(async () => {
-      const isThere = await lookFor(arrival, before)
+      const isThere = await hasArrivedEarlier(arrival, before)
       mark.end()
       if (isThere) await arrivedEarlier?.()
     })

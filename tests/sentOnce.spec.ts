@@ -1,0 +1,99 @@
+/**
+ * Whatever is sent arrives once, and its sender reads how it went: where it was refused, where its answer was lost,
+ * where the line was gone for a while, and where the app closed before there was an answer.
+ */
+import { existsSync, readdirSync } from 'node:fs'
+import { expect, test, type App } from './support/app'
+import type { Sent } from './support/sent'
+
+const told = readdirSync('tests').filter((folder) => existsSync(`tests/${folder}/sent.ts`))
+const table: Record<string, Sent> = Object.assign(
+  {},
+  ...(await Promise.all(told.map((folder) => import(`./${folder}/sent.ts`)))).map(({ sent }) => sent),
+)
+
+const REFUSAL = '系统繁忙，请稍后再试'
+const NOT_KNOWN = '没有收到结果'
+const ARRIVED_EARLIER = '上次填写的内容已经提交成功'
+
+/** What stands on the screen, and what toasts have said. */
+const readable = (app: App) =>
+  app.page.evaluate(() => {
+    const shown = [...document.querySelectorAll<HTMLElement>('.page:not([inert]), .van-popup')]
+    const texts = shown.filter((element) => element.checkVisibility()).map(({ innerText }) => innerText)
+    return [...texts, ...window.toasts.said].join('\n')
+  })
+
+async function seen(app: App, what: Sent['reads']) {
+  if (typeof what === 'function') await what(app)
+  else await expect.poll(() => readable(app), { timeout: 30_000 }).toMatch(what)
+}
+
+async function begin(app: App, { as = 'learner', open, fill, reads }: Sent) {
+  await app.startAs(as)
+  await open(app)
+  await fill?.(app)
+  if (typeof reads !== 'function') expect(await readable(app)).not.toMatch(reads)
+}
+
+const send = (app: App, { send }: Sent) =>
+  typeof send === 'string'
+    ? app.page.getByRole('button', { name: send, exact: true }).filter({ visible: true }).last().click()
+    : send(app)
+
+const arrived = async (app: App, { path }: Sent) =>
+  (await app.requests(path)).filter(({ isDone }) => isDone).length
+
+const written = (app: App) =>
+  app.top
+    .locator('input, textarea')
+    .evaluateAll((fields) => (fields as HTMLInputElement[]).map(({ value }) => value).filter(Boolean))
+
+const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
+  'is refused, and can be sent again': async (app, sent) => {
+    app.expectedFaults.push(/→ 200, code 0/)
+    await app.answer({ path: sent.path, msg: REFUSAL, times: 1 })
+    await send(app, sent)
+    await seen(app, REFUSAL)
+    await send(app, sent)
+    await seen(app, sent.reads)
+  },
+  'goes on as after a success when its answer is lost': async (app, sent) => {
+    await app.loseAnswer(sent.path)
+    await send(app, sent)
+    await seen(app, sent.readsWhenLost ?? sent.reads)
+  },
+  'is looked for as soon as a line that was gone is back': async (app, sent) => {
+    const context = app.page.context()
+    app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /→ no answer/)
+    await app.loseAnswer(sent.path, () => context.setOffline(true))
+    await send(app, sent)
+    await seen(app, sent.readsWhenLost ?? NOT_KNOWN)
+    await context.setOffline(false)
+    if (sent.readsWhenLost) return
+    await app.page.getByRole('button', { name: '知道了' }).click()
+    await seen(app, sent.reads)
+  },
+  'is there, and told of, when the app closed before the answer': async (app, sent) => {
+    const texts = await written(app)
+    await app.page.reload()
+    await expect.poll(() => written(app)).toEqual(texts)
+    const release = await app.hold(sent.path)
+    await send(app, sent)
+    await expect.poll(() => arrived(app, sent)).toBe(1)
+    await app.page.reload()
+    release()
+    await seen(app, sent.readsAgain ?? ARRIVED_EARLIER)
+  },
+}
+
+for (const [what, sent] of Object.entries(table)) {
+  for (const [how, run] of Object.entries(trials)) {
+    test(`${what} ${how}`, async ({ app }) => {
+      await begin(app, sent)
+      await run(app, sent)
+      await app.settled()
+      expect(await arrived(app, sent), 'the school has done it once').toBe(1)
+    })
+  }
+}
