@@ -28,15 +28,14 @@ async function leftAt(app: App, name: string, lastWatchTime: number) {
   })
 }
 
-/** The controls go after a while; a touch brings them back. */
+/** The controls go after a while, also on the finger's way to them; a touch brings them back. */
 async function control(app: App, name: string | RegExp) {
-  const button = app.top.getByRole('button', { name, exact: true })
-  if (
-    !(await button.isVisible()) ||
-    !(await button.evaluate((one) => getComputedStyle(one.closest('.video-foot') ?? one).opacity === '1'))
-  )
-    await video(app).click({ position: { x: 100, y: 90 }, force: true })
-  await button.click()
+  const controls = app.top.locator('.video-controls')
+  await expect(async () => {
+    const areShown = await controls.evaluate((box) => box.matches('.shown'))
+    if (!areShown) await video(app).click({ position: { x: 100, y: 90 }, force: true })
+    await controls.getByRole('button', { name, exact: true }).click({ timeout: 3000 })
+  }).toPass()
 }
 
 test.beforeEach(async ({ app }) => {

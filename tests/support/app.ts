@@ -15,6 +15,7 @@ import { globel } from '../../src/kernel_module/api/globel'
 import { withId } from '../../src/kernel_module/api/path'
 import type { $mRouter } from '../../src/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
+import type { PageEntry } from '../../src/phone/pages/history'
 import { watchForSecrets } from './secrets'
 
 /** Journeys name the gateway's calls as the app does. */
@@ -148,9 +149,14 @@ export class App {
     return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
-  /** The pages that are open, from the first to the one on top. */
-  openPages(): Promise<{ id: number; route: string; options: Record<string, string> }[]> {
-    return this.page.evaluate(() => (history.state as { pages: [] }).pages)
+  /** The pages that are open, from the first to the one on top. The browser's history knows them a little later. */
+  async openPages(): Promise<PageEntry[]> {
+    const known = await this.page.waitForFunction((shown) => {
+      const { pages } = history.state as { pages: PageEntry[] }
+      const top = [...document.querySelectorAll<HTMLElement>(shown)].at(-1)
+      return top?.dataset.page === String(pages.at(-1)?.id) ? pages : undefined
+    }, SHOWN)
+    return (await known.jsonValue())!
   }
 
   /** What the page on top was opened with. */
