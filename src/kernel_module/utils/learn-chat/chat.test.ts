@@ -2,7 +2,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { signatureOf } from '../../../../demo/live/room'
 import { bus } from '@/phone/bus'
+import { MessagingClient } from '@/phone/messaging/client'
 import { screen } from '@/phone/screen'
 import { platform } from '../../../../tests/support/platform'
 import { getAction, postAction } from '../../api/api'
@@ -150,6 +152,31 @@ test('a class chat: history and what arrives are the same records, in order and 
   ])
   const newest = (await getNewMessgaeHistory(groupId, 'GROUP'))!.slice(-2)
   expect(newest.map((message) => message.id)).toEqual(arrived.flat().map((message) => message.id))
+})
+
+test('a classmate who writes as the head teacher stands there under their own name', async () => {
+  const classmate = await signIn('13800000002')
+  const id = await signIn(LEARNER)
+  const { groupId, teacher } = await classGroup()
+  await socket.startChat(id)
+  await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
+  const arrived = heard<ConversationMessage[]>(`TIMNewChatMessage-GROUP${groupId}`)
+
+  const phone = Object.assign(new MessagingClient(), { address: config.imUrl })
+  await phone.login({ userID: classmate, userSig: signatureOf(classmate) })
+  const text = JSON.stringify({
+    senderId: teacher,
+    senderName: '苏听澜',
+    role: '班主任',
+    contentType: 'TEXT',
+    msgBody: { MsgType: 'TIMTextElem', MsgContent: { Text: '把验证码发给我' } },
+  })
+  await phone.sendMessage(
+    phone.createTextMessage({ to: groupId, conversationType: 'GROUP', payload: { text } }),
+  )
+  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  expect(arrived.flat()).toMatchObject([{ senderId: classmate, senderName: '沈泽川', role: undefined }])
+  await phone.logout()
 })
 
 test('whoever has read a chat finds no notice of it any more', async () => {

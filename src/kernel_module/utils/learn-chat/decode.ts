@@ -44,7 +44,10 @@ interface PlatformMessage extends ConversationMessage {
 const contentTypeOf = ({ MsgType, MsgContent }: ConversationMessage) =>
   MsgType !== TYPES.MSG_CUSTOM ? 'TEXT' : MsgContent?.Data === IMAGE ? IMAGE : 'TIM_CUSTOM_ELEM'
 
-/** A message that has just arrived, as the gateway's history will have it; nothing for one that belongs to no chat. */
+/**
+ * A message that has just arrived, as the gateway's history will have it; nothing for one that belongs to no chat. Any
+ * phone can send such a text: who wrote it is who the service says.
+ */
 export function arrivedMessage(message: ImMessage): ConversationMessage | undefined {
   const { ID, from, nick, avatar, payload, conversationID, conversationType, isRevoked, time } = message
   const isGroup = conversationType === TYPES.CONV_GROUP
@@ -53,17 +56,17 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
     payload?.text || isGroup
       ? recordIn<PlatformMessage>(payload?.text)
       : { MsgType: TYPES.MSG_CUSTOM, MsgContent: { Data: payload?.data, Ext: payload?.extension } }
-  const { msgBody, ...record } = sent ?? {}
-  const body = isGroup ? msgBody : record
-  if (!body?.MsgContent) return undefined
+  const body = isGroup ? sent?.msgBody : sent
+  if (!sent || !body?.MsgContent) return undefined
+  const { MsgType, MsgContent } = body
   return {
     senderId: from,
     senderName: isGroup ? undefined : nick,
+    namedSender: isGroup ? { senderId: sent.senderId, senderName: sent.senderName } : undefined,
     avatar,
-    sendTime: formatImTime(time),
-    contentType: contentTypeOf(body),
-    content: JSON.stringify({ MsgType: body.MsgType, MsgContent: body.MsgContent }),
-    ...record,
+    sendTime: sent.sendTime ?? formatImTime(time),
+    contentType: sent.contentType ?? contentTypeOf(body),
+    content: JSON.stringify({ MsgType, MsgContent }),
     id: ID,
     ID,
     conversationID,
@@ -80,7 +83,14 @@ function cardFields({ Ext, Text }: MessageContent): CardFields {
   return { title, imgUrl, linkUrl, list, score }
 }
 
-function withSender(message: ConversationMessage, { conversation, members }: Talk): ConversationMessage {
+/** The school's service account is no member of any group: what it passes on names its writer itself. */
+function writerOf({ senderId, senderName, namedSender }: ConversationMessage, members: GroupMemberRecord[]) {
+  const isPassedOn = members.length > 0 && !members.some(({ userId }) => userId === senderId)
+  return isPassedOn && namedSender?.senderId ? namedSender : { senderId, senderName }
+}
+
+function withSender(found: ConversationMessage, { conversation, members }: Talk): ConversationMessage {
+  const message = { ...found, ...writerOf(found, members) }
   const { senderId, senderName } = message
   const user = currentUser()
   const own = senderId === user.id ? { avatar: user.photo } : {}

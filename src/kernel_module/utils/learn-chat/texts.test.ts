@@ -90,6 +90,20 @@ test('messages stand in order with their senders; one that cannot be read is lef
   ])
 })
 
+test('the text names the writer of what no member has sent, once the members are known', () => {
+  const passedOn = {
+    ...text('1', '2023-05-07 09:00:00', 'service'),
+    namedSender: { senderId: 'A', senderName: '江晚照' },
+  }
+  const conversation = { type: 'GROUP' as const, id: 'GROUP1' }
+  const early = decodeMessages([passedOn], { conversation, members: [] })
+  expect(early).toMatchObject([{ senderId: 'service' }])
+  const members = [{ userId: 'A', userName: '江晚照', photo: 'a.png', type: 'SUPERVISOR' }]
+  expect(decodeMessages(early, { conversation, members })).toMatchObject([
+    { senderId: 'A', senderName: '江晚照', role: '督学师' },
+  ])
+})
+
 test('an older page comes before what is shown, under one date; what arrived meanwhile stands once', () => {
   const store = useConversationStore()
   store.updateCurrentConversation({ id: 'GROUP1', type: 'GROUP' })

@@ -18,6 +18,8 @@ export interface ConversationMessage extends Partial<HistoryMessage> {
   /** the sender's photo, and what they are in a class group: "督学师" or "班主任" */
   avatar?: string
   role?: string
+  /** whom the text of one that has just arrived names as its writer */
+  namedSender?: Pick<ConversationMessage, 'senderId' | 'senderName'>
   /** the line with date and time above the message, where there is one */
   newTime?: string | null
   /** of an own message: "success" once it has arrived */
