@@ -83,6 +83,10 @@ type Order = Sold &
     | 'shareStuId'
     | 'activity'
     | 'isSpecialForm'
+    | 'formId'
+    | 'recordId'
+    | 'relationType'
+    | 'relationId'
   >
 type Meeting = Sold &
   Texts<'startTime' | 'endTime' | 'orderNum' | 'relationType' | 'relationId'> & {
@@ -92,7 +96,7 @@ type Punch = Texts<'themeId' | 'punchId' | 'punchDay'>
 type Entry = Texts<'id' | 'isUpdate'>
 type Estimate = Texts<Sharer | 'id' | 'name' | 'estimateId' | 'version'>
 type Lookup = Texts<'id' | 'name' | 'recommendId'>
-type Figures = Texts<'groupId' | 'groupName'>
+type Figures = Texts<'groupId' | 'groupName' | 'type'>
 
 declare module '@/phone/pages/types' {
   interface OptionsByPage {
@@ -124,7 +128,7 @@ declare module '@/phone/pages/types' {
     MANUSCRIPTS: Texts<'id' | 'type'> & PackedTexts<'title' | 'name' | 'cover'>
     MUSIC: Texts<'id'>
     MUSICLIST: Titled
-    MYTASK: Texts<'planclassesId'>
+    MYTASK: Texts<'courseType' | 'planclassesId'>
     ACTIVITY_ALI: Activity
     ACTIVITY_ALI_OFFLINE: Activity
     ACTIVITY_PLV_APP: Activity
@@ -165,7 +169,7 @@ declare module '@/phone/pages/types' {
       PackedTexts<'examUrl' | 'stuAnswerUrl'>
     TESTINDIFFTIME: Texts<'type' | 'subjectId' | 'planclassesId'>
     TESTTREE: Texts<'subjectId' | 'planclassesId' | 'planclassesName'>
-    TOPICSET: Texts<'type' | 'planclassesId'>
+    TOPICSET: Texts<'type' | 'courseType' | 'planclassesId'>
     UNFINISH: Texts<'planclassesId'>
     UNFINISHWORK: Texts<Lesson | 'examType'>
 
@@ -280,6 +284,7 @@ declare module '@/phone/pages/types' {
     DISCOUNT: Texts<'id'>
     FORMDETAILS: Texts<Sharer | 'id' | 'isUser'>
 
+    '/pagesTimChat/pages/chat/index': Texts<'type'> & PackedTexts<'toAccount'>
     GROUPCHATHISTORYLIST: Texts<'senderId' | 'receiverId' | 'type'>
     TIMCHOOSESTUDENT: Texts<'pageType'>
     TIMCHOOSESCHEDULE: Texts<'pageType'>

@@ -14,6 +14,7 @@ import { messageNodes } from '../../utils/learn-chat/messageNodes'
 import { withStoredGroups, withSummary } from '../../utils/learn-chat/summaries'
 import { labelTimes } from '../../utils/learn-chat/times'
 import type { ConversationMessage, ConversationRecord, GroupMemberRecord } from '../../utils/learn-chat/types'
+import { pack } from '../../utils/util'
 import { persistent } from '../persistent'
 import { personal } from '../sessionEnd'
 
@@ -139,7 +140,7 @@ export const useConversationStore = personal(
         void this.getGroupMemberList(conversation.id).catch(() => {})
         void this.getMessageList()
         const { name = '', type } = conversation
-        $mRouter.push({ route: CHAT_PAGE, query: { toAccount: encodeURIComponent(name), type } })
+        $mRouter.push({ route: CHAT_PAGE, query: { toAccount: pack(name), type } })
       },
       async getGroupMemberList(id?: string) {
         const isWanted = isStillOpen

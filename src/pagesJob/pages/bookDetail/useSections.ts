@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
-import { dropOption, onUnload, usePageRecord } from '@/phone/pages'
+import { dropOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { isOpen, keptPlace, refuse, sectionsOf } from './access'
 import { type HeardPlace, keepPlace, tellPlace, untoldPlace } from './heardPlace'
@@ -11,7 +11,7 @@ const REPORT_EVERY = 12_000
 /** Which section is heard, where it begins, and that the learner finds the place again. */
 export function useSections({ book, track, countPlay }: ReturnType<typeof useBook>) {
   const page = usePageRecord()
-  const { id = '', sectionId, isSection } = page.options
+  const { id = '', sectionId, isSection } = usePageOptions('BOOKLISTEN')
   const current = shallowRef<EbookSection>()
   const startAt = ref(0)
   /** how far it has been heard, in seconds */

@@ -5,13 +5,13 @@ import { onNewDay } from '@/kernel_module/tools/pages/newDay'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageList'
 import { formatDay, isYes } from '@/kernel_module/utils/util'
-import { usePageRecord } from '@/phone/pages'
+import { usePageOptions } from '@/phone/pages'
 
 /** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
 export function usePunchDay(themeId: string) {
-  const page = usePageRecord()
+  const options = usePageOptions('PUNCHDETAIL')
   const today = () => formatDay(new Date())
-  const day = ref(page.options.punchDay || today())
+  const day = ref(options.punchDay || today())
 
   const asked = () => ({ themeId, punchDay: day.value })
   const theme = usePageContent(() => getAction(globel.punchGetThemeRecord, asked()), { empty: {} })
@@ -30,12 +30,12 @@ export function usePunchDay(themeId: string) {
   }
 
   /** The calendar puts the day that was picked there among the page's options. */
-  const load = () => show(page.options.punchDay || today())
+  const load = () => show(options.punchDay || today())
 
   /** Whoever was at today's task finds the new day's. */
   onNewDay((before) => {
     if (day.value !== before) return
-    delete page.options.punchDay
+    delete options.punchDay
     void load()
   })
 
