@@ -62,9 +62,8 @@ export function useProfileForm() {
       ['labelList', '请填写导师标签'],
     ],
     refusals: { telphone: '手机' },
-    send: async (values) => {
-      await postJson(globel.updateOwnCard, { ...stored, ...values, ...textsOf(values) })
-      await closeWithThanks('发布成功')
-    },
+    isKept: true,
+    send: (values) => postJson(globel.updateOwnCard, { ...stored, ...values, ...textsOf(values) }),
+    done: () => closeWithThanks('发布成功'),
   })
 }
