@@ -4,6 +4,7 @@ import { getAction, postJson } from '../../api/api'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import type { ArticleComment } from '../../api/paths'
+import { deliver, oneMoreSaying } from '../../tools/calls/arrival'
 import { usePageList } from '../../tools/pages/pageList'
 import { personal } from '../sessionEnd'
 
@@ -22,17 +23,16 @@ export interface NewComment {
   replyToItem?: ArticleComment
 }
 
+const NEWEST = { current: 1, size: 50 }
+
+const loadFrom = ({ parentId, isCommentId }: CommentParent, at: typeof NEWEST) =>
+  isCommentId
+    ? getAction(globel.getArtCommentAnswer, { commentId: parentId, ...at })
+    : getAction(globel.getArtComment, { artId: parentId, ...at })
+
 /** It outlives whichever component asks for it first. */
-const listOf = ({ parentId, isCommentId }: CommentParent) =>
-  markRaw(
-    effectScope(true).run(() =>
-      usePageList<ArticleComment>((at) =>
-        isCommentId
-          ? getAction(globel.getArtCommentAnswer, { commentId: parentId, ...at })
-          : getAction(globel.getArtComment, { artId: parentId, ...at }),
-      ),
-    )!,
-  )
+const listOf = (parent: CommentParent) =>
+  markRaw(effectScope(true).run(() => usePageList<ArticleComment>((at) => loadFrom(parent, at)))!)
 
 const FIRST_REPLIES = 3
 
@@ -74,31 +74,42 @@ export const useCommentStore = personal(
         return this.pages(parent).loadMore()
       },
 
-      /** Rejects when it was not sent, which the learner has been told by then. */
-      async addItem({ parentId, content, popupRootItem: root, replyToItem }: NewComment): Promise<void> {
-        const answered = root && (replyToItem ?? root)
-        const added = await postJson(globel.commentArticle, {
+      /** Sends it, and hands back what becomes of it: `addItem` shows that. */
+      submit({ parentId, content, popupRootItem: root, replyToItem }: NewComment) {
+        const parent = root && (replyToItem ?? root).id
+        return postJson(globel.commentArticle, {
           artId: parentId,
           rootParentId: root?.id,
-          parentId: answered?.id,
+          parentId: parent,
           content,
         })
-        const list = this.pages({ parentId: root?.id ?? parentId, isCommentId: !!root })
-        if (!added) return list.refresh()
-        list.prepend(added)
-        if (!root) return
-        root.answerCount = (root.answerCount ?? 0) + 1
-        root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
       },
 
-      /** Shown at once, and taken back when the gateway refuses it. */
+      arrivalOf: ({ parentId, content, popupRootItem: root }: NewComment) =>
+        oneMoreSaying(content, async () => {
+          const page = await loadFrom({ parentId: root?.id ?? parentId, isCommentId: !!root }, NEWEST)
+          return page?.records
+        }),
+
+      /** Without what the platform has made of it, the list is read again. */
+      async addItem({ parentId, popupRootItem: root }: NewComment, added?: ArticleComment | null) {
+        const list = this.pages({ parentId: root?.id ?? parentId, isCommentId: !!root })
+        if (root) root.answerCount = (root.answerCount ?? 0) + 1
+        if (!added) return list.refresh()
+        list.prepend(added)
+        if (root) root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
+      },
+
+      /** Shown at once, and taken back when the gateway refuses it. What has no answer is said until it has one. */
       async toggleLike({ item }: { item: ArticleComment }): Promise<void> {
         const flip = () => {
           item.like = !item.like
           item.likeCount = Math.max(0, (item.likeCount ?? 0) + (item.like ? 1 : -1))
         }
         flip()
-        await postJson(withId(globel.commentArticle, item.id, 'like'), { like: !!item.like }).catch(flip)
+        const like = !!item.like
+        const post = () => postJson(withId(globel.commentArticle, item.id, 'like'), { like })
+        await deliver(post, { hasArrived: () => post().then(() => true) }).catch(flip)
       },
 
       /** For an article that is closed: the next visit begins anew. */

@@ -28,6 +28,24 @@ export const oneMoreOf = (find: () => Promise<Known>) => ({
   hasArrived: async (before: Known) => (await find()).some((id) => !before.includes(id)),
 })
 
+interface Written {
+  id: string
+  content?: string
+}
+
+/** The same for texts, where the newest stand first: `load` brings them. */
+export const oneMoreSaying = (text: string, load: () => Promise<readonly Written[] | null | undefined>) =>
+  oneMoreOf(async () => {
+    const same = (await load())?.filter(({ content }) => content?.trim() === text.trim())
+    return same?.map(({ id }) => id) ?? []
+  })
+
+/** For a like and the like: it has arrived when the platform has it otherwise than it was shown. */
+export const turnedFrom = (shown: () => boolean, ask: () => Promise<boolean>) => ({
+  before: async () => [String(shown())],
+  hasArrived: async ([was]: Known) => String(await ask()) !== was,
+})
+
 /** For what is the same when it is done twice, such as a choice or a removal: it may just be sent again. */
 export const repeatable = { hasArrived: async () => false } satisfies Arrival
 

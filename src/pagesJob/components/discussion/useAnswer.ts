@@ -1,21 +1,43 @@
-import { computed, shallowRef } from 'vue'
-import { postJson } from '@/kernel_module/api/api'
+import { computed, shallowReactive, toRef } from 'vue'
+import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DiscussionComment } from '@/kernel_module/api/paths'
+import { oneMoreSaying } from '@/kernel_module/tools/calls/arrival'
+import { useDraft } from '@/kernel_module/tools/pages/draft'
+import type { Outgoing } from '../comments/outgoing'
+
+type Answered = Pick<DiscussionComment, 'id' | 'rootParentId' | 'stuName'>
+
+export const NEWEST = { current: 1, size: 50, total: 0 }
 
 /** Whom the next text goes to, and how it gets there. `joinId`: the topic or the comment that the page is about. */
 export function useAnswer(joinId: string) {
-  const target = shallowRef<DiscussionComment>()
+  const chosen = shallowReactive({ target: undefined as Answered | undefined })
+  // An answer that waits to be sent still goes to the same person.
+  useDraft(chosen, `answered in ${joinId}`)
+  const target = toRef(chosen, 'target')
   const answered = computed(() => target.value && `@${target.value.stuName ?? ''}: `)
 
-  const choose = (comment?: DiscussionComment) => (target.value = comment)
+  const choose = (comment?: DiscussionComment) => {
+    const { id = '', rootParentId, stuName } = comment ?? {}
+    target.value = comment && { id, rootParentId, stuName }
+  }
 
   /** A reply names whom it answers; below a comment it stands either way. */
-  const answer = ({ id, rootParentId }: DiscussionComment, content: string) =>
-    rootParentId
-      ? postJson(withId(globel.jobReply, joinId), { rootParentId, parentId: id, content })
-      : postJson(withId(globel.jobDiscuss, joinId), { rootParentId: id, content })
+  const answer = (
+    { id, rootParentId }: Answered,
+    content: string,
+  ): Omit<Outgoing<DiscussionComment | null>, 'done'> => ({
+    post: () =>
+      rootParentId
+        ? postJson(withId(globel.jobReply, joinId), { rootParentId, parentId: id, content })
+        : postJson(withId(globel.jobDiscuss, joinId), { rootParentId: id, content }),
+    arrival: oneMoreSaying(content, async () => {
+      const root = await getAction(withId(globel.jobGetQuestionDetailList, rootParentId ?? id), NEWEST)
+      return root?.jobCommentList
+    }),
+  })
 
   return { target, answered, choose, answer }
 }

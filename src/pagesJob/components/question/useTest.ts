@@ -7,11 +7,14 @@ import { withId } from '@/kernel_module/api/path'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { leadOnFrom, usePageRecord } from '@/phone/pages'
+import { isStepOver, isTestOver } from './handedIn'
 import { useTestClock } from './useTestClock'
 
 /** Which test it is, and what its answers belong to. */
 export interface TestProps {
   testId: string
+  /** the job that it is for; a test out of a list names it itself */
+  stationId?: string
   stuTestId?: string
   /** of the interview's step that the test answers */
   stuTestFlowDetailId?: string
@@ -47,13 +50,18 @@ export async function findVideo(question: ShownQuestion): Promise<void> {
 
 /** The questions of a test, its clock, and the way of its answers. Nothing is handed in without questions. */
 export function useTest(
-  { testId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
+  { testId, stationId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
   done: (stationId?: string) => void,
 ) {
   const page = usePageRecord()
   let listed: TestSource = {}
   const clock = useTestClock(() => void commit())
-  const { isSending, run } = useSending()
+  const { isSending, run } = useSending({
+    hasArrived: () => {
+      const job = listed.stationId ?? stationId ?? ''
+      return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
+    },
+  })
 
   const questions = usePageContent(async () => {
     clock.stop()
@@ -70,14 +78,16 @@ export function useTest(
   function commit() {
     const list = questions.data.value
     if (!list?.length || isHandedIn) return
-    return run(async () => {
-      const owner = isList ? listed : { stuTestId: stuTestId || undefined }
-      const answerTime = clock.shown.value
-      await postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner })
-      isHandedIn = true
-      clock.stop()
-      leadOnFrom(page, () => done(listed.stationId))
-    })
+    const owner = isList ? listed : { stuTestId: stuTestId || undefined }
+    const answerTime = clock.shown.value
+    return run(
+      () => postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner }),
+      () => {
+        isHandedIn = true
+        clock.stop()
+        leadOnFrom(page, () => done(listed.stationId))
+      },
+    )
   }
 
   /** Without questions, the button asks for them again. Whoever comes back to a test that is handed in goes on from there. */

@@ -14,6 +14,8 @@ interface Row<Field> {
 /** How the entries of one of the résumé's lists are edited. */
 export interface EntryKind<Field extends string = string> {
   path: Path<Partial<Record<Field, unknown>>>
+  /** where the whole résumé has them */
+  list: 'stuEducationInfoVoList' | 'stuWorkInfoVoList' | 'stuTrainInfoList'
   rows: readonly Row<Field>[]
   /** of empty fields, in the order in which they are made */
   complaints: Record<Field, string>
@@ -30,6 +32,7 @@ const kindOf = <Entry extends { id: string }>(kind: EntryKind<keyof Omit<Entry, 
 export const entryKinds = {
   education: kindOf<EducationEntry>({
     path: globel.educationInfo,
+    list: 'stuEducationInfoVoList',
     rows: [
       { kind: 'date', name: 'graduateDate', label: '毕业时间' },
       { kind: 'text', name: 'schoolName', label: '学校名称', placeholder: '点击输入学校名称' },
@@ -47,6 +50,7 @@ export const entryKinds = {
   }),
   work: kindOf<WorkEntry>({
     path: globel.resumeWorkInfo,
+    list: 'stuWorkInfoVoList',
     rows: [
       { kind: 'time', name: 'startDate', until: 'endDate', label: '工作时间' },
       { kind: 'text', name: 'companyName', label: '公司名称', placeholder: '点击输入公司名称' },
@@ -65,6 +69,7 @@ export const entryKinds = {
   }),
   training: kindOf<TrainingEntry>({
     path: globel.resumeTrainInfo,
+    list: 'stuTrainInfoList',
     rows: [
       { kind: 'time', name: 'startDate', until: 'endDate', label: '培训时间' },
       { kind: 'text', name: 'orgName', label: '机构名称', placeholder: '点击输入机构名称' },

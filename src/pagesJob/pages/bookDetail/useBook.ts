@@ -6,6 +6,7 @@ import type { EbookSection } from '@/kernel_module/api/paths'
 import { saContainBase } from '@/kernel_module/lib/track'
 import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { turnedFrom } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
@@ -19,8 +20,18 @@ export function useBook(id: string) {
     return record && reactive(record)
   })
   const like = usePageContent(() => getAction(globel.getEbookIsLike, { ebookId: id }), { empty: false })
-  const liking = useSending()
-  const shelving = useSending()
+  const liking = useSending(
+    turnedFrom(
+      () => !!like.data.value,
+      async () => !!(await getAction(globel.getEbookIsLike, { ebookId: id })),
+    ),
+  )
+  const shelving = useSending(
+    turnedFrom(
+      () => isYes(book.data.value?.addBookrack),
+      async () => isYes((await getAction(withId(globel.getEbook, id)))?.addBookrack),
+    ),
+  )
 
   const track = (event: TrackedEvent, section?: Partial<EbookSection>) =>
     saContainBase(event, {
@@ -29,25 +40,33 @@ export function useBook(id: string) {
       ...(section && { chapterId: section.chapterId, sectionId: section.id }),
     })
 
-  const toggleLike = () =>
-    liking.run(async () => {
-      const count = await getAction(globel.setEbookLikeOrUnlike, { ebookId: id })
-      if (book.data.value) book.data.value.likeNum = count ?? 0
-      reloadAllWhenShown()
-      await like.refresh()
-    })
+  function toggleLike() {
+    const wasLiked = !!like.data.value
+    return liking.run(
+      () => getAction(globel.setEbookLikeOrUnlike, { ebookId: id }),
+      async (count) => {
+        const record = book.data.value
+        if (record) record.likeNum = count ?? (Number(record.likeNum) || 0) + (wasLiked ? -1 : 1)
+        reloadAllWhenShown()
+        await like.refresh()
+      },
+    )
+  }
 
-  const toggleShelf = () =>
-    shelving.run(async () => {
-      const record = book.data.value
-      if (!record) return
-      const isShelved = isYes(record.addBookrack)
-      await postJson(withId(isShelved ? globel.removeStuBookrack : globel.addStuBookrack, id))
-      record.addBookrack = flag(!isShelved)
-      reloadAllWhenShown()
-      track(isShelved ? 'read_remove' : 'read_collect')
-      showToast({ title: isShelved ? '移除成功' : '加入成功' })
-    })
+  function toggleShelf() {
+    const record = book.data.value
+    if (!record) return
+    const isShelved = isYes(record.addBookrack)
+    return shelving.run(
+      () => postJson(withId(isShelved ? globel.removeStuBookrack : globel.addStuBookrack, id)),
+      () => {
+        record.addBookrack = flag(!isShelved)
+        reloadAllWhenShown()
+        track(isShelved ? 'read_remove' : 'read_collect')
+        showToast({ title: isShelved ? '移除成功' : '加入成功' })
+      },
+    )
+  }
 
   /** One more has played it. */
   const countPlay = (section: EbookSection, options?: { isSilent: boolean }) =>

@@ -5,6 +5,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { JobRecord } from '@/kernel_module/api/paths'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
@@ -23,7 +24,7 @@ export function useRecommendation(
   const isRecommended = computed(
     () => hasApplied.value || (isYes(job.value?.applyState) && !isYes(job.value?.existTest)),
   )
-  const { isSending, run } = useSending()
+  const { isSending, run } = useSending(repeatable)
 
   async function ask() {
     const isWanted = whileAwaited()
