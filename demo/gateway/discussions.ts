@@ -106,6 +106,19 @@ function write(call: Call, thread: Thread, answered?: Post): DiscussionComment {
   return record(thread.write(asAuthor(call.user), content, answered), call)
 }
 
+/** What somebody has asked and answered in the careers corner, the newest first. */
+const writtenBy = kept((_user: User) => ({
+  questions: [] as { id: string; content: string }[],
+  answers: [] as { id: string; answerContent: string; vocationQuestionId: string }[],
+}))
+
+let count = 0
+function keepText<Text extends object>(list: (Text & { id: string })[], text: Text) {
+  const own = { id: id('vocation', ++count), ...text }
+  list.unshift(own)
+  return own
+}
+
 export default gateway({
   jobGetCommentList: (call) => {
     const page = paged(topicAsked(call).comments, call.query)
@@ -122,8 +135,16 @@ export default gateway({
 
   jobSaveQuestionImageSource: keepUpload,
   jobSaveAnswerImageSource: keepUpload,
-  putQuestion: ({ body, fail }) =>
-    body.content?.trim() ? { content: body.content } : fail(0, '内容不能为空'),
-  commitAnswer: ({ body, fail }) =>
-    body.answerContent?.trim() ? { answerContent: body.answerContent } : fail(0, '内容不能为空'),
+  putQuestion: ({ user, body: { content }, fail }) =>
+    content?.trim() ? keepText(writtenBy(user).questions, { content }) : fail(0, '内容不能为空'),
+  getMyQuestion: ({ user, query }) => paged(writtenBy(user).questions, query),
+  commitAnswer: ({ user, body: { answerContent, vocationQuestionId }, fail }) =>
+    answerContent?.trim()
+      ? keepText(writtenBy(user).answers, { answerContent, vocationQuestionId })
+      : fail(0, '内容不能为空'),
+  getStudentAnswerList: ({ user, query, params }) =>
+    paged(
+      writtenBy(user).answers.filter((one) => one.vocationQuestionId === params.questionId),
+      query,
+    ),
 })

@@ -264,9 +264,13 @@ export const jobGetQuestionDetailList =
   '/b/job/wxapp/vocation/{rootParentId}/getComment' as Path<DiscussionComment>
 export const commitAnswer = '/b/job/wxapp/vocationAnswer/commit'
 export const jobSaveAnswerImageSource = '/b/job/wxapp/vocationAnswer/saveSource'
-export const getStudentAnswerList = '/b/job/wxapp/vocationAnswer/studentAnswer/{questionId}'
+export const getStudentAnswerList = '/b/job/wxapp/vocationAnswer/studentAnswer/{questionId}' as Path<
+  Paged<{ id: string; answerContent?: string }>
+>
 export const getTeacherAnswerList = '/b/job/wxapp/vocationAnswer/teacherAnswer/{questionId}'
-export const getMyQuestion = '/b/job/wxapp/vocationQuestion/getMyQuestionList'
+export const getMyQuestion = '/b/job/wxapp/vocationQuestion/getMyQuestionList' as Path<
+  Paged<{ id: string; content?: string }>
+>
 export const getdiscussList = '/b/job/wxapp/vocationQuestion/getQuestionList'
 export const putQuestion = '/b/job/wxapp/vocationQuestion/save'
 export const jobSaveQuestionImageSource = '/b/job/wxapp/vocationQuestion/saveSource'
