@@ -29,7 +29,8 @@ export const oneMoreOf = (find: () => Promise<Known>) => ({
 })
 
 interface Written {
-  id: string
+  /** without one they are counted */
+  id?: string
   content?: string
 }
 
@@ -37,7 +38,7 @@ interface Written {
 export const oneMoreSaying = (text: string, load: () => Promise<readonly Written[] | null | undefined>) =>
   oneMoreOf(async () => {
     const same = (await load())?.filter(({ content }) => content?.trim() === text.trim())
-    return same?.map(({ id }) => id) ?? []
+    return same?.map(({ id }, at) => id ?? String(at)) ?? []
   })
 
 /** For a like and the like: it has arrived when the platform has it otherwise than it was shown. */
