@@ -100,7 +100,17 @@ export const useCommentStore = personal(
         if (root) root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
       },
 
-      /** Shown at once, and taken back when the gateway refuses it. What has no answer is said until it has one. */
+      /** Whether the platform has the learner's like. */
+      async isLiked({ id, rootParentId }: ArticleComment): Promise<boolean> {
+        const isShownIn = (list: ReturnType<typeof listOf>) => list.records.value.some((one) => one.id === id)
+        const [parentId, list] = Object.entries(this.lists).find(([, list]) => isShownIn(list)) ?? []
+        if (!parentId) return false
+        const size = Math.max(NEWEST.size, list?.records.value.length ?? 0)
+        const page = await loadFrom({ parentId, isCommentId: !!rootParentId }, { ...NEWEST, size })
+        return !!page?.records?.find((one) => one.id === id)?.like
+      },
+
+      /** Shown at once, and taken back when the platform has not taken it. */
       async toggleLike({ item }: { item: ArticleComment }): Promise<void> {
         const flip = () => {
           item.like = !item.like
@@ -108,8 +118,9 @@ export const useCommentStore = personal(
         }
         flip()
         const like = !!item.like
-        const post = () => postJson(withId(globel.commentArticle, item.id, 'like'), { like })
-        await deliver(post, { hasArrived: () => post().then(() => true) }).catch(flip)
+        await deliver(() => postJson(withId(globel.commentArticle, item.id, 'like'), { like }), {
+          hasArrived: async () => (await this.isLiked(item)) === like,
+        }).catch(flip)
       },
 
       /** For an article that is closed: the next visit begins anew. */
