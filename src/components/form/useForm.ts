@@ -118,7 +118,8 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     mark: draft?.mark,
     arrivedEarlier() {
       draft?.remove()
-      Object.assign(values, initial)
+      if (loaded) void loaded.refresh()
+      else Object.assign(values, initial)
       showToast({ title: '上次填写的内容已经提交成功' })
     },
   })

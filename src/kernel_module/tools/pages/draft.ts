@@ -20,13 +20,13 @@ export const usePageMark = () => unsentAt(usePagePlace()).mark
 export function useDraft<Values extends object>(values: Values, place?: string) {
   const pagePlace = usePagePlace()
   const unsent = unsentAt<Partial<Values>>(place ?? pagePlace)
-  const textOf = () => JSON.stringify(values)
-  let untouched = textOf()
+  const copy = () => new Map(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
+  let untouched = copy()
 
   /** An earlier version of the page may have kept other fields. */
   function restore(): void {
     const kept: Partial<Values> = unsent.content() ?? {}
-    untouched = textOf()
+    untouched = copy()
     for (const name of Object.keys(values) as (keyof Values)[]) {
       const value = kept[name]
       if (value !== undefined) values[name] = value
@@ -34,7 +34,18 @@ export function useDraft<Values extends object>(values: Values, place?: string) 
   }
   restore()
 
-  watch(textOf, (text) => (text === untouched ? unsent.remove() : unsent.keep({ ...toRaw(values) })))
+  /** Only what was touched: the rest may be newer on the platform when the page is opened again. */
+  const typed = () =>
+    Object.entries(toRaw(values)).filter(([name, value]) => JSON.stringify(value) !== untouched.get(name))
+
+  watch(
+    () => JSON.stringify(values),
+    () => {
+      const kept = typed()
+      if (kept.length) unsent.keep(Object.fromEntries(kept) as Partial<Values>)
+      else unsent.remove()
+    },
+  )
 
   return {
     ...unsent,

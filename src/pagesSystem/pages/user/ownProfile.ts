@@ -3,4 +3,5 @@ import { globel } from '@/kernel_module/api/globel'
 import { currentUser, inSession } from '@/kernel_module/tools/calls/session'
 
 /** What the platform knows of the learner, who changes it on these pages. */
-export const loadOwnProfile = () => inSession(getAction(globel.getStudentById, { id: currentUser().id ?? '' }))
+export const loadOwnProfile = () =>
+  inSession(getAction(globel.getStudentById, { id: currentUser().id ?? '' }))
