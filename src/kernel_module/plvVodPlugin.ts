@@ -20,7 +20,7 @@ const INTERVAL = 500
 const PAUSES = [1000, 5000, 15_000, 30_000]
 
 /** By the vendor's id of the video; entries outlive their files. */
-const progressVid = persistent<Record<string, DownloadProgress | undefined>>('progressVid', {})
+const progressVid = persistent('progressVid', {})
 const waiting: string[] = []
 let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
 

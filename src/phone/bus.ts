@@ -1,28 +1,32 @@
 import { onScopeDispose } from 'vue'
 
-type Listener = (...args: never[]) => void
+/** The events there are, each with what it carries. Who has events adds them here by declaration merging. */
+export interface Events {}
+export type EventName = keyof Events
 
-const listeners = new Map<string, Set<Listener>>()
+type Listener<Name extends EventName> = (...carried: Events[Name]) => void
+
+const listeners = new Map<EventName, Set<(...carried: never) => void>>()
 
 /** Global events by name. `off` without a listener is not offered: nobody may silence another page. */
 export const bus = {
-  on(name: string, listener: Listener): void {
+  on<Name extends EventName>(name: Name, listener: Listener<Name>): void {
     const known = listeners.get(name)
     if (known) known.add(listener)
     else listeners.set(name, new Set([listener]))
   },
-  off(name: string, listener: Listener): void {
+  off<Name extends EventName>(name: Name, listener: Listener<Name>): void {
     listeners.get(name)?.delete(listener)
   },
-  emit(name: string, ...args: unknown[]): void {
+  emit<Name extends EventName>(name: Name, ...carried: Events[Name]): void {
     for (const listener of Array.from(listeners.get(name) ?? [])) {
-      ;(listener as (...args: unknown[]) => void)(...args)
+      ;(listener as Listener<Name>)(...carried)
     }
   },
 }
 
 /** Listens for as long as the component lives. */
-export function useBus(name: string, listener: Listener): void {
+export function useBus<Name extends EventName>(name: Name, listener: Listener<Name>): void {
   bus.on(name, listener)
   onScopeDispose(() => bus.off(name, listener))
 }

@@ -10,13 +10,19 @@ import { getStored, setStorage } from './storage'
 export type Permission = 'notifications' | 'writePhotosAlbum'
 export type BrowserPermissions = Partial<Record<Permission, boolean>>
 
+declare module './storage' {
+  interface Stored {
+    browserPermissions: BrowserPermissions
+  }
+}
+
 const STORAGE_KEY = 'browserPermissions'
 const QUESTIONS: Record<Permission, string> = {
   notifications: '允许发送通知？',
   writePhotosAlbum: '允许把图片保存到相册？',
 }
 
-const answers = (): BrowserPermissions => getStored<BrowserPermissions>(STORAGE_KEY, { notifications: true })
+const answers = () => getStored(STORAGE_KEY, { notifications: true })
 
 export async function isAllowed(permission: Permission): Promise<boolean> {
   if (!isNative()) return answers()[permission] === true

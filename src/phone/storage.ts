@@ -2,23 +2,30 @@
  * Key-value storage that answers at once. Records come back as records, an absent key reads as the empty text.
  * When the device refuses to write (full, private mode) the value still holds until the app closes.
  */
+
+/** The keys there are, each with what is kept there. Who keeps something adds it here by declaration merging. */
+export interface Stored {}
+export type StoredKey = keyof Stored
+/** The keys under which such a value is kept. */
+export type KeyOf<Value> = { [Key in StoredKey]: Value extends Stored[Key] ? Key : never }[StoredKey]
+
 const unwritten = new Map<string, string>()
 
 function readText(key: string): string | null {
   return unwritten.get(key) ?? localStorage.getItem(key)
 }
 
-export function hasStorage(key: string): boolean {
+export function hasStorage(key: StoredKey): boolean {
   return readText(key) !== null
 }
 
-export function getStorage<T = unknown>(key: string): T | '' {
+export function getStorage<Key extends StoredKey>(key: Key): Stored[Key] | '' {
   const text = readText(key)
   if (text === null) return ''
   try {
-    return JSON.parse(text) as T
+    return JSON.parse(text)
   } catch {
-    return text as T
+    return text as Stored[Key]
   }
 }
 
@@ -26,13 +33,14 @@ const kindOf = (value: unknown) =>
   Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'value'
 
 /** An earlier version may have left something else under the key, or the phone half of it: then it is `initial`. */
-export function getStored<T>(key: string, initial: T): T {
-  const kept = getStorage<T>(key)
+export function getStored<Key extends StoredKey>(key: Key, initial: Stored[Key]): Stored[Key] {
+  const kept = getStorage(key)
   if (!kept || kindOf(kept) !== kindOf(initial)) return structuredClone(initial)
-  return Array.isArray(kept) ? (kept.filter((row) => row !== null) as T) : kept
+  const list: unknown = kept
+  return Array.isArray(list) ? (list.filter((row) => row !== null) as Stored[Key]) : kept
 }
 
-export function setStorage(key: string, value: unknown): void {
+export function setStorage<Key extends StoredKey>(key: Key, value: Stored[Key]): void {
   const text = JSON.stringify(value ?? '')
   try {
     localStorage.setItem(key, text)
@@ -43,13 +51,16 @@ export function setStorage(key: string, value: unknown): void {
   }
 }
 
-export function removeStorage(key: string): void {
+function remove(key: string): void {
   unwritten.delete(key)
   localStorage.removeItem(key)
 }
 
-/** Removes everything but the keys named. */
-export function clearStorage(kept: readonly string[]): void {
+export const removeStorage = (key: StoredKey): void => remove(key)
+
+/** Removes everything but the keys named, also what an earlier version has left. */
+export function clearStorage(kept: readonly StoredKey[]): void {
+  const isKept = new Set<string>(kept)
   const keys = [...unwritten.keys(), ...Object.keys(localStorage)]
-  for (const key of keys) if (!kept.includes(key)) removeStorage(key)
+  for (const key of keys) if (!isKept.has(key)) remove(key)
 }

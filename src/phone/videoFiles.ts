@@ -18,6 +18,12 @@ export interface VideoProgress {
   size: number
 }
 
+declare module './storage' {
+  interface Stored {
+    videoFiles: Record<string, VideoFile | undefined>
+  }
+}
+
 const KEY = 'videoFiles'
 const FOLDER = 'videos'
 const TYPE = 'video/mp4'
@@ -26,7 +32,7 @@ const PIECE = 768 * 1024
 const LONGEST_PAUSE = 30_000
 
 const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
-const readAll = () => getStored<Record<string, VideoFile | undefined>>(KEY, {})
+const readAll = () => getStored(KEY, {})
 const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
 
 /** A web view's own storage can't add to a file: there every piece is one. */

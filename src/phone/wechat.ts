@@ -26,6 +26,12 @@ export interface WechatProfile {
   avatarUrl: string
 }
 
+declare module './bus' {
+  interface Events {
+    share: [WechatShare]
+  }
+}
+
 /** Who has no picture of their own: head and shoulders. */
 const FACE = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" width="120" height="120">' +

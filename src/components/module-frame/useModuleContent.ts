@@ -2,7 +2,7 @@ import { ref, shallowRef, type Ref } from 'vue'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { validatenull } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStorage, setStorage, type KeyOf, type Stored } from '@/phone/storage'
 
 export interface ModuleContent<T> {
   /** undefined until it is there, null where the organisation has put nothing */
@@ -17,7 +17,7 @@ interface ContentOptions<T> {
   /** stands on the organisation's website, which has a refresh of its own; else on the start page */
   isOrg?: boolean
   /** where the last answer is kept, to be shown until the next one is there */
-  storageKey?: string
+  storageKey?: KeyOf<T>
   /** what else follows from an answer */
   onAnswer?: (answer: T | null) => void
 }
@@ -29,7 +29,7 @@ export function useModuleContent<T>(
 ): ModuleContent<T> {
   const begin = useLatest()
   // A login leaves an empty record.
-  const kept = storageKey ? getStorage<T>(storageKey) : undefined
+  const kept = storageKey ? (getStorage(storageKey) as T | '') : undefined
   const answer = shallowRef<T | null | undefined>(validatenull(kept) ? undefined : kept)
   const failed = ref(false)
 
@@ -40,7 +40,7 @@ export function useModuleContent<T>(
       const content = await fetch()
       if (!isLatest()) return
       answer.value = content
-      if (storageKey) setStorage(storageKey, content)
+      if (storageKey) setStorage(storageKey, content as Stored[KeyOf<T>])
       onAnswer?.(content)
     } catch {
       if (isLatest()) failed.value = true

@@ -2,19 +2,12 @@ import type { AudioItem } from '@/kernel_module/api/paths'
 import { saveFile } from '@/phone/files'
 import { downloadFile } from '@/phone/http'
 import { showToast } from '@/phone/screen'
-import { getStored, setStorage } from '@/phone/storage'
-
-/** An item on the phone, by the item's id. */
-interface Download {
-  id: string
-  url: string
-  title: string
-}
+import { getStored, setStorage, type Stored } from '@/phone/storage'
 
 const KEY = 'audioDownMap'
-const readMap = () => getStored<Record<string, Download>>(KEY, {})
+const readMap = () => getStored(KEY, {})
 
-export const downloadOf = ({ id }: AudioItem): Download | undefined => readMap()[id]
+export const downloadOf = ({ id }: AudioItem): Stored['audioDownMap'][string] | undefined => readMap()[id]
 
 /** The phone's owner has thrown the file away: it can be downloaded again. */
 export function forgetDownload({ id }: AudioItem): void {

@@ -12,7 +12,7 @@ interface HeldAnswer {
   list?: HeldAnswer[]
 }
 
-interface ExamProgress {
+export interface ExamProgress {
   /** who answers: the phone may go from hand to hand */
   userId?: string
   /** seconds used */
@@ -20,7 +20,7 @@ interface ExamProgress {
   list: HeldAnswer[]
 }
 
-const readAll = () => getStored<Record<string, ExamProgress>>(KEY, {})
+const readAll = () => getStored(KEY, {})
 
 const held = ({ id, userAnswer }: ExamQuestion): HeldAnswer => ({ id, userAnswer })
 

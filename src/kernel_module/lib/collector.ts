@@ -34,7 +34,7 @@ function send(): void {
 
 function track(event: string, properties: object = {}): void {
   if (!config.saServerUrl || !hasConsent()) return
-  const userId = getStorage<string>(USER) || undefined
+  const userId = getStorage(USER) || undefined
   waiting.push({ event, time: Date.now(), userId, properties: { ...properties } })
   timer ??= setTimeout(send, PAUSE)
 }

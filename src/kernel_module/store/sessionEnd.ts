@@ -1,9 +1,9 @@
-import { clearStorage } from '@/phone/storage'
+import { clearStorage, type StoredKey } from '@/phone/storage'
 import { log } from '../tools/log'
 import { countSession } from '../tools/calls/session'
 
 /** What belongs to the phone, or is kept there by user id. Everything else goes with the person. */
-const PHONE_KEYS = [
+const PHONE_KEYS: readonly StoredKey[] = [
   'agreement',
   'browserPermissions',
   'checkStatus',

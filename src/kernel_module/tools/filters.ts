@@ -90,7 +90,7 @@ let loadDict: (type: string) => Promise<Labels> = () => Promise.reject(new Error
 const asked = new Set<string>()
 const arrivals = shallowRef(0)
 
-const readLabels = (): Record<string, Labels> => getStored<Record<string, Labels>>(DICT_KEY, {})
+const readLabels = () => getStored(DICT_KEY, {})
 
 function ask(type: string): void {
   if (asked.has(type)) return

@@ -17,10 +17,10 @@ interface Kept {
   sentAfter?: Known
 }
 
-type KeptByPlace = Record<string, Kept>
+export type KeptByPlace = Record<string, Kept>
 
 function readAll(): Record<string, KeptByPlace> {
-  const all = getStored<Record<string, KeptByPlace>>(KEY, {})
+  const all = getStored(KEY, {})
   const isFresh = ([, { at }]: [string, Kept]) => Date.now() - at < KEPT_FOR
   return Object.fromEntries(
     Object.entries(all).map(([learner, places]) => [

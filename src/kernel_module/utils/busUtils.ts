@@ -12,7 +12,7 @@ import { getCurPath } from './util'
 export { getShareUrl, type ShareRecord } from './share/shareLink'
 
 const DICTIONARIES = 'dictMap'
-const readDictionaries = () => getStored<Record<string, Labels>>(DICTIONARIES, {})
+const readDictionaries = () => getStored(DICTIONARIES, {})
 
 /** Each organisation has labels of its own; a login in another one empties the store. */
 const fetchDictionary = together(

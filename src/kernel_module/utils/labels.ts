@@ -1,36 +1,34 @@
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStorage, setStorage, type Stored } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
-import { withId, type AnswerOf } from '../api/path'
+import { withId, type Path } from '../api/path'
 import { log } from '../tools/log'
 import { together } from '../tools/together'
 
+type Kept = 'storage_city' | 'storage_experYear' | 'storage_education'
+
 /** What pages and posters of the careers service read from the phone, and where it comes from. */
-const sources = {
+const sources: { [Key in Kept]: Path<Stored[Key]> } = {
   storage_city: globel.getCitys,
   storage_experYear: withId(globel.getDict, 'experYear'),
   storage_education: withId(globel.getDict, 'education'),
 }
-type Sources = typeof sources
-type Key = keyof Sources
 
-const isFilled = (value: unknown) => !!value && Object.keys(value).length > 0
+const isFilled = (value: object) => Object.keys(value).length > 0
 
-async function read(key: Key): Promise<unknown> {
-  const known = getStorage<object>(key)
-  if (isFilled(known)) return known
+async function read<Key extends Kept>(key: Key): Promise<Stored[Key] | null> {
+  const known = getStorage(key)
+  if (known && isFilled(known)) return known
   const answer = await getAction(sources[key], {}, { isSilent: true })
-  if (isFilled(answer)) setStorage(key, answer)
+  if (answer && isFilled(answer)) setStorage(key, answer)
   return answer
 }
 
 /** The phone's copy, which the platform fills where there is none. Rejects without an answer, and the next one asks again. */
-export const askedDictionary = together(read, (key) => key) as <Asked extends Key>(
-  key: Asked,
-) => Promise<AnswerOf<Sources[Asked]> | null>
+export const askedDictionary = together(read, (key) => key) as typeof read
 
 /** The same, for labels that a page can do without. */
-export const keptDictionary = <Asked extends Key>(key: Asked) =>
+export const keptDictionary = <Key extends Kept>(key: Key) =>
   askedDictionary(key).catch((error: unknown) => {
     log.warn(`no dictionary ${key}`, error)
     return null

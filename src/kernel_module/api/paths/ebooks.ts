@@ -78,6 +78,15 @@ export interface EbookHistory {
   isToday?: Flag
 }
 
+/** How far somebody has heard a book, as the platform takes it. */
+export interface HeardPlace {
+  ebookId: string
+  chapterId?: string
+  sectionId: string
+  /** seconds into the section */
+  pastTimeStamp: number
+}
+
 export type ShelvedEbook = Pick<EbookEntry, 'id' | 'title' | 'coverImgUrl'>
 
 /** So many months of reading for so much. */

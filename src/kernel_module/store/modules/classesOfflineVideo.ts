@@ -19,11 +19,11 @@ interface OfflineClass {
   scheduleList: OfflineLesson[]
 }
 
-type ClassMap = Record<string, OfflineClass>
+export type ClassMap = Record<string, OfflineClass>
 
 /** Which lessons each learner of this phone has downloaded, by class. It stays when they sign out. */
 export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
-  const classVideoMapAllUser = persistent<Record<string, ClassMap | undefined>>('classVideoMapAllUser', {})
+  const classVideoMapAllUser = persistent('classVideoMapAllUser', {})
   const owner = () => String(useUserStore().userInfo.id ?? '')
   const classVideoMap = computed((): ClassMap => classVideoMapAllUser.value[owner()] ?? {})
 

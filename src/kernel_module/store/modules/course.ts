@@ -11,8 +11,8 @@ const state = () => ({
   currentAdd: {} as Advert,
   distributionList: {} as Advert,
   /** What the course tab showed last: subject, template, and the tag by its page and its place there. */
-  searchId: persistent<string | number>('searchId', 0),
-  templateId: persistent<string | number>('templateId', 0),
+  searchId: persistent('searchId', 0),
+  templateId: persistent('templateId', 0),
   tagIndex: persistent('tagIndex', 0),
   nextIndex: persistent('nextIndex', 0),
 })

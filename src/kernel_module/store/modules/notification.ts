@@ -22,7 +22,7 @@ function noticeOf(message: PushMessage): Notice | undefined {
 /** The push notices of this phone, and where a tap on one leads. */
 export const useNotificationStore = defineStore('notification', {
   state: () => ({
-    unReadNoticeList: persistent<PushMessage[]>('unReadNoticeList', []),
+    unReadNoticeList: persistent('unReadNoticeList', []),
     /** A tapped notice has opened a page in this run of the app. */
     isClickNotification: false,
   }),

@@ -8,7 +8,7 @@ export const useRootStore = defineStore('root', {
     /** The chosen job tags as a JSON text: a list of `id` and `tagName`. */
     expectTag: '',
     /** "1" once the user has agreed. */
-    agreement: persistent<'0' | '1'>('agreement', '0'),
+    agreement: persistent('agreement', '0'),
     alertAgree: false,
   }),
   actions: {

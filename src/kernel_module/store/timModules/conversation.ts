@@ -56,10 +56,10 @@ export const useConversationStore = personal(
     state() {
       const { messages, isComplete, isLoading, failed } = newHistory()
       return {
-        allConversation: persistent<ConversationRecord[]>('allConversation', []),
-        currentConversation: persistent<ConversationRecord>('currentConversation', {}),
+        allConversation: persistent('allConversation', []),
+        currentConversation: persistent('currentConversation', {}),
         currentMessageList: messages,
-        currentMemberList: persistent<GroupMemberRecord[]>('currentMemberList', []),
+        currentMemberList: persistent('currentMemberList', []),
         /** There are no older messages. */
         isCompleted: isComplete,
         isLoading,

@@ -4,7 +4,7 @@ import { setStorage } from '@/phone/storage'
 import { currentUser } from '../../tools/calls/session'
 import { personal } from '../sessionEnd'
 
-type Profile = Partial<ImProfile> & { id?: string }
+export type Profile = Partial<ImProfile> & { id?: string }
 
 /** Who the user is to the messaging service. The photo is always that of the user's own record. */
 export const useUserProfileStore = personal(

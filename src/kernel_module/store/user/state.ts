@@ -3,17 +3,7 @@ import { forgetPassword } from '@/phone/secure'
 import { log } from '../../tools/log'
 import { validatenull } from '../../utils/util'
 import { persistent } from '../persistent'
-import type {
-  AstrictModule,
-  LastRoute,
-  Membership,
-  NavigationItem,
-  OrgInfo,
-  PlanClass,
-  TabLabel,
-  TeacherInfo,
-  UserInfo,
-} from '../types'
+import type { LastRoute, UserInfo } from '../types'
 
 /** How the user came in last: by phone number (empty) or by way of WeChat. */
 export type LoginType = '' | 'weixin'
@@ -21,21 +11,21 @@ export type LoginType = '' | 'weixin'
 const fields = () => ({
   /** Somebody with a phone number is signed in; a visitor is not. */
   hasLogin: persistent('hasLogin', false),
-  userInfo: persistent<UserInfo>('userInfo', {}),
+  userInfo: persistent('userInfo', {}),
   /** The last login, to repeat it in another organisation. */
-  loginUserInfo: persistent<UserInfo>('loginUserInfo', {}),
-  loginType: persistent<LoginType>('loginType', ''),
+  loginUserInfo: persistent('loginUserInfo', {}),
+  loginType: persistent('loginType', ''),
   /** "0" is the learner, "2" a teacher, "1" and "3" other staff. */
   currentIdentity: persistent('currentIdentity', '0'),
-  orgInfo: persistent<OrgInfo>('orgInfo', {}),
-  tabBar: persistent<NavigationItem[]>('tabBar', []),
-  tabBarConfig: persistent<TabLabel[]>('tabBarConfig', []),
-  astrictModuleList: persistent<AstrictModule[]>('astrictModuleList', []),
-  teacherInfo: persistent<TeacherInfo>('teacherInfo', {}),
-  curPlanclasses: persistent<PlanClass>('curPlanclasses', {}),
-  memberInfo: persistent<Membership>('memberInfo', {}),
+  orgInfo: persistent('orgInfo', {}),
+  tabBar: persistent('tabBar', []),
+  tabBarConfig: persistent('tabBarConfig', []),
+  astrictModuleList: persistent('astrictModuleList', []),
+  teacherInfo: persistent('teacherInfo', {}),
+  curPlanclasses: persistent('curPlanclasses', {}),
+  memberInfo: persistent('memberInfo', {}),
   /** Membership for reading. */
-  studyVip: persistent<Membership>('studyVip', {}),
+  studyVip: persistent('studyVip', {}),
   /** The hosted messaging client is signed in and ready. */
   imHasLogin: false,
   tabIndex: 0 as number | string,

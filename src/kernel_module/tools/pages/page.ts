@@ -122,7 +122,7 @@ function useVisitReports() {
   onReady(() => {
     timer = setInterval(reportVisit, DWELL_REPORT)
     if (!RECORD_PAGES.includes(route)) return
-    const visited = getStored<string[]>('visitPages', [])
+    const visited = getStored('visitPages', [])
     if (!visited.includes(route)) setStorage('visitPages', [...visited, route])
   })
   onShow(() => {

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { signatureOf } from '../../../../demo/live/room'
-import { bus } from '@/phone/bus'
+import { bus, type EventName, type Events } from '@/phone/bus'
 import { MessagingClient } from '@/phone/messaging/client'
 import { screen } from '@/phone/screen'
 import { platform } from '../../../../tests/support/platform'
@@ -18,7 +18,6 @@ import { useConversationStore } from '../../store/timModules/conversation'
 import { provideSession } from '../../tools/calls/session'
 import { checkoutConversation, getNewMessgaeHistory, sendMessages } from './learnChatUtil'
 import { $timInit } from './timInit'
-import type { ConversationMessage, FormattedChatMessage } from './types'
 import * as socket from './useSocket'
 
 // The app talks to the demonstration platform: its calls without a network between them, messages over a socket.
@@ -50,9 +49,9 @@ async function signIn(telphone: string) {
 }
 
 /** What a name on the bus has brought. */
-function heard<T>(name: string): T[] {
-  const all: T[] = []
-  bus.on(name, (...[one]: never[]) => void all.push(one))
+function heard<Name extends EventName>(name: Name): Events[Name][0][] {
+  const all: Events[Name][0][] = []
+  bus.on(name, (...[one]) => void all.push(one))
   return all
 }
 
@@ -79,7 +78,7 @@ test('the chat of a lesson: one login for all who ask, own messages once the ser
   await socket.joinRoom('lesson-1')
   expect(ready).toHaveLength(1)
 
-  const own = heard<{ to: string; message: FormattedChatMessage }>('chatMessage-GROUPlesson-1')
+  const own = heard('chatMessage-GROUPlesson-1')
   const say = (messBody: string) =>
     socket.sendActivityMessage('lesson-1', {
       ...CHAT_MESSAGE('zhixing'),
@@ -134,7 +133,7 @@ test('a class chat: history and what arrives are the same records, in order and 
     linkUrl: expect.stringContaining('scheduleId='),
   })
 
-  const arrived = heard<ConversationMessage[]>(`TIMNewChatMessage-GROUP${groupId}`)
+  const arrived = heard(`TIMNewChatMessage-GROUP${groupId}`)
   expect(await sendMessages(groupId, '1 < 2 [微笑]', 'GROUP')).toBe(true)
   expect(await sendMessages(groupId, '代考', 'GROUP')).toBe(false)
   await write([
@@ -160,7 +159,7 @@ test('a classmate who writes as the head teacher stands there under their own na
   const { groupId, teacher } = await classGroup()
   await socket.startChat(id)
   await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
-  const arrived = heard<ConversationMessage[]>(`TIMNewChatMessage-GROUP${groupId}`)
+  const arrived = heard(`TIMNewChatMessage-GROUP${groupId}`)
 
   const phone = Object.assign(new MessagingClient(), { address: config.imUrl })
   await phone.login({ userID: classmate, userSig: signatureOf(classmate) })

@@ -27,10 +27,10 @@ export function useCopiedHistory(
       (!!one.id && one.id === other.id) || (!!one.chatId && one.chatId === other.chatId),
     isCopy: (held, kept) => !held.id && isSaidIn(kept, held),
   })
-  useBus(`chatMessage-${conversationId}`, ({ message }: { message?: FormattedChatMessage }) => {
-    if (!message) return
+  useBus(`chatMessage-${conversationId}`, (announced) => {
+    if (Array.isArray(announced)) return
     // One's own message is announced with the service's name for it as `id`.
-    const { id, chatId = id, ...said } = message
+    const { id, chatId = id, ...said } = announced.message
     history.take([{ ...said, chatId }])
   })
   return history

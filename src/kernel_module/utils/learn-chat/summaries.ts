@@ -28,7 +28,7 @@ export function withSummary(conversation: ConversationRecord): ConversationRecor
 
 /** Groups that nothing was written in yet stand at the end. */
 export function withStoredGroups(conversations: ConversationRecord[]): ConversationRecord[] {
-  const groups = getStored<{ groupID: string; name: string }[]>('groupList', [])
+  const groups = getStored('groupList', [])
   const known = new Set(conversations.map(({ groupProfile }) => groupProfile?.groupID))
   const missing = groups.filter(({ groupID }) => !known.has(groupID))
   return [

@@ -6,6 +6,7 @@ import type { HomeModuleRecord, TeacherInfo } from '@/kernel_module/api/paths'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { bus } from '@/phone/bus'
+import type { KeyOf } from '@/phone/storage'
 import { getModuleItems } from './homeModule'
 
 export const SharePop = loadedPop(() => import('@/components/share-pop/cardSharePop'))
@@ -14,7 +15,7 @@ export const SharePop = loadedPop(() => import('@/components/share-pop/cardShare
  * A consultant's card on the start page, with its `<SharePop ref="pop">`. Where there are several, the page offers to
  * ask the one whose card has come last.
  */
-export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: string } = {}) {
+export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: KeyOf<TeacherInfo> } = {}) {
   function publish(card: TeacherInfo | null) {
     report(({ saContainBase }) => saContainBase('card_watch'))
     if (!card) return

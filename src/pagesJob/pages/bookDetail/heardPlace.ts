@@ -1,16 +1,8 @@
 import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { HeardPlace } from '@/kernel_module/api/paths'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getStorage, removeStorage, setStorage } from '@/phone/storage'
-
-/** How far somebody has heard a book, as the platform takes it. */
-export interface HeardPlace {
-  ebookId: string
-  chapterId?: string
-  sectionId: string
-  /** seconds into the section */
-  pastTimeStamp: number
-}
 
 const KEY = 'ebookPlace'
 let last: HeardPlace | undefined
@@ -30,6 +22,6 @@ export async function tellPlace(place: HeardPlace): Promise<void> {
 
 /** The place in a book that the platform does not know yet. */
 export function untoldPlace(ebookId: string): Partial<HeardPlace> {
-  const kept = getStorage<HeardPlace & { userId?: string }>(KEY) || undefined
+  const kept = getStorage(KEY) || undefined
   return kept?.ebookId === ebookId && kept.userId === currentUser().id ? kept : {}
 }

@@ -3,7 +3,7 @@ import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
 import { dropOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { isOpen, keptPlace, refuse, sectionsOf } from './access'
-import { type HeardPlace, keepPlace, tellPlace, untoldPlace } from './heardPlace'
+import { keepPlace, tellPlace, untoldPlace } from './heardPlace'
 import type { useBook } from './useBook'
 
 const REPORT_EVERY = 12_000
@@ -58,7 +58,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
     else dropOption(page, 'isSection')
   }
 
-  const heardPlace = ({ id: section, chapterId }: EbookSection): HeardPlace => ({
+  const heardPlace = ({ id: section, chapterId }: EbookSection) => ({
     ebookId: id,
     chapterId,
     sectionId: section,

@@ -10,7 +10,7 @@ import { getStored, setStorage } from '@/phone/storage'
 
 const BURST = 3000
 
-const readLikes = () => getStored<Record<string, object>>('isLikeLive', {})
+const readLikes = () => getStored('isLikeLive', {})
 
 /** Every tap on the heart is a like of its own. The list of rooms finds in the storage what it came to. */
 export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null>) {

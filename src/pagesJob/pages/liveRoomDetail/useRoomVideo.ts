@@ -7,9 +7,7 @@ import { showToast } from '@/phone/screen'
 import { getStored, setStorage } from '@/phone/storage'
 import { useVideoElement } from '@/phone/videoElement'
 
-type WatchTimes = Record<string, number | undefined>
-
-const readTimes = () => getStored<WatchTimes>('liveWatchTime', {})
+const readTimes = () => getStored('liveWatchTime', {})
 
 /** The room's recording, from where it was left on this phone. It rests under other pages. */
 export function useRoomVideo(id: string, room: PageContent<LiveRoomRecord | null>) {

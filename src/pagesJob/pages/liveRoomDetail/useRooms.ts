@@ -2,16 +2,10 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { LiveRoomEntry } from '@/kernel_module/api/paths'
-import type { Paged } from '@/kernel_module/utils/util'
 import { getStored, setStorage } from '@/phone/storage'
 
-/** The list of rooms as the careers tab keeps it: the last page, with the rows of all pages so far. */
-interface RoomList extends Partial<Paged<LiveRoomEntry>> {
-  current?: number
-  size?: number
-}
-
-const readList = (): RoomList => getStored<RoomList>('liveListSwiper', {})
+/** As the careers tab keeps it. */
+const readList = () => getStored('liveListSwiper', {})
 
 /** The rooms to swipe through: those that were listed, after the one that was opened from elsewhere. */
 export function useRooms(opened: string) {

@@ -30,7 +30,7 @@ function school() {
   const { orgInfo } = $store.user
   if (Object.keys(orgInfo).length) return { name: orgInfo.oname, logo: orgInfo.logo }
   // The school as the home page introduces it.
-  const known = getStorage<{ orgName?: string; orgLogo?: string }>(STORAGEKEYS.orgNameAndLabel) || undefined
+  const known = getStorage(STORAGEKEYS.orgNameAndLabel) || undefined
   return { name: known?.orgName, logo: known?.orgLogo }
 }
 

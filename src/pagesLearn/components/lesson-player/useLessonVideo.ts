@@ -79,7 +79,7 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
   /** Where the small window has come to meanwhile. */
   let moved: number | undefined
 
-  useBus('timeUpdate', ({ currentTime }: { currentTime?: number }) => {
+  useBus('timeUpdate', ({ currentTime }) => {
     if (latest !== video || isLive.value || currentTime === undefined) return
     if (isShown) video.seek(currentTime)
     else moved = currentTime

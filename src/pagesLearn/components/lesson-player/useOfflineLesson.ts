@@ -16,8 +16,7 @@ import { useLessonVideo } from './useLessonVideo'
 /** So long (ms) a downloaded lesson waits for the gateway. */
 const PATIENCE = 4000
 
-type Places = Record<string, number | undefined>
-const readPlaces = () => getStored<Places>('offlineWatchTime', {})
+const readPlaces = () => getStored('offlineWatchTime', {})
 
 /** A lesson from the phone's own file, from where it was left here. What has not been downloaded is streamed. */
 export function useOfflineLesson() {

@@ -4,16 +4,10 @@ import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStorage, setStorage, type Stored } from '@/phone/storage'
 import { useQuestionList } from './dataJson'
 
-export interface Filter {
-  /** empty: all */
-  sid: string
-  sname: string
-  subjectId: string
-  subjectName: string
-}
+export type Filter = Stored['searchDetail']
 
 const KEY = 'searchDetail'
 export const ALL = '全部'
@@ -38,7 +32,7 @@ export function useFilteredQuestions(
 
   function refresh(way?: RefreshWay) {
     const { sid, subjectId } = filter.value
-    filter.value = { ...EVERYTHING, ...(getStorage<Filter>(KEY) || EVERYTHING) }
+    filter.value = { ...EVERYTHING, ...(getStorage(KEY) || EVERYTHING) }
     const isSame = filter.value.sid === sid && filter.value.subjectId === subjectId
     return isSame ? list.refresh(way) : list.restart()
   }

@@ -23,7 +23,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     return history.refresh()
   }
 
-  useBus(`TIMNewChatMessage-${type}${id}`, (arrived: ConversationMessage[]) => {
+  useBus(`TIMNewChatMessage-${type}${id}`, (arrived) => {
     const wanted = idsOf(senders.value)
     const isShown = ({ id: known }: ConversationMessage) =>
       history.messages.value.some((one) => one.id === known)
