@@ -50,7 +50,8 @@ export interface Slot {
 export function running(): Slot {
   const minute = Math.floor((dayjs().hour() * 60 + dayjs().minute()) / 30) * 30
   const clock = (minutes: number) => dayjs().startOf('day').add(minutes, 'minute').format(MOMENT)
-  return { startTime: clock(Math.max(0, minute - 30)), endTime: clock(Math.min(minute + 60, 24 * 60 - 1)) }
+  const endTime = minute + 60 < 24 * 60 ? clock(minute + 60) : day(0, '23:59:59')
+  return { startTime: clock(Math.max(0, minute - 30)), endTime }
 }
 
 export const evening = (offset: number): Slot => ({
