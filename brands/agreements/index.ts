@@ -4,6 +4,7 @@
  * what stands in double braces is a name of the party or one of the lists; what stands between "__" is underlined.
  */
 import { platformBrand, type Brand } from '../brand'
+import type { Party } from './writeText'
 
 export type AgreementKey = 'protocol' | 'Protection' | 'privacy' | 'membership' | 'reading'
 
@@ -30,16 +31,6 @@ export interface AgreementTexts {
   custom: Documents
   /** what a customer words itself, under its organisation code */
   [orgCode: string]: Partial<AgreementEntry>
-}
-
-/** Who offers the app. The same wording serves them all. */
-export interface Party {
-  appName: string
-  orgName: string
-  agreementTitle: string
-  /** The option of the personal menu that leads to whoever answers. */
-  door: string
-  contact: string
 }
 
 /** Not every build has each of them. */

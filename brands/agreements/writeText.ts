@@ -1,6 +1,15 @@
 /** Fills the agreement texts: with the names of whoever offers the app, and with lists from the table of personal data. */
-import type { Party } from './index'
 import { dataUses, partners, permissions, type DataUse } from './personalData'
+
+/** Who offers the app. The same wording serves them all. */
+export interface Party {
+  appName: string
+  orgName: string
+  agreementTitle: string
+  /** The option of the personal menu that leads to whoever answers. */
+  door: string
+  contact: string
+}
 
 const item = (name: string, at: number, facts: Record<string, string>) =>
   [`${at + 1}. ${name}`, ...Object.entries(facts).map(([what, text]) => `\t${what}：${text}`)].join('\n')

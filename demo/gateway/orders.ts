@@ -10,11 +10,11 @@ import {
   readingPlansOf,
   whyNoMembership,
 } from '../school/membershipSales'
-import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf } from '../school/orders'
+import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf, type Wish } from '../school/orders'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 import { productOf } from '../school/products'
-import { completeOrder, placeOrder, priceOf, refusalOf, type Wish } from '../school/purchases'
+import { completeOrder, placeOrder, priceOf, refusalOf } from '../school/purchases'
 import type { School } from '../school/school'
 import { ticketsOf } from '../school/tickets'
 import { shown } from '../school/time'

@@ -1,5 +1,3 @@
-import type { Fields } from './gateway'
-
 /** Which calls are meant. */
 export interface Pattern {
   /** The pieces of the path; one that begins with ":" takes any value, a last "*" all that follows. */
@@ -19,7 +17,7 @@ export function patternOf(address: string): Pattern {
   return { pieces, flags: [...new URLSearchParams(query).keys()] }
 }
 
-export function fits({ pieces, flags }: Pattern, path: string, query: Fields): boolean {
+export function fits({ pieces, flags }: Pattern, path: string, query: object): boolean {
   const given = path.split('/').filter(Boolean)
   return (
     (pieces.at(-1) === '*' ? pieces.length <= given.length + 1 : pieces.length === given.length) &&

@@ -1,7 +1,7 @@
 /** What people write to each other: in class groups, in chats of two, and in the groups of lessons. */
 import { flag, type Flag, isYes } from '../../src/kernel_module/utils/util/flag'
 import { kept } from '../lib/state'
-import { privateTalks, said, talkOf } from './chats/talks'
+import { type ContentType, privateTalks, said, talkOf } from './chats/talks'
 import { type PlanClass, type Subject, studyOf } from './classes'
 import { id } from './ids'
 import type { Org } from './orgs'
@@ -9,7 +9,7 @@ import { personNamed, type School } from './school'
 import { type Teacher, teachersOf } from './teachers'
 import { now } from './time'
 
-export type ContentType = 'TEXT' | 'IMG' | 'TIM_CUSTOM_ELEM'
+export type { ContentType } from './chats/talks'
 
 export interface Body {
   MsgType: 'TIMTextElem' | 'TIMCustomElem'

@@ -2,84 +2,24 @@ import { kept } from '../lib/state'
 import { picture } from '../static/pictures'
 import { boardsOf } from './boards'
 import * as chenghu from './classes/chenghu'
-import { type Exam, makeExams, makeResources, type Resource } from './classes/resources'
-import {
-  type ClassSeed,
-  type LessonSeed,
-  type PlanSeed,
-  type PublicClassSeed,
-  type Terms,
-  terms,
-} from './classes/seeds'
+import { makeExams, makeResources } from './classes/resources'
+import { type ClassSeed, type LessonSeed, type PlanSeed, type PublicClassSeed, terms } from './classes/seeds'
+import type { Course, Lesson, PlanClass, Subject } from './classes/types'
 import * as zhixing from './classes/zhixing'
 import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { catalogues, type Product, productsOf } from './products'
 import { personNamed } from './school'
-import { type Teacher, teacher } from './teachers'
+import { teacher } from './teachers'
 import { date, evening, morning, running, type Slot } from './time'
+
+export type * from './classes/types'
 
 const seedsOf: Record<string, { plans: PlanSeed[]; publicClasses: PublicClassSeed[] }> = {
   zhixing,
   chenghu,
   luxi: { plans: [], publicClasses: [{ name: '一碗面的热量', teacher: '陶青禾' }] },
-}
-
-export interface Lesson {
-  id: string
-  activityId: string
-  name: string
-  isOnline: boolean
-  isTrial: boolean
-  /** 1 our own player, 2 the video vendor's page. */
-  pushType: 1 | 2
-  hasVideo: boolean
-  /** Asked for each time: today's live lesson is always under way. */
-  slot: () => Slot
-  course: Course
-  resources: Resource[]
-  exams: Exam[]
-}
-
-/** What the app calls a class: a row of lessons by one teacher. */
-export interface Course {
-  id: string
-  name: string
-  cover: string
-  remark: string
-  terms: Terms
-  isOffline: boolean
-  teacher: Teacher
-  /** Empty for a public class. */
-  planId: string
-  /** The module of the mall that a public class belongs to. */
-  module?: string
-  lessons: Lesson[]
-}
-
-export interface Subject {
-  id: string
-  name: string
-  examDate: string
-  hasForecast: boolean
-  courses: Course[]
-}
-
-export interface PlanClass {
-  id: string
-  name: string
-  boardId: string
-  startDate: string
-  endDate: string
-  isFinished: boolean
-  isFull: boolean
-  /** The head teacher last. */
-  teachers: Teacher[]
-  headTeacher: Teacher
-  /** Who learns in it. Somebody new is added here, and has its classes. */
-  members: Set<User>
-  subjects: Subject[]
 }
 
 export interface Study {

@@ -1,11 +1,11 @@
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
+import type { Wish } from './orders/types'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { completeTask } from './pointTasks'
 import { type Product, productsOf } from './products'
 import type { SoldAs } from './products/seeds'
-import type { Wish } from './purchases'
 import { peopleOf, personNamed } from './school'
 import { day, fromNow, now, today } from './time'
 

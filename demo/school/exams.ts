@@ -3,33 +3,16 @@ import type { AnswerRecord, ExamQuestion, UserAnswer } from '../../src/kernel_mo
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { boardsOf } from './boards'
-import { type Lesson, studyOf, type Subject } from './classes'
-import { type Paper, shortPaper } from './exams/papers'
+import { type Lesson, studyOf } from './classes'
+import { shortPaper } from './exams/papers'
 import { testsOfPlan } from './exams/tests'
+import type { Exam } from './exams/types'
 import type { Org } from './orgs'
 import { hasPast, type User } from './people'
 import { givePoints } from './points'
 import { now, stateOfSlot, today } from './time'
 
-/** A daily ("0"), weekly ("1") or monthly ("2") test. */
-export type TestKind = '0' | '1' | '2'
-
-export interface Exam {
-  id: string
-  title: string
-  knowId: string
-  knowName: string
-  /** in minutes; without one it takes as long as it takes */
-  testTime?: number
-  paper: () => Paper
-  /** Of a lesson: open as long as the class is. */
-  lesson?: Lesson
-  /** Of a subject: a test for the days from one to the other. */
-  kind?: TestKind
-  subject?: Subject
-  from?: string
-  to?: string
-}
+export type * from './exams/types'
 
 export interface HandIn {
   records: AnswerRecord[]

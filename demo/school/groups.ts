@@ -1,9 +1,9 @@
 import { kept } from '../lib/state'
 import { id } from './ids'
+import type { Wish } from './orders/types'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { endWithin, type Product, productsOf } from './products'
-import type { Wish } from './purchases'
 import { personNamed } from './school'
 import { minutes, now, stateOfSlot } from './time'
 

@@ -1,50 +1,14 @@
 import { kept } from '../lib/state'
-import type { Address } from './addresses'
 import { groupOf, isComplete, isFilling } from './groups'
 import { id } from './ids'
 import { pastOrders } from './orders/past'
+import { type Order, ORDER_STATE, type OrderState } from './orders/types'
 import type { Org } from './orgs'
 import type { User } from './people'
-import type { Product } from './products'
-import type { Wish } from './purchases'
 import { orgOf } from './school'
 import { later, now } from './time'
 
-export const ORDER_STATE = {
-  paying: '0',
-  done: '1',
-  underWay: '2',
-  refunded: '3',
-  notRefunded: '4',
-  groupFailed: '5',
-  toComment: '6',
-  closed: '9',
-} as const
-export type OrderState = (typeof ORDER_STATE)[keyof typeof ORDER_STATE]
-
-/** What can stand in an order: a product of the mall, a good for points, a membership. */
-export type Ware = Pick<Product, 'id' | 'name' | 'cover' | 'type'>
-
-/** What somebody has ordered, and whatever it cost them. */
-export interface Order {
-  id: string
-  orderNo: string
-  /** "PRODUCT" from the mall, "integral" for points, "VIP" a membership. */
-  kind: 'PRODUCT' | 'integral' | 'VIP'
-  product: Ware
-  /** In yuan. */
-  amount: number
-  /** In points. */
-  score?: number
-  state: OrderState
-  createTime: string
-  isCommented?: boolean
-  /** What is sent has an address. */
-  address?: Address
-  agreement?: string
-  /** Of what is paid for: what its payment leads to. */
-  wish?: Wish
-}
+export * from './orders/types'
 
 const numbers = kept((_org: Org) => ({ last: 0 }))
 

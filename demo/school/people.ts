@@ -2,10 +2,11 @@ import { picture } from '../static/pictures'
 import { boardsOf } from './boards'
 import { id } from './ids'
 import type { Org } from './orgs'
-import { learners, type LearnerSeed } from './people/learners'
+import { learners } from './people/learners'
+import type { LearnerSeed, Sex } from './people/seeds'
 import { teacherSeeds } from './people/teachers'
 
-export type Sex = 'woman' | 'man'
+export type { Sex } from './people/seeds'
 
 /** A person who can sign in, whatever the organisation. */
 export interface Account {

@@ -1,37 +1,12 @@
-import type { Address } from './addresses'
 import { planOfProduct } from './classes'
-import { fits, type HeldCoupon } from './coupons'
+import { fits } from './coupons'
 import { creditSharer } from './earnings'
 import { takePlace, whyNotNow } from './flashSales'
 import { joinGroup, whyNotTogether } from './groups'
 import { isFreeForMembers, isRunning, membershipsOf } from './memberships'
-import { isBoughtBy, makeOrder, type Order, ORDER_STATE, ordersOf } from './orders'
+import { isBoughtBy, makeOrder, type Order, ORDER_STATE, ordersOf, type Wish } from './orders'
 import { agreementOf } from './orders/agreement'
-import type { Org } from './orgs'
-import type { User } from './people'
-import type { Product } from './products'
-import type { Ticket } from './tickets'
 import { now } from './time'
-
-/** What the app asks for. The price is the platform's own affair. */
-export interface Wish {
-  org: Org
-  buyer: User
-  product: Product
-  ticket?: Ticket
-  coupon?: HeldCoupon
-  address?: Address
-  /** Whose link led to it. */
-  sharerId?: string
-  /** The group that it joins; without one, it opens a group where people buy together. */
-  groupId?: string
-  /** Outright, not by way of the promotion. */
-  isOriginal?: boolean
-  /** As a member, for nothing. */
-  isFree?: boolean
-  /** Where it is not what the product says. */
-  price?: number
-}
 
 /** What it costs before any coupon: the first that knows. */
 const prices: ((wish: Wish) => number | undefined)[] = [

@@ -1,18 +1,15 @@
 import { kept } from '../lib/state'
 import { id } from './ids'
 import type { Product } from './products'
+import type { TicketSeed } from './products/seeds'
 
 /** One kind of ticket to an activity. */
-export interface Ticket {
+export interface Ticket extends TicketSeed {
   id: string
-  name: string
-  price: number
-  left?: number
-  remark?: string
 }
 
 /** What an activity's own record may leave out. */
-const usual = (price: number): Omit<Ticket, 'id'>[] => [
+const usual = (price: number): TicketSeed[] => [
   { name: '单人票', price, left: 36, remark: '含当天讲义与午餐，凭手机号签到入场' },
   { name: '双人同行票', price: Math.round(price * 1.7), left: 8, remark: '两人同时到场，座位相邻' },
   { name: '早鸟票', price: Math.round(price * 0.6), left: 0, remark: '已提前售完' },

@@ -1,11 +1,18 @@
 import type { PosterCode } from '@/components/share-pop/share-pop.vue'
+import type { loadedPop } from '@/components/share-pop/loadedPop'
 import { posterPop } from '@/components/share-pop/posterPop'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { consultantOf } from '@/kernel_module/utils/share/sharer'
-import type { Sample } from './samples'
+
+export interface Sample {
+  name: string
+  load: Parameters<typeof loadedPop>[0]
+  /** what its page would give it, from the platform where that matters */
+  props?: () => object | Promise<object>
+}
 
 type PosterView = Parameters<typeof posterPop<object, PosterCode>>[0]
 

@@ -1,5 +1,4 @@
 import dayjs from 'dayjs'
-import type { loadedPop } from '@/components/share-pop/loadedPop'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
@@ -7,14 +6,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { groupByClass } from '@/kernel_module/utils/timetable'
 import { formatDay } from '@/kernel_module/utils/util'
-import { posterSamples } from './posterSamples'
-
-export interface Sample {
-  name: string
-  load: Parameters<typeof loadedPop>[0]
-  /** what its page would give it, from the platform where that matters */
-  props?: () => object | Promise<object>
-}
+import { posterSamples, type Sample } from './posterSamples'
 
 async function product() {
   const found = await getAction(globel.getClassifyRelationSearchPage, { name: '班', size: 5, current: 1 })

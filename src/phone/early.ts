@@ -1,4 +1,4 @@
-import type { HttpAnswer } from './http'
+import type { HttpAnswer } from './httpCall'
 
 /** A call that was sent before the app's code had arrived. */
 export interface EarlyCall {

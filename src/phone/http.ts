@@ -1,10 +1,11 @@
 import { takeEarly } from './early'
+import { asText, type HttpAnswer, type HttpHeaders } from './httpCall'
 import type { DownloadAnswer, DownloadRequest, UploadRequest } from './transfer'
 
+export type { HttpAnswer, HttpHeaders } from './httpCall'
 export type { DownloadAnswer, DownloadRequest, Progress, UploadRequest } from './transfer'
 
 export type HttpData = Record<string, unknown> | string | undefined
-export type HttpHeaders = Record<string, string>
 
 export interface HttpRequest {
   url: string
@@ -13,16 +14,6 @@ export interface HttpRequest {
   header?: HttpHeaders
   timeout?: number
   signal?: AbortSignal
-}
-
-export interface HttpAnswer<T = unknown> {
-  statusCode: number
-  data: T
-  header: HttpHeaders
-}
-
-export function asText(value: unknown): string {
-  return typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
 }
 
 /** Fields as the query and form bodies carry them; a field without a value is not sent. */

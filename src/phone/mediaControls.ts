@@ -1,27 +1,5 @@
 import { isNative } from './device'
-import { shell } from './native'
-
-/** What the phone shows of the sound: on the lock screen, in a car. */
-export interface MediaState {
-  title: string
-  /** of a book or a class, when the title is that of its part */
-  artist?: string
-  cover?: string
-  isPlaying: boolean
-  /** in seconds; the length is 0 until it is known */
-  position: number
-  duration: number
-  rate: number
-  hasPrevious: boolean
-  hasNext: boolean
-}
-
-/** What it asks for, as do the buttons of a headset. */
-export interface MediaRequest {
-  action: 'play' | 'pause' | 'previous' | 'next' | 'seek'
-  /** where to, of "seek" */
-  seconds?: number
-}
+import { type MediaRequest, type MediaState, shell } from './native'
 
 type Ask = (request: MediaRequest) => void
 

@@ -1,5 +1,4 @@
 import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
-import type { MediaRequest, MediaState } from './mediaControls'
 import type { Permission } from './permission'
 
 export interface Box {
@@ -7,6 +6,28 @@ export interface Box {
   left: number
   width: number
   height: number
+}
+
+/** What the phone shows of the sound: on the lock screen, in a car. */
+export interface MediaState {
+  title: string
+  /** of a book or a class, when the title is that of its part */
+  artist?: string
+  cover?: string
+  isPlaying: boolean
+  /** in seconds; the length is 0 until it is known */
+  position: number
+  duration: number
+  rate: number
+  hasPrevious: boolean
+  hasNext: boolean
+}
+
+/** What it asks for, as do the buttons of a headset. */
+export interface MediaRequest {
+  action: 'play' | 'pause' | 'previous' | 'next' | 'seek'
+  /** where to, of "seek" */
+  seconds?: number
 }
 
 /**

@@ -1,7 +1,8 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { isNative } from './device'
 import { fileAddress } from './files'
-import { type MediaRequest, showMedia } from './mediaControls'
+import { showMedia } from './mediaControls'
+import type { MediaRequest } from './native'
 import { shareSound } from './soundFocus'
 
 export interface Track {

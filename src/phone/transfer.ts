@@ -1,5 +1,5 @@
 import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
-import { asText, type HttpAnswer, type HttpHeaders } from './http'
+import { asText, type HttpAnswer, type HttpHeaders } from './httpCall'
 
 export interface Progress {
   /** 0 to 100; the total may be unknown, then it stays 0 until the end */

@@ -2,11 +2,12 @@
 import { jobsOf } from '../../gateway/careers/jobs'
 import { hash } from '../../lib/hash'
 import { picture } from '../../static/pictures'
-import type { ContentType } from '../chats'
 import type { Lesson, PlanClass, Subject } from '../classes'
 import type { Org } from '../orgs'
 import type { Teacher } from '../teachers'
 import { minutes } from '../time'
+
+export type ContentType = 'TEXT' | 'IMG' | 'TIM_CUSTOM_ELEM'
 
 interface Place {
   org: Org

@@ -1,31 +1,8 @@
-import type { ResourceRecord } from '../../../src/kernel_module/api/paths'
 import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { picture } from '../../static/pictures'
-import type { Lesson } from '../classes'
 import { id } from '../ids'
 import { date } from '../time'
-
-export interface Exam {
-  id: string
-  title: string
-  /** A code of the dictionary "examType". */
-  examType: string
-  url: string
-  knowId: string
-}
-
-/** A lesson's material, as the app reads it. */
-export interface Resource extends ResourceRecord {
-  id: string
-  title: string
-  name: string
-  link: string
-  url: string
-  /** Addresses of a document's pages or of an attachment's file. */
-  files: string[]
-}
-
-export type ResourceSeed = Partial<Resource> & { resType: string; title: string }
+import type { Lesson, LessonExam, Resource, ResourceSeed } from './types'
 
 /** What a lesson is about, without what its title says of it. */
 const topicOf = ({ name }: Lesson) => name.split(/[：:，]/)[0]
@@ -33,7 +10,7 @@ const topicOf = ({ name }: Lesson) => name.split(/[：:，]/)[0]
 const slides = (title: string, count: number) =>
   Array.from({ length: count }, (_, at) => `/data/img/slide/${encodeURIComponent(title)}-${at + 1}.png`)
 
-export function makeExams(lesson: Lesson): Exam[] {
+export function makeExams(lesson: Lesson): LessonExam[] {
   const knowId = id(`know${lesson.id}`, 1)
   return [
     { title: `${topicOf(lesson)} · 随堂十题`, examType: '2' },

@@ -1,17 +1,4 @@
-import type { Lesson } from '../classes'
-import type { ResourceSeed } from './resources'
-
-/** How a class came to the learner and what it lets them do. */
-export interface Terms {
-  isBought: boolean
-  status?: 2
-  hasSuit?: boolean
-  isTrialClass?: boolean
-  /** "0" a question bank, "1" a class held by an outside service; both open on the web. */
-  attrType?: '0' | '1'
-  trialCount?: number
-  trialsSpent?: number
-}
+import type { Lesson, ResourceSeed, Terms } from './types'
 
 export const terms = {
   owned: { isBought: true },

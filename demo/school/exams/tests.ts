@@ -1,9 +1,9 @@
 /** The daily, weekly and monthly tests of a subject. */
 import dayjs, { type Dayjs } from 'dayjs'
 import type { PlanClass } from '../classes'
-import type { Exam, TestKind } from '../exams'
 import { id } from '../ids'
 import { fullPaper, longPaper, quickPaper, shortPaper } from './papers'
+import type { Exam, TestKind } from './types'
 
 interface Rhythm {
   /** how many lie behind; one more is announced */

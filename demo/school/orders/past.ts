@@ -1,12 +1,12 @@
 import { addressesOf } from '../addresses'
 import { hash } from '../../lib/hash'
 import { id } from '../ids'
-import type { Order, OrderState } from '../orders'
 import type { Org } from '../orgs'
 import type { User } from '../people'
 import { productsOf } from '../products'
 import { day } from '../time'
 import { agreementOf } from './agreement'
+import type { Order, OrderState } from './types'
 
 interface PastOrder {
   /** The product's name. */

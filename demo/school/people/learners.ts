@@ -1,16 +1,4 @@
-import type { Sex } from '../people'
-
-export interface LearnerSeed {
-  name: string
-  nickName: string
-  sex: Sex
-  /** Only for accounts that people are told of; the others get one by their place. */
-  telphone?: string
-  /** Codes of the schools, where it is not the first alone. */
-  orgs?: string[]
-  /** Who has bought something before, or came by way of WeChat, is known there. */
-  isKnownInWechat?: boolean
-}
+import type { LearnerSeed } from './seeds'
 
 /** Everybody here can sign in. A new one goes to the end: phone numbers follow the order. */
 export const learners: LearnerSeed[] = [

@@ -1,17 +1,4 @@
-import type { Sex } from '../people'
-
-export interface TeacherSeed {
-  name: string
-  sex: Sex
-  position: string
-  labels: string[]
-  /** A paragraph each. */
-  intro: string[]
-  /** Of the recorded introduction, in seconds; without it there is none. */
-  voiceLength?: number
-  /** Only for accounts that people are told of; the others get one by their place. */
-  telphone?: string
-}
+import type { TeacherSeed } from './seeds'
 
 /** Teachers by their school; the first is its consultant. All of them can sign in, as staff. */
 export const teacherSeeds: Record<string, TeacherSeed[]> = {

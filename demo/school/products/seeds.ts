@@ -1,5 +1,4 @@
 import type { LessonSeed } from '../classes/seeds'
-import type { Ticket } from '../tickets'
 
 /** Content codes of products: how one is sold. */
 export const SOLD_AS = {
@@ -22,6 +21,13 @@ export interface HelpTarget {
 export interface RewardSeed {
   likes: number
   coupon?: string
+}
+
+export interface TicketSeed {
+  name: string
+  price: number
+  left?: number
+  remark?: string
 }
 
 export interface ProductSeed {
@@ -64,7 +70,7 @@ export interface ProductSeed {
   /** The questionnaire that follows a payment. */
   asksAfterwards?: string
   /** Of an activity; without any it has the usual ones. */
-  tickets?: Omit<Ticket, 'id'>[]
+  tickets?: TicketSeed[]
 }
 
 /** A row of shelves. A shelf or a whole module without products is one in preparation. */

@@ -4,7 +4,7 @@ import type { Flag } from '../utils/util'
 export type { OrgInfo } from '../common/appInfo'
 export type { UserInfo } from '../tools/calls/session'
 /** Of the teacher whose business card the home page shows. */
-export type { TeacherInfo } from '../api/paths'
+export type { TeacherInfo } from '../api/paths/cards'
 
 /** A tab that the organisation has named itself: `navigationType` is the tab's key. */
 export interface NavigationItem {

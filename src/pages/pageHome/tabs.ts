@@ -28,16 +28,6 @@ export interface HomeTab {
   load?: () => Promise<unknown>
 }
 
-/** What the home page asks of the body on show. */
-export interface HomeBody {
-  PullDownRefresh?: () => unknown
-  /** The same without leaving the place that the learner has chosen, where pulling down begins anew. */
-  Reload?: () => unknown
-  ReachBottom?: () => unknown
-  /** Another tab takes its place. */
-  Leave?: () => unknown
-}
-
 const circle = () => h('span', { class: 'page-circle late', role: 'status', 'aria-label': '加载中' })
 
 /** A tab whose code the first screen does not bring. */

@@ -1,37 +1,6 @@
 import { inject, onBeforeMount, onScopeDispose, type InjectionKey } from 'vue'
 import { interceptBack } from './back'
-import type { OpenPage, OptionsByPage, PageOptions } from './types'
-
-export interface ShareContent {
-  title: string
-  imageUrl?: string
-  path?: string
-}
-
-interface HookTypes {
-  /** the header's back has led here again */
-  reload: () => unknown
-  show: () => unknown
-  hide: () => unknown
-  ready: () => unknown
-  unload: () => unknown
-  pullDown: () => unknown
-  reachBottom: () => unknown
-  scroll: (position: { scrollTop: number }) => unknown
-  share: () => ShareContent | undefined
-}
-
-export type HookName = keyof HookTypes
-
-export interface PageHooks {
-  mounted: boolean
-  add<N extends HookName>(name: N, handler: HookTypes[N]): () => void
-  has(name: HookName): boolean
-  /** runs every handler, the last answer that says something counts */
-  run<N extends HookName>(name: N, ...args: Parameters<HookTypes[N]>): ReturnType<HookTypes[N]> | undefined
-  /** runs every handler and waits until the last one is done */
-  runAll(name: 'reload' | 'pullDown'): Promise<unknown>
-}
+import type { HookName, HookTypes, OpenPage, OptionsByPage, PageHooks, PageOptions } from './types'
 
 export function createHooks(): PageHooks {
   const handlers = new Map<HookName, Set<(...args: never[]) => unknown>>()

@@ -1,5 +1,3 @@
-import type { PageHooks } from './hooks'
-
 export type PageOptions = Record<string, string>
 
 /** Which options a page is opened with, by the name of the page. Empty here: the app declares its own pages. */
@@ -13,6 +11,37 @@ export interface PageSource {
   isLandscape?: boolean
   /** turns with the phone, and takes a desktop window's whole width */
   canTurn?: boolean
+}
+
+export interface ShareContent {
+  title: string
+  imageUrl?: string
+  path?: string
+}
+
+export interface HookTypes {
+  /** the header's back has led here again */
+  reload: () => unknown
+  show: () => unknown
+  hide: () => unknown
+  ready: () => unknown
+  unload: () => unknown
+  pullDown: () => unknown
+  reachBottom: () => unknown
+  scroll: (position: { scrollTop: number }) => unknown
+  share: () => ShareContent | undefined
+}
+
+export type HookName = keyof HookTypes
+
+export interface PageHooks {
+  mounted: boolean
+  add<N extends HookName>(name: N, handler: HookTypes[N]): () => void
+  has(name: HookName): boolean
+  /** runs every handler, the last answer that says something counts */
+  run<N extends HookName>(name: N, ...args: Parameters<HookTypes[N]>): ReturnType<HookTypes[N]> | undefined
+  /** runs every handler and waits until the last one is done */
+  runAll(name: 'reload' | 'pullDown'): Promise<unknown>
 }
 
 export interface OpenPage {

@@ -1,5 +1,4 @@
-import type { SubjectGroups } from '../../store/timModules/planClassesSchedule'
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { ChatMember } from './messaging'
 
@@ -17,6 +16,21 @@ export interface StudentContact {
   photo?: string
   telphone?: string
   oname?: string
+}
+
+/** The class groups of a subject. */
+export interface SubjectGroups {
+  subjectId: string
+  subjectName: string
+  children?: {
+    id: string
+    orgName: string
+    planclassesName: string
+    avatar?: string
+    /** somebody has mentioned this member of the staff */
+    isAt?: Flag
+    statesQuiet?: Flag
+  }[]
 }
 
 /** A text that the staff have prepared; places like "${className}" are filled in. */

@@ -1,7 +1,7 @@
 import type { PlanClass, Subject } from '../../store/types'
 import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
-import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
+import type { DotExam, ExamDot, LessonFile, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
 /** `starts` is how the gateway spells the number of stars. */
@@ -73,15 +73,6 @@ export interface LessonResource extends LessonFile {
   watchDuration?: number
   /** of homework */
   done?: boolean
-}
-
-export interface LessonFile {
-  id: string
-  title?: string
-  /** names a document that has a `link` */
-  name?: string
-  /** the document's list of pages on the static host; without it the gateway knows them */
-  link?: string
 }
 
 export interface DaySchedule {

@@ -1,7 +1,15 @@
 import type { PlanClass } from '../../store/types'
 import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
-import type { LessonFile } from './classes'
+
+export interface LessonFile {
+  id: string
+  title?: string
+  /** names a document that has a `link` */
+  name?: string
+  /** the document's list of pages on the static host; without it the gateway knows them */
+  link?: string
+}
 
 /** How far the learner has come with the homework of each class of the current plan class. */
 export interface ClassHomework {

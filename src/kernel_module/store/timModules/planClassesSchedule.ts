@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
-import type { GroupMemberRecord } from '../../api/paths'
-import type { Flag } from '../../utils/util'
+import type { GroupMemberRecord, SubjectGroups } from '../../api/paths'
 import { personal } from '../sessionEnd'
 
 /** Points just earned and the new total; an empty record once they have been shown. */
@@ -34,21 +33,6 @@ export interface ScheduleChoice extends Choice {
   classesId: string
   classesName: string
 }
-/** The class groups of a subject. */
-export interface SubjectGroups {
-  subjectId: string
-  subjectName: string
-  children?: {
-    id: string
-    orgName: string
-    planclassesName: string
-    avatar?: string
-    /** somebody has mentioned this member of the staff */
-    isAt?: Flag
-    statesQuiet?: Flag
-  }[]
-}
-
 /** What class pages and the messaging workbench hand to one another without a query. */
 export const usePlanClassesScheduleStore = personal(
   defineStore('planClassesSchedule', {
