@@ -76,7 +76,7 @@ function drawTable(pen: Pen, groups: readonly ClassGroup[]) {
 /** A week's lessons as a table, the code that opens it below. */
 export const timetable: DrawTemplate = async ({ params, data, qrcodeUrl }) => {
   const { beginDate, endDate } = params as { beginDate?: string; endDate?: string }
-  const groups = asGroups(data as (ClassGroup | TimetableRow)[])
+  const groups = asGroups(data as (ClassGroup | TimetableRow)[]).filter(({ list }) => list.length)
   const count = groups.reduce((sum, { list }) => sum + list.length, 0)
   // An empty week is as high as one with a lesson.
   const panel = (Math.max(1, count) + 1) * ROW + 160

@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { timetable } from './timetable'
+
+const written: string[] = []
+vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => path }))
+vi.mock('@/phone/canvas', () => ({ loadImages: async () => ({}) }))
+vi.mock('../../poster/drawnPoster', () => ({
+  drawPoster: async (sheet: object, draw: (pen: object) => void) => {
+    draw({ fill() {}, picture() {}, round() {}, write: (text: string) => written.push(text) })
+    return sheet
+  },
+}))
+
+const lesson = {
+  planclassesName: '护考全程系统班',
+  scheduleName: '第一讲',
+  date: '03月09日',
+  time: '',
+  day: '',
+}
+const week = (...lessons: object[][]) => ({
+  params: { beginDate: '2026-03-09', endDate: '2026-03-15' },
+  data: lessons.map((list, at) => ({ classesId: `${at}`, classesName: `班级${at}`, list })),
+  qrcodeUrl: '',
+})
+
+test.each([
+  ['a class without lessons is left out', week([], [lesson]), '班级1', '班级0'],
+  ['classes without any lesson are an empty week', week([], []), '暂无安排课次', '班级0'],
+])('%s', async (_what, record, shown, missing) => {
+  written.length = 0
+  await timetable(record as never)
+  expect(written).toContain(shown)
+  expect(written).not.toContain(missing)
+})
