@@ -27,21 +27,28 @@ function report(event: TrackedEvent, properties: Properties): void {
   }
 }
 
+function who() {
+  const { sid, oid, id: userId, stuName, nickName, telphone: phone, teacher } = currentUser()
+  const roleType = teacher ? 'counselor' : 'student'
+  return { sid, oid, userId, userName: stuName || nickName, phone, roleType }
+}
+
 /** Who does it, as far as the caller does not say so himself. */
 function whoAndWhere(given: Properties): Properties {
-  const user = currentUser()
-  const known = {
-    sid: user.sid,
-    oid: user.oid,
-    coid: user.virtualHandleUserId || '',
-    userId: user.id,
-    userName: user.stuName || user.nickName,
-    phone: user.telphone,
-    terminal: 'c_app',
-    recommendId: user.recommendId,
-  }
+  const { virtualHandleUserId, recommendId } = currentUser()
+  const { roleType, ...user } = who()
+  const known = { ...user, coid: virtualHandleUserId || '', terminal: 'c_app', recommendId }
   const missing = Object.entries(known).filter(([name]) => !given[name])
-  return { ...Object.fromEntries(missing), roleType: user.teacher ? 'counselor' : 'student' }
+  return { ...Object.fromEntries(missing), roleType }
+}
+
+/** Who looks at an article or a class. These visits are counted with those from the mini program. */
+export const visitor = () => ({ ...who(), coid: currentUser().onlyId || '', terminal: 'c_miniapp' })
+
+/** Who may become a learner because somebody has shared a link. */
+export function lead() {
+  const { id: stuId, stuName, nickName, telphone, sid, oid } = currentUser()
+  return { stuId, stuName, nickName, telphone, sid, oid }
 }
 
 /**

@@ -1,7 +1,7 @@
 import { postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
+import { lead, saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
 import { $store } from '@/kernel_module/store'
 import { isYes } from '@/kernel_module/utils/util'
 import type { SharedLink } from './sharedLink'
@@ -9,24 +9,16 @@ import type { SharedLink } from './sharedLink'
 const { article, poster, video, card } = REG_TYPE
 
 /** The visitor as a lead of whoever shared the link. */
-function clueOf({ route, regType, relationId, recommendId, licenseCode, handleUserId }: SharedLink) {
-  const { id, stuName, nickName, telphone, unionId, sid, oid } = $store.user.userInfo
-  return {
-    pageUrl: route,
-    type: regType,
-    linkId: relationId,
-    recommendId,
-    stuId: id,
-    stuName,
-    nickName,
-    telphone,
-    licenseCode,
-    handleUserId,
-    unionId,
-    sid,
-    oid,
-  }
-}
+const clueOf = ({ route, regType, relationId, recommendId, licenseCode, handleUserId }: SharedLink) => ({
+  ...lead(),
+  pageUrl: route,
+  type: regType,
+  linkId: relationId,
+  recommendId,
+  licenseCode,
+  handleUserId,
+  unionId: $store.user.userInfo.unionId,
+})
 
 /** Credits the visit to the sharer. A new record for each event: reporting writes into it. */
 export function reportVisit(link: SharedLink): void {

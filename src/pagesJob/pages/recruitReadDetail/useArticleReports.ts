@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { ArticleRecord } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
-import { saCommonFunc, saTrack } from '@/kernel_module/lib/track'
+import { lead, saCommonFunc, saTrack, visitor } from '@/kernel_module/lib/track'
 import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
 import { useDwell } from '@/kernel_module/tools/pages/dwell'
 import { useLoads } from '@/kernel_module/tools/pages/page'
@@ -20,29 +20,20 @@ export function useArticleReports(article: PageContent<ArticleRecord | null>) {
   const pageUrl = `/${usePageRecord().route}`
   const title = () => article.data.value?.title
 
-  function material() {
-    const { sid, oid, onlyId: coid = '', id: userId, stuName, nickName, telphone, teacher } = currentUser()
-    return {
-      sid,
-      oid,
-      coid,
-      userId,
-      userName: stuName || nickName,
-      phone: telphone,
-      roleType: teacher ? 'counselor' : 'student',
-      terminal: 'c_miniapp',
-      recommendId,
-      recommendName,
-      matId: id,
-      matName: title(),
-      matType: REG_TYPE.article,
-    }
-  }
+  const material = () => ({
+    ...visitor(),
+    recommendId,
+    recommendName,
+    matId: id,
+    matName: title(),
+    matType: REG_TYPE.article,
+  })
   const report = (event: TrackedEvent, more = {}) => saCommonFunc(event, { ...material(), ...more })
 
   function reportClose(pageStayTime: string) {
-    const { id: stuId, stuName, nickName, telphone, licenseCode, sid, oid, onlyId } = currentUser()
+    const { licenseCode, onlyId } = currentUser()
     saTrack('pageclose', {
+      ...lead(),
       pageStayTime,
       pageUrl,
       type: REG_TYPE.article,
@@ -50,13 +41,7 @@ export function useArticleReports(article: PageContent<ArticleRecord | null>) {
       linkName: title(),
       recommendId,
       recommendName,
-      stuId,
-      stuName,
-      nickName,
-      telphone,
       licenseCode,
-      sid,
-      oid,
       handleUserId: onlyId || '',
     })
   }
