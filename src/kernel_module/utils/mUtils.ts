@@ -1,6 +1,6 @@
 import { addressText } from '@/phone/pages'
 import { debounce as pause, throttle as pace } from './util/timing'
-import { formatNumber } from './util/text'
+import { clockText } from './util/text'
 
 /** Scroll handlers feel direct up to about this many ms. */
 const SCROLL_WAIT = 100
@@ -18,9 +18,7 @@ export function objParseUrlAndParam(route: string, query: Record<string, unknown
 
 /** A playback time: 75 → 01:15, 3675 → 1:01:15 */
 export function secondFormact(value: number): string {
-  const all = Math.max(0, Math.floor(value) || 0)
-  const [hours, minutes, seconds] = [Math.floor(all / 3600), Math.floor(all / 60) % 60, all % 60]
-  return `${hours ? `${hours}:` : ''}${formatNumber(minutes)}:${formatNumber(seconds)}`
+  return value >= 3600 ? clockText(value).replace(/^0/, '') : clockText(value, 2)
 }
 
 /** For scroll handlers. Unlike the general `debounce`, the handler gets its arguments as one list. */

@@ -5,6 +5,14 @@ export function formatNumber(value: number | string): string {
   return String(value).padStart(2, '0')
 }
 
+/** 3725 → 01:02:05. In minutes and seconds alone 62:05. */
+export function clockText(seconds: number, parts: 2 | 3 = 3): string {
+  const whole = Math.max(0, Math.floor(seconds) || 0)
+  const [minutes, rest] = [Math.floor(whole / 60), whole % 60]
+  const shown = parts === 2 ? [minutes, rest] : [Math.floor(minutes / 60), minutes % 60, rest]
+  return shown.map(formatNumber).join(':')
+}
+
 /** 1234567.891 with two decimals → 1,234,567.89. Cut, not rounded, and on the text: 4.35 has no exact binary form. */
 export function formatNum(value: number | string, digits = 0): string {
   const [whole = '', decimals = ''] = String(value).split('.')

@@ -1,10 +1,9 @@
 import { useEventListener } from '@vueuse/core'
 import { computed, onScopeDispose, ref } from 'vue'
+import { clockText } from '@/kernel_module/utils/util'
 
 /** Seconds for a whole test. */
 const LIMIT = 900
-
-const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
 
 /** Runs down from a quarter of an hour, also while the phone sleeps; `ended` comes once, as soon as the app is back. */
 export function useTestClock(ended: () => void) {
@@ -41,8 +40,6 @@ export function useTestClock(ended: () => void) {
     start,
     stop,
     /** as hh:mm:ss */
-    shown: computed(() =>
-      [left.value / 3600, (left.value / 60) % 60, left.value % 60].map(twoDigits).join(':'),
-    ),
+    shown: computed(() => clockText(left.value)),
   }
 }

@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
-import { clockText, dateRange, decodedOnce } from './lesson'
+import { dateRange, decodedOnce, playedText } from './lesson'
 
 it.each([
   [0, '00:00'],
   [59.9, '00:00:59'],
   [60, '00:01:00'],
   [3725, '01:02:05'],
-])('%s seconds read %s', (seconds, text) => expect(clockText(seconds)).toBe(text))
+])('%s seconds read %s', (seconds, text) => expect(playedText(seconds)).toBe(text))
 
 it.each([
   ['2024-03-05 21:00:00', '2024-03-05 19:00 - 21:00'],

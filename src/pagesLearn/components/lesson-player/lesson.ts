@@ -1,5 +1,5 @@
 import type { LessonSession } from '@/kernel_module/api/paths'
-import { formatBy, parseDate } from '@/kernel_module/utils/util'
+import { clockText, formatBy, parseDate } from '@/kernel_module/utils/util'
 
 /** The lesson as the page was opened with it, and what the gateway said of it since. */
 export interface OpenLesson extends LessonSession {
@@ -9,14 +9,8 @@ export interface OpenLesson extends LessonSession {
   scheduleId: string
 }
 
-/** 3725.4 → 01:02:05 */
-export function clockText(seconds: number): string {
-  const whole = Math.floor(seconds)
-  if (!(whole > 0)) return '00:00'
-  return [whole / 3600, (whole % 3600) / 60, whole % 60]
-    .map((part) => String(Math.floor(part)).padStart(2, '0'))
-    .join(':')
-}
+/** 3725.4 → 01:02:05. At its start, and until its length is known, a video stands at 00:00. */
+export const playedText = (seconds: number): string => clockText(seconds, seconds >= 1 ? 3 : 2)
 
 /** Within a day the date stands once. */
 export function dateRange(start: string, end: string): string {

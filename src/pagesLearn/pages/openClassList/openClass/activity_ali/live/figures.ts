@@ -1,3 +1,5 @@
+import { clockText } from '@/kernel_module/utils/util'
+
 /** 80 → 80.0 */
 export const rateText = (percent?: number) => (Number(percent) || 0).toFixed(1)
 
@@ -12,8 +14,4 @@ export function durationText(seconds = 0): string {
 }
 
 /** 125 → 02:05, from an hour on 01:02:05 */
-export function countDownText(seconds: number): string {
-  const parts = [Math.floor(seconds / 60) % 60, seconds % 60]
-  const hours = Math.floor(seconds / 3600)
-  return (hours ? [hours, ...parts] : parts).map((part) => String(part).padStart(2, '0')).join(':')
-}
+export const countDownText = (seconds: number): string => clockText(seconds, seconds < 3600 ? 2 : 3)
