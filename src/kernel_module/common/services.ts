@@ -1,8 +1,7 @@
 /** What templates reach by name. Scripts import the same things from where they live. */
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
-import { globel } from '@/kernel_module/api/globel'
-import { withId } from '@/kernel_module/api/path'
+import { askLabels } from '@/kernel_module/api/dictionary'
 import { $store } from '@/kernel_module/store'
 import { $ajax } from '@/kernel_module/tools/calls/ajax'
 import { installFilters } from '@/kernel_module/tools/filters'
@@ -73,10 +72,7 @@ declare module 'vue' {
 export function installServices(app: App, phone: SystemInfo): void {
   Object.assign(app.config.globalProperties, services, headerHeight(phone))
   Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
-  installFilters(
-    app,
-    async (type) => (await getAction(withId(globel.getDict, type), {}, { isSilent: true })) ?? {},
-  )
+  installFilters(app, askLabels)
   // Code outside pages (push notices, the players) finds the router here.
   Object.assign(globalThis, { $mRouter })
 }

@@ -2,6 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { config } from '@/kernel_module/common/config'
+import { provideSession, type Session } from './calls/session'
 import * as filters from './filters'
 
 const SECOND = 1000
@@ -89,7 +90,10 @@ describe('picture addresses', () => {
 })
 
 describe('dict', () => {
-  beforeEach(() => localStorage.clear())
+  beforeEach(() => {
+    localStorage.clear()
+    provideSession({ userInfo: {} } as Session)
+  })
 
   it('shows the label as soon as the dictionary has arrived, and asks for it once', async () => {
     const load = vi.fn(async () => ({ '1': '直播课' }))

@@ -1,16 +1,15 @@
 /** Small formatters for templates (`$filters.ago(time)`), also to be called as plain functions. */
 import { shallowRef, triggerRef, type App } from 'vue'
+import type { Labels } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { formatBy, parseDate, type DateValue } from '@/kernel_module/utils/util/date'
-import { getStored, setStorage } from '@/phone/storage'
+import { keptLabels } from './keptLabels'
 import { log } from './log'
 
 const MINUTE = 60
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 const MONTH = 30 * DAY
-
-type Labels = Record<string, string>
 
 const DATE_PATTERNS: Record<string, string> = {
   'MMDD HH:mm': 'MM-DD HH:mm',
@@ -85,29 +84,21 @@ export function formateDate(value: string | null | undefined, pattern: string): 
   )
 }
 
-const DICT_KEY = 'dict'
 let loadDict: (type: string) => Promise<Labels> = () => Promise.reject(new Error('no dictionary loader'))
-const asked = new Set<string>()
+const dictionaries = keptLabels('dict', (type) => loadDict(type))
 const arrivals = shallowRef(0)
 
-const readLabels = () => getStored(DICT_KEY, {})
-
 function ask(type: string): void {
-  if (asked.has(type)) return
-  asked.add(type)
-  loadDict(type)
-    .then((labels) => {
-      setStorage(DICT_KEY, { ...readLabels(), [type]: labels ?? {} })
-      triggerRef(arrivals)
-    })
-    .catch((error) => log.warn('no dictionary', type, error))
-    .finally(() => asked.delete(type))
+  dictionaries.fetch(type).then(
+    () => triggerRef(arrivals),
+    (error) => log.warn('no dictionary', type, error),
+  )
 }
 
 /** The label of a dictionary code. A dictionary seen for the first time is fetched; its labels then appear. */
 export function dict(code: number | string, type = ''): string {
   void arrivals.value
-  const known = readLabels()[type]
+  const known = dictionaries.known(type)
   if (!known) ask(type)
   return known?.[code] ?? ''
 }

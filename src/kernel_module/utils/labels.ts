@@ -1,17 +1,17 @@
 import { getStorage, setStorage, type Stored } from '@/phone/storage'
 import { getAction } from '../api/api'
+import { askLabels } from '../api/dictionary'
 import { globel } from '../api/globel'
-import { withId, type Path } from '../api/path'
 import { log } from '../tools/log'
 import { together } from '../tools/together'
 
 type Kept = 'storage_city' | 'storage_experYear' | 'storage_education'
 
 /** What pages and posters of the careers service read from the phone, and where it comes from. */
-const sources: { [Key in Kept]: Path<Stored[Key]> } = {
-  storage_city: globel.getCitys,
-  storage_experYear: withId(globel.getDict, 'experYear'),
-  storage_education: withId(globel.getDict, 'education'),
+const sources: { [Key in Kept]: () => Promise<Stored[Key] | null> } = {
+  storage_city: () => getAction(globel.getCitys, {}, { isSilent: true }),
+  storage_experYear: () => askLabels('experYear'),
+  storage_education: () => askLabels('education'),
 }
 
 const isFilled = (value: object) => Object.keys(value).length > 0
@@ -19,7 +19,7 @@ const isFilled = (value: object) => Object.keys(value).length > 0
 async function read<Key extends Kept>(key: Key): Promise<Stored[Key] | null> {
   const known = getStorage(key)
   if (known && isFilled(known)) return known
-  const answer = await getAction(sources[key], {}, { isSilent: true })
+  const answer = await sources[key]()
   if (answer && isFilled(answer)) setStorage(key, answer)
   return answer
 }

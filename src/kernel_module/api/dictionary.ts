@@ -1,0 +1,8 @@
+import { getAction } from './api'
+import { globel } from './globel'
+import { withId } from './path'
+import type { Labels } from './paths'
+
+/** One of the gateway's dictionaries: codes and what they are called. */
+export const askLabels = async (type: string): Promise<Labels> =>
+  (await getAction(withId(globel.getDict, type), {}, { isSilent: true })) ?? {}
