@@ -25,3 +25,16 @@ test('what was typed is there again for its learner alone, for thirty days', () 
   vi.setSystemTime(new Date('2026-04-01'))
   expect(unsentAt('feedback').content()).toBeUndefined()
 })
+
+test('what is on its way without a word of its own is remembered until it is settled', () => {
+  const { content, mark } = unsentAt('payout')
+  mark.begin(['1'])
+  expect([unsentAt('payout').mark.earlier(), content()]).toEqual([['1'], undefined])
+  mark.end()
+  expect(unsentAt('payout').mark.earlier()).toBeUndefined()
+
+  unsentAt('feedback').keep('字太小')
+  unsentAt('feedback').mark.begin([])
+  unsentAt('feedback').mark.end()
+  expect(unsentAt('feedback').content()).toBe('字太小')
+})

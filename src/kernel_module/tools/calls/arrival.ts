@@ -2,7 +2,7 @@
  * What is sent arrives once. A call without an answer may have worked all the same, so nobody sends again before the
  * platform has been asked.
  */
-import { hideToast, showModal, showToast } from '@/phone/screen'
+import { hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { Failure, kindOf } from '../failure'
 
 /** Marks by which the platform's records are told apart, such as their ids. */
@@ -130,6 +130,8 @@ export async function deliver<T>(
   arrival: Arrival,
   mark?: Mark,
 ): Promise<T | undefined> {
+  // Once the line is gone, what tells of it could not come any more.
+  isScreenUsed.value = true
   if (globalThis.navigator?.onLine === false) staysHere()
   const before = arrival.hasArrived ? await knownBefore(arrival) : []
   mark?.begin(before)
