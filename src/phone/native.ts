@@ -37,7 +37,10 @@ export interface MediaRequest {
  * A method rejects when the user cancels or the phone refuses. Files are handed over as "file:" addresses.
  */
 export interface Shell {
-  /** Opens the payment service with the gateway's parameters and answers when the money is paid. */
+  /**
+   * Opens the payment service with the gateway's parameters and answers when the money is paid. Where the user turned
+   * back it rejects with the code "CANCELLED", and with no other: the app then asks whether it has been paid.
+   */
   pay(order: { params: Record<string, unknown> }): Promise<Record<string, unknown>>
 
   wechatLogin(): Promise<{ code: string }>

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { request } from './http'
-import { pay } from './payment'
+import { CANCELLED, pay } from './payment'
 import { openSheet } from './sheets/openSheet'
 
 vi.mock('./http', () => ({ request: vi.fn() }))
@@ -17,11 +17,11 @@ test('a payment counts once the platform has heard of it', async () => {
   await pay({ notifyUrl: '/paid/7' })
   expect(request).toHaveBeenCalledWith(expect.objectContaining({ url: '/paid/7', method: 'POST' }))
   platformAnswers(500)
-  await expect(pay({ notifyUrl: '/paid/7' })).rejects.toThrow()
+  await expect(pay({ notifyUrl: '/paid/7' })).rejects.not.toMatchObject({ code: CANCELLED })
 })
 
 test.each([false, undefined])('a sheet left with %s pays nothing', async (answer) => {
   vi.mocked(openSheet).mockResolvedValue(answer)
-  await expect(pay({ notifyUrl: '/paid/7' })).rejects.toThrow()
+  await expect(pay({ notifyUrl: '/paid/7' })).rejects.toMatchObject({ code: CANCELLED })
   expect(request).not.toHaveBeenCalled()
 })

@@ -4,6 +4,9 @@ import { openSheet } from './sheets/openSheet'
 
 export type PaymentParams = Record<string, unknown>
 
+/** As a failure's `code`: the user turned back, and nothing was paid. After any other failure it may have been. */
+export const CANCELLED = 'CANCELLED'
+
 /**
  * Hands the gateway's parameters to the payment service. Resolves when the money is paid, rejects when the user
  * turns back or the payment fails.
@@ -23,7 +26,7 @@ export async function pay(params: PaymentParams): Promise<Record<string, unknown
     subject: subject === undefined ? undefined : String(subject),
     canPay: typeof notifyUrl === 'string',
   })
-  if (!isPaid) throw new Error('The user cancelled the payment.')
+  if (!isPaid) throw Object.assign(new Error('The user cancelled the payment.'), { code: CANCELLED })
   const { statusCode } = await request({ url: notifyUrl as string, method: 'POST', data: {} })
   if (statusCode !== 200) throw new Error('The platform did not take the payment.')
   return {}

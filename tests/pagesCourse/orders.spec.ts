@@ -169,6 +169,41 @@ test('a course that costs nothing is there with one tap', async ({ app }) => {
   await expect(app.at(HOME).getByText(name)).toBeVisible()
 })
 
+test('what a link calls free has its price', async ({ app }) => {
+  const { id, name } = productNamed('护考真题会员')
+  await app.startAs('learner2')
+  await app.open(ORDER, { id, name: '1', discountPrice: '0' })
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await expect(app.page.getByText('268.00')).toBeVisible()
+  await pay(app, '取消支付')
+  await app.told('支付失败')
+  await app.goto('MYORDER')
+  await expect(app.top.locator('.product-order', { hasText: name })).toBeVisible()
+  await expect(app.text('付款中')).toBeVisible()
+})
+
+test('a payment is known of though its answer is lost, or the phone closes the app meanwhile', async ({
+  app,
+}) => {
+  const order = async (name: string) => {
+    await app.open(ORDER, { id: productNamed(name).id, name: '1', discountPrice: '49' })
+    await app.top.getByRole('checkbox').click()
+    await button(app, '立即支付').click()
+  }
+  await app.startAs('learner2')
+  await order('中医护理小课')
+  await app.loseAnswer('/pay/notify/:id')
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+
+  const answer = app.page.waitForResponse(`**${globel.getWeChatPay}`)
+  await order('易混知识点辨析')
+  await app.page.request.get((await (await answer).json()).data.notifyUrl)
+  await app.page.reload()
+  await expect(app.text('您已成功购买')).toBeVisible()
+})
+
 test('a name and an identity number are asked for, checked and sent before the order', async ({ app }) => {
   const { id } = productNamed('写作批改十次卡')
   await app.startAs('learner2')

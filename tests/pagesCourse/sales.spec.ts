@@ -62,12 +62,13 @@ test('a visitor signs in for a free course, and has it with one more tap', async
 })
 
 test('a course is there though the line broke before the answer came', async ({ app }) => {
-  const { id } = productNamed('七步洗手公开课')
+  const { id, name } = productNamed('七步洗手公开课')
   await app.startAs('learner2')
   await app.open($mRoutesConfig.DISTRIBUTION, { id })
   await app.loseAnswer(globel.getWeChatPay)
   await button(app, '激活课程').click()
-  await expect(button(app, '前往学习中心')).toBeVisible()
+  await app.told('激活成功')
+  await expect(app.text(name)).toBeVisible()
 })
 
 test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {

@@ -1,26 +1,49 @@
+// @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { pay as payAtPhone } from '@/phone/payment'
-import { postJson } from '../api/api'
+import { CANCELLED, pay as payAtPhone } from '@/phone/payment'
+import { screen } from '@/phone/screen'
+import { getAction, postJson } from '../api/api'
 import { $store } from '../store'
 import { Failure } from '../tools/failure'
 import { usePayment } from './usePayment'
 
-vi.mock('@/phone/payment', () => ({ pay: vi.fn() }))
-vi.mock('@/phone/screen', () => ({ showToast: vi.fn() }))
-vi.mock('../api/api', () => ({ postJson: vi.fn(), underOverlay: (call: unknown) => call }))
+vi.mock('@/phone/payment', async (original) => ({ ...(await original<object>()), pay: vi.fn() }))
+vi.mock('@/phone/pages', async (original) => ({
+  ...(await original<object>()),
+  usePageRecord: () => ({ route: 'order', options: { id: '7' } }),
+}))
+vi.mock('../api/api', () => ({
+  getAction: vi.fn(),
+  postJson: vi.fn(),
+  underOverlay: (call: unknown) => call,
+}))
+vi.mock('../tools/calls/session', async (original) => ({
+  ...(await original<object>()),
+  currentUser: () => ({ id: 'stu1' }),
+}))
 vi.mock('../store', () => ({ $store: { user: { userInfo: {}, modifyWeixinUserInfo: vi.fn() } } }))
 
 const askOpenId = vi.mocked($store.user.modifyWeixinUserInfo)
+const order = { productId: '7' }
+/** What the platform knows of the learner's orders. */
+let orders: { id: string; productId: string; state: string }[]
+const completeOrder = () => void orders.unshift({ id: String(orders.length + 1), productId: '7', state: '6' })
+const noAnswer = () => new Failure('unanswered')
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.mocked(postJson).mockResolvedValue({ orderId: '1' })
+  localStorage.clear()
+  screen.toast = undefined
+  // The same was bought before.
+  orders = [{ id: '1', productId: '7', state: '1' }]
+  vi.mocked(getAction).mockImplementation(async () => ({ records: [...orders] }) as never)
+  vi.mocked(postJson).mockResolvedValue({ orderId: '2' })
   vi.mocked(payAtPhone).mockResolvedValue({})
 })
 
 test('two taps are one order', async () => {
   const { pay, isPaying } = usePayment()
-  const taps = [pay({ productId: '7' }), pay({ productId: '7' })]
+  const taps = [pay(order), pay(order)]
   expect(isPaying.value).toBe(true)
   expect(await Promise.all(taps)).toEqual([true, false])
   expect(postJson).toHaveBeenCalledTimes(1)
@@ -32,16 +55,43 @@ test.each([
     'the order is refused',
     () => vi.mocked(postJson).mockRejectedValueOnce(new Failure('refused', '商品已下架')),
   ],
+  ['the order is lost', () => vi.mocked(postJson).mockRejectedValueOnce(noAnswer())],
   ['the order has no parameters', () => vi.mocked(postJson).mockResolvedValueOnce(null)],
-  ['the learner turns back', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('cancelled'))],
+  ['the learner turns back', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
+  ['the payment fails', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('no money'))],
 ])('where %s nothing is paid, and the next tap tries again', async (_, fail) => {
   const { pay } = usePayment()
   fail()
-  expect(await pay({ productId: '7' })).toBe(false)
-  expect(await pay({ productId: '7' })).toBe(true)
+  expect(await pay(order)).toBe(false)
+  expect(await pay(order)).toBe(true)
 })
 
-test('what costs nothing opens no payment sheet', async () => {
-  expect(await usePayment().activate({ productId: '7', isFree: '0' })).toBe(true)
-  expect(payAtPhone).not.toHaveBeenCalled()
+test('a payment whose answer is lost has been made', async () => {
+  vi.mocked(payAtPhone).mockImplementationOnce(async () => {
+    completeOrder()
+    throw new Error('no line')
+  })
+  expect(await usePayment().pay(order)).toBe(true)
+  expect(screen.toast).toBeUndefined()
+})
+
+test('the phone closes the app while the payment is made: its page knows of it when it opens again', async () => {
+  vi.mocked(payAtPhone).mockImplementationOnce(() => {
+    completeOrder()
+    return new Promise(() => {})
+  })
+  void usePayment().pay(order)
+  await vi.waitFor(() => expect(orders).toHaveLength(2))
+  const { isPaid } = usePayment()
+  await vi.waitFor(() => expect(isPaid.value).toBe(true))
+  expect(usePayment().isPaying.value, 'and asks no more').toBe(false)
+})
+
+test.each([
+  ['costs nothing', '6', 0],
+  ['has a price is paid, whatever a link says of it', '0', 1],
+])('what %s', async (_, state, payments) => {
+  orders.unshift({ id: '2', productId: '7', state })
+  expect(await usePayment().activate(order)).toBe(true)
+  expect(payAtPhone).toHaveBeenCalledTimes(payments)
 })

@@ -1,16 +1,21 @@
 import { readonly, ref } from 'vue'
-import { reloadAll, reloadAllWhenShown } from '@/phone/pages'
+import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
+import { CANCELLED } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { logFault } from '../tools/failure'
+import { useSending } from '../tools/calls/sending'
+import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
+import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
+import { oneMoreBought, wantsPayment } from './orders'
 
-/** Whether the money has been paid. The learner has been told if not. */
+/** Whether the money has been paid; the learner has been told if not. Rejects where only the platform knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
-  return new Promise((resolve) => {
-    const fail = () => {
+  return new Promise((resolve, reject) => {
+    const fail = (reason: unknown) => {
+      if ((reason as { code?: string }).code !== CANCELLED) return reject(new Failure('unanswered'))
       showToast({ title: '支付失败' })
       resolve(false)
     }
@@ -27,45 +32,65 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
  *   if (await pay({ productId })) $goto('shopSuccess')
  */
 export function usePayment() {
-  /** One purchase at a time. It ends with any failure, too. */
-  const isPaying = ref(false)
+  const { route, options } = usePageRecord()
   /** Something has been paid for here, also when the learner had another page open by then. */
   const isPaid = ref(false)
+  /** What is being bought: the phone may close the app while another one takes the payment. */
+  const purchase = unsentAt<string>(`purchase ${route} ${options.id ?? ''}`)
+  const arrival = oneMoreBought(() => purchase.content() ?? '')
 
-  async function buy(order: Order, isFree: boolean): Promise<boolean> {
-    const isAwaited = whileAwaited()
+  const { isSending: isPaying, run } = useSending(arrival, {
+    mark: purchase.mark,
+    failed(reason) {
+      logFault('order failed', reason)
+      if (kindOf(reason) !== 'ended') purchase.remove()
+      // What was shown is no longer so.
+      reloadAll()
+    },
+    arrivedEarlier() {
+      purchase.remove()
+      isPaid.value = true
+      showToast({ title: '您已购买成功' })
+      reloadAll()
+    },
+  })
+
+  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
+    // What a link says of the price is no promise.
+    if (isFree && !(await wantsPayment(order.productId))) return true
     // Nobody is asked for money on another page. The next order for the same takes this one up again.
-    const isDone = isFree || (isAwaited() && (await openPaymentSheet(params)))
-    if (isDone) isPaid.value = true
-    // What is ordered, owned and left has changed on every page that led here, and on one that was opened meanwhile.
-    if (isAwaited()) reloadAllWhenShown()
-    else reloadAll()
+    return isAwaited() && openPaymentSheet(params)
+  }
+
+  async function buy(order: Order, isFree = false): Promise<boolean> {
+    if (isPaying.value) return false
+    const isAwaited = whileAwaited()
+    let isDone = false
+    purchase.keep(order.productId)
+    await run(
+      () => settle(order, isFree, isAwaited),
+      // Without an answer the platform has been asked.
+      (answer = true) => {
+        purchase.remove()
+        isDone = answer
+        if (isDone) isPaid.value = true
+        // What is ordered, owned and left has changed on every page that led here, and on one that was opened meanwhile.
+        if (isAwaited()) reloadAllWhenShown()
+        else reloadAll()
+      },
+      isFree ? arrival : { ...arrival, otherwise: '支付失败，请再试一次' },
+    )
     return isDone && isAwaited()
   }
 
-  async function buyOnce(order: Order, isFree = false): Promise<boolean> {
-    if (isPaying.value) return false
-    isPaying.value = true
-    try {
-      return await buy(order, isFree)
-    } catch (reason) {
-      logFault('order failed', reason)
-      // What was shown is no longer so, or only the answer was lost and the order has been completed.
-      reloadAll()
-      return false
-    } finally {
-      isPaying.value = false
-    }
-  }
-
   return {
-    isPaying: readonly(isPaying),
+    isPaying,
     isPaid: readonly(isPaid),
     /** True once it is paid for, as long as the learner is still on this page. */
-    pay: (order: Order) => buyOnce(order),
-    /** The same for what costs nothing: the order completes it. */
-    activate: (order: Order) => buyOnce(order, true),
+    pay: (order: Order) => buy(order),
+    /** The same for what is said to cost nothing: the order completes it, unless the platform wants to be paid. */
+    activate: (order: Order) => buy(order, true),
   }
 }

@@ -3,6 +3,7 @@ import { useForm } from '@/components/form/useForm'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
+import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { cardid, isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
@@ -80,6 +81,8 @@ export function useOrder(follow: () => unknown) {
     ],
     refusals: { stuIdNumber: '身份证' },
     send,
+    // The payment sees to itself. All else may be told twice.
+    arrival: repeatable,
   })
 
   async function send({ stuRealName: idName, stuIdNumber: idCard }: Buyer): Promise<void> {
