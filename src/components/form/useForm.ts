@@ -2,7 +2,7 @@ import { reactive, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'v
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
-import type { Arrival } from '@/kernel_module/tools/calls/arrival'
+import type { Arrival, Mark } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { leadOnFrom, topPage } from '@/phone/pages'
@@ -30,6 +30,8 @@ export interface FormOptions<Values extends object> {
   arrival?: Arrival | ((sent: Values) => Arrival)
   /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
   isKept?: boolean
+  /** Remembers what is on its way where nothing typed is kept, and what follows where it has arrived since. */
+  earlier?: { mark: Mark; arrived: () => unknown }
   /** What follows on the page, once the platform has it; the button waits for it. */
   done?: () => unknown
   /** Where the form leads on. Who has left it by then stays where they are, and sees there what has changed. */
@@ -65,7 +67,7 @@ const textOf = (value: unknown): string =>
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, done, next, refusals = {}, isKept } = options
+  const { load, rules = [], send, done, next, refusals = {}, isKept, earlier } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -115,8 +117,9 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
 
   const { isSending, run: runAlone } = useSending(arrivalNow(), {
     failed: refuse,
-    mark: draft?.mark,
+    mark: earlier?.mark ?? draft?.mark,
     arrivedEarlier() {
+      if (earlier) return earlier.arrived()
       draft?.remove()
       if (loaded) void loaded.refresh()
       else Object.assign(values, initial)
