@@ -1,6 +1,6 @@
 /** What sharing has earned, and how it is paid out. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, test, type App } from '../support/app'
 
 const balance = async (app: App) => Number(await app.top.locator('.wallet .number').textContent())
 
@@ -38,20 +38,14 @@ test('money is withdrawn once, however often one taps, and has its record', asyn
   await expect.poll(() => balance(app)).toBeCloseTo(before - 20.5)
 })
 
-test('where the answer to a payout is lost, its records are looked at before another one', async ({
-  app,
-}) => {
-  app.expectedFaults.push(STATUS_LINE, /payToStudent → no answer/)
+test('a payout whose answer is lost stands among the records', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.STSTEMWITHDRAW)
   await expect(app.text(/可提现金额：￥[1-9]/)).toBeVisible()
   await app.top.getByLabel('提现金额').fill('20.5')
   await app.top.getByRole('button', { name: '提现到微信' }).click()
-  await app.page.route(`**${globel.payToStudent}`, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await app.loseAnswer(globel.payToStudent)
   await app.top.getByRole('button', { name: '确定' }).click()
-  await app.page.getByRole('dialog').getByRole('button', { name: '提现记录' }).click()
+  await app.told('提现成功')
   await expect(app.text('￥ 20.50')).toBeVisible()
 })

@@ -1,5 +1,29 @@
+import { getAction } from '../api/api'
+import { globel } from '../api/globel'
 import type { AddressRecord } from '../api/paths'
 import { pack } from './util'
+
+const PAGE = 100
+
+/** All addresses of the learner. */
+export async function getAddresses(): Promise<AddressRecord[]> {
+  const all: AddressRecord[] = []
+  for (let current = 1; ; current++) {
+    const page = await getAction(globel.getStuAddressByPage, { current, size: PAGE })
+    const records = page?.records ?? []
+    all.push(...records)
+    if (records.length < PAGE) return all
+  }
+}
+
+/** As it is now: it may have been changed or deleted after it was chosen. */
+export const findAddress = async (addressId: string) =>
+  (await getAddresses()).find(({ id }) => id === addressId)
+
+/** For a removal whose answer was lost. */
+export const isRemoved = (addressId: string) => ({
+  hasArrived: async () => !(await findAddress(addressId)),
+})
 
 /** An address as one reads it. */
 export const addressLine = ({ province, city, area, address }: Partial<AddressRecord>) =>

@@ -1,11 +1,17 @@
 import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
+import type { HelpRecord } from '@/kernel_module/api/paths'
+import { repeatable } from '@/kernel_module/tools/calls/arrival'
+import { logFault } from '@/kernel_module/tools/failure'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
 import { useSending } from '@/kernel_module/tools/calls/sending'
+import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
+
+const PAID_BACK = '3'
 
 /** What somebody is helped with, who has helped, and what moves it on. */
 export function useHelpRecord(id: string) {
@@ -13,24 +19,30 @@ export function useHelpRecord(id: string) {
   const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
   usePage({ loads: [record, helps] })
 
-  const { isSending, run } = useSending()
+  const show = () => Promise.all([record.refresh(), helps.refresh()])
+  const { isSending, run } = useSending(repeatable, {
+    failed(reason) {
+      logFault('help could not be sent', reason)
+      void show()
+    },
+  })
 
-  /** On a bad line it may have arrived though no answer came: whatever becomes of it, the page shows how things are. */
-  const send = (path: Path | string, thanks: string) =>
-    run(async () => {
-      try {
-        await underOverlay(getAction(path, { id }))
-        showToast({ title: thanks })
-      } finally {
-        await Promise.all([record.refresh(), helps.refresh()])
-      }
-    })
+  /** `isSo`: the record tells that it has arrived. */
+  function send(path: Path | string, thanks: string, isSo: (now: Partial<HelpRecord>) => boolean) {
+    const thank = () => {
+      showToast({ title: thanks })
+      return show()
+    }
+    const hasArrived = async () => isSo((await getAction(globel.getHelp, { id })) ?? {})
+    return run(() => underOverlay(getAction(path, { id })), thank, { hasArrived })
+  }
 
   return {
     record,
     helps,
     isSending,
-    help: (thanks: string) => send(globel.addHelp, thanks),
-    askRefund: () => send(globel.returnHelpMoney, '退款申请成功'),
+    help: (thanks: string) => send(globel.addHelp, thanks, ({ helperStatus }) => isYes(helperStatus)),
+    askRefund: () =>
+      send(globel.returnHelpMoney, '退款申请成功', ({ returnStatus }) => String(returnStatus) === PAID_BACK),
   }
 }

@@ -1,9 +1,8 @@
 import { shallowRef } from 'vue'
-import { getAction } from '@/kernel_module/api/api'
-import { globel } from '@/kernel_module/api/globel'
 import type { AddressRecord } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { getAddresses } from '@/kernel_module/utils/delivery'
 import { isYes, unpack } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
@@ -18,8 +17,7 @@ export function useDelivery(isShipped: boolean) {
   const choose = () => $goto('SHOPADDRESS', { isSkip: 1, id: address.value?.id })
 
   async function find(picked?: AddressRecord): Promise<AddressRecord | undefined> {
-    const known = await getAction(globel.getStuAddressByPage, { current: 1, size: 100 })
-    const records = known?.records ?? []
+    const records = await getAddresses()
     // It may have been corrected since it was picked.
     if (picked) return records.find(({ id }) => id === picked.id) ?? picked
     return records.find(({ isTacit }) => isYes(isTacit)) ?? records[0]

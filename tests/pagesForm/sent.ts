@@ -1,0 +1,28 @@
+import { couponsIn, holds } from '../../demo/school/coupons'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { globel, type App } from '../support/app'
+import { learner, org } from '../support/lesson'
+import type { Sent } from '../support/sent'
+
+const { DISCOUNT } = $mRoutesConfig
+const coupon = couponsIn(org).find((one) => !holds(learner, one))!
+
+const takeButton = (app: App) => app.at(DISCOUNT).getByRole('button', { name: '立即领取' })
+
+/** What is sent from these pages. */
+export const sent: Record<string, Sent> = {
+  'a coupon that is taken': {
+    open: async (app) => {
+      await app.open(DISCOUNT, { id: coupon.id })
+      await takeButton(app).waitFor()
+    },
+    send: async (app) => {
+      // Where it was refused, those at hand are shown.
+      if (!(await takeButton(app).isVisible())) await app.back()
+      await takeButton(app).click()
+    },
+    path: globel.saveStuCoupon,
+    reads: '领取成功',
+    readsAgain: '已领取',
+  },
+}
