@@ -7,6 +7,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings.ts'
+import { contentPolicy } from './build/contentPolicy.ts'
 import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
@@ -27,6 +28,7 @@ export default defineConfig(({ mode }) => ({
     pathsInTemplates(),
     pageFiles(),
     earlyScript(),
+    contentPolicy(buildSettings(mode).wechatBridge),
     ownStylesLast(),
     fontFiles(),
     Components({

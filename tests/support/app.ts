@@ -2,6 +2,7 @@
 import {
   test as base,
   type BrowserContext,
+  type ConsoleMessage,
   expect,
   type Locator,
   type Page,
@@ -355,6 +356,11 @@ export class App {
 /** The browser's own line for a status that the journey asked for. */
 const STATUS_LINE = /Failed to load resource/
 
+/** The browser says so of every handler that is taken out of a text. Anywhere else one has got into the page. */
+const isCleaning = (message: ConsoleMessage) =>
+  message.text().startsWith('Executing inline event handler violates') &&
+  message.location().url.includes('/assets/sanitizer-')
+
 export const test = base.extend<{ app: App }, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern
@@ -373,7 +379,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash.replace(/\?.*/, '')} ${fault}`)
     page.on('pageerror', (error) => note(String(error)))
     page.on('console', (message) => {
-      if (message.type() === 'error') note(message.text())
+      if (message.type() === 'error' && !isCleaning(message)) note(message.text())
     })
     await use(app)
     // What a journey has held or changed may still be on its way.

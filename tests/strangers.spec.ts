@@ -1,0 +1,40 @@
+/** What somebody who means harm would try. */
+import { expect, test } from './support/app'
+
+const ELSEWHERE = 'https://elsewhere.example/harm.js'
+
+/** As if each had found its way past what cleans texts. */
+const smuggled = {
+  'a handler': '<img src="data:," onerror="hasRun = true">',
+  'a script': '<script>hasRun = true</script>',
+  'a script from elsewhere': `<script src="${ELSEWHERE}"></script>`,
+  'a frame': '<iframe srcdoc="<script>parent.hasRun = true</script>"></iframe>',
+  'a link': '<a href="javascript:void (hasRun = true)">领取</a>',
+}
+
+for (const [name, markup] of Object.entries(smuggled)) {
+  test(`${name} in the page does not run`, async ({ app }) => {
+    app.expectedFaults.push(/Content Security Policy/)
+    await app.page.route(ELSEWHERE, (route) => route.fulfill({ body: 'hasRun = true' }))
+    await app.startAs('visitor')
+    await app.open('/pagesBase/pages/agreement/userAgreement')
+    const outcome = Promise.race([
+      app.page
+        .waitForEvent('console', (line) => /Content Security Policy/.test(line.text()))
+        .then(() => 'refused'),
+      app.page
+        .waitForFunction(() => 'hasRun' in window)
+        .then(
+          () => 'ran',
+          () => 'the page has gone',
+        ),
+    ])
+    await app.page.evaluate((markup) => {
+      const added = document.createRange().createContextualFragment(markup)
+      const link = added.querySelector('a')
+      document.body.append(added)
+      link?.click()
+    }, markup)
+    expect(await outcome).toBe('refused')
+  })
+}
