@@ -5,6 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
+import { resolveConfig } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
@@ -18,6 +19,9 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 const brand = process.env.BRAND || 'vardel'
 if (!existsSync(at(`./brands/${brand}`))) throw new Error(`There is no brand "${brand}" under brands/`)
+
+// A list of one's own takes the place of Vite's.
+const { deny } = (await resolveConfig({ configFile: false }, 'serve')).server.fs
 
 export default defineConfig(({ mode }) => ({
   base: './',
@@ -38,6 +42,8 @@ export default defineConfig(({ mode }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
   ],
+  // Else whoever reaches the development server reads the brands' keys.
+  server: { fs: { deny: [...deny, '*.local'] } },
   build: {
     // The demonstration's app stands beside a brand's, not in its place.
     outDir: mode === 'demonstration' ? 'dist-demo' : 'dist',

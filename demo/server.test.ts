@@ -85,3 +85,19 @@ test('the clock can be moved: what is under way today is over tomorrow', async (
   await platform.inject({ method: 'DELETE', url: '/demo/clock' })
   expect(await state()).toBe(1)
 })
+
+test('a web page from elsewhere calls the gateway, and controls nothing', async () => {
+  const call = async (method: 'GET' | 'POST', url: string, origin: string) =>
+    (await platform.inject({ method, url, headers: { host: 'localhost:5180', origin } })).statusCode
+  const [own, foreign] = ['http://localhost:5180', 'https://example.com']
+
+  expect(await call('POST', '/demo/reset', own)).toBe(200)
+  for (const [method, url] of [
+    ['POST', '/demo/reset'],
+    ['POST', '/%64emo/reset'],
+    ['GET', '/demo/requests'],
+    ['GET', '/demo/connections'],
+  ] as const)
+    expect(await call(method, url, foreign), url).toBe(403)
+  expect(await call('GET', '/b/org/version/getAppVersion', foreign)).toBe(200)
+})

@@ -56,6 +56,8 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
   server.addHook('onRequest', async (request, reply) => {
     allowOtherOrigins(request, reply)
     if (request.method === 'OPTIONS') return reply.code(204).send()
+    if (isControl(request) && isFromElsewhere(request))
+      return reply.code(403).send({ code: 0, msg: 'only its own pages control the platform' })
   })
 
   server.get('/demo/requests', () => requests)
@@ -169,6 +171,13 @@ const asCall = ({
     throw new Refusal(code, msg)
   },
 })
+
+/** By the route that was found: the address may spell it in several ways. */
+const isControl = ({ routeOptions }: FastifyRequest) => !!routeOptions.url?.startsWith('/demo/')
+
+/** Any web page that a developer has open can call this computer, and names itself where it does. */
+const isFromElsewhere = ({ headers: { origin }, protocol, host }: FastifyRequest) =>
+  !!origin && origin !== `${protocol}://${host}`
 
 /** A build of the app that runs elsewhere (a phone's shell, another port) calls with headers of its own. */
 function allowOtherOrigins({ headers }: FastifyRequest, reply: FastifyReply) {

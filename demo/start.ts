@@ -15,7 +15,8 @@ import { createPlatform } from './server'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const port = Number(process.env.PORT) || 5180
-const host = process.env.HOST || '0.0.0.0'
+/** This computer alone, unless a phone in the same network is to open the app. */
+const host = process.env.HOST || '127.0.0.1'
 const brand = process.env.BRAND || 'vardel'
 const { brand: owner } = (await import(`../brands/${brand}/brand.ts`)) as { brand: Brand }
 
@@ -60,6 +61,7 @@ function newest(path: string): number {
 async function startDev() {
   let platform: FastifyInstance | undefined
   let waiting: NodeJS.Timeout | undefined
+  const server = createServer((request, response) => platform?.routing(request, response))
   const vite = await createVite({
     root,
     appType: 'custom',
@@ -67,7 +69,7 @@ async function startDev() {
     cacheDir: `node_modules/.vite/${port}`,
     // Known from the start, so that no page reloads on its first visit.
     optimizeDeps: { entries: ['index.html', 'src/**/*.vue'] },
-    server: { middlewareMode: true, hmr: { port: port + 10000 } },
+    server: { middlewareMode: true, ws: { server } },
     plugins: [
       {
         name: 'platform',
@@ -118,7 +120,9 @@ async function startDev() {
   }
 
   await reload()
-  const server = createServer((request, response) => platform?.routing(request, response))
-  server.on('upgrade', (...args) => platform?.server.emit('upgrade', ...args))
+  server.on('upgrade', (request, ...rest) => {
+    const isOfVite = request.headers['sec-websocket-protocol']?.startsWith('vite-')
+    if (!isOfVite) platform?.server.emit('upgrade', request, ...rest)
+  })
   await new Promise<void>((resolve) => server.listen(port, host, resolve))
 }

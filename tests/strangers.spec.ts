@@ -1,4 +1,5 @@
 /** What somebody who means harm would try. */
+import { spawn } from 'node:child_process'
 import { expect, test } from './support/app'
 
 const ELSEWHERE = 'https://elsewhere.example/harm.js'
@@ -38,3 +39,23 @@ for (const [name, markup] of Object.entries(smuggled)) {
     expect(await outcome).toBe('refused')
   })
 }
+
+test('the demonstration answers this computer alone', async () => {
+  const port = '5979'
+  const server = spawn('npx', ['tsx', 'demo/start.ts', '--dev'], {
+    env: { ...process.env, PORT: port },
+    detached: true,
+  })
+  const answers = (host: string) =>
+    fetch(`http://${host}:${port}/demo/unknown`).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  try {
+    await expect.poll(() => answers('127.0.0.1'), { timeout: 60_000 }).toBe(true)
+    // Another address of the same machine, as a neighbour in the network has one to call.
+    expect(await answers('127.0.0.2')).toBe(false)
+  } finally {
+    process.kill(-server.pid!)
+  }
+})
