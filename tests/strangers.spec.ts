@@ -1,6 +1,7 @@
 /** What somebody who means harm would try. */
 import { spawn } from 'node:child_process'
 import { expect, test } from './support/app'
+import { takenOutside } from './support/photo'
 
 const ELSEWHERE = 'https://elsewhere.example/harm.js'
 
@@ -58,4 +59,34 @@ test('the demonstration answers this computer alone', async () => {
   } finally {
     process.kill(-server.pid!)
   }
+})
+
+test('a photo that is sent stands upright, and tells nobody where it was taken', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
+  await app.top.getByRole('button', { name: '班级群' }).click()
+  const sent = app.top.locator('.chat-message img[src*="/upload/"]')
+  const photo = takenOutside(
+    await app.page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 60, height: 40 } }),
+  )
+  const send = async (name: string, buffer: Buffer) => {
+    await app.top.getByRole('button', { name: '图片' }).click()
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.page.getByText('从相册选择').click()
+    await (await chooser).setFiles({ name, mimeType: 'image/jpeg', buffer })
+  }
+
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await send('病历.jpg', Buffer.from('%PDF-1.7'))
+  await app.told('文件不是可识别的图片，没有添加')
+  await send('窗外.jpg', photo)
+  await expect(sent).toHaveCount(1)
+  const published = await app.page.request.get((await sent.getAttribute('src'))!.replace(/\?.*/, ''))
+  expect((await published.body()).includes('Exif')).toBe(false)
+  const [width, height] = await sent.evaluate((image: HTMLImageElement) => [
+    image.naturalWidth,
+    image.naturalHeight,
+  ])
+  expect(width / height).toBeCloseTo(2 / 3, 1)
 })

@@ -1,3 +1,4 @@
+import { drawPicture, loadImage } from './canvas'
 import { isNative } from './device'
 import { nativeUri, readFile } from './files'
 import { noteHandedOut } from './handedOut'
@@ -7,7 +8,8 @@ import { showActionSheet, showToast } from './screen'
 export type ImageSource = 'camera' | 'album'
 
 /** Large enough to read a page of handwriting, small enough to send on the way home. */
-const COMPRESSED = { quality: 80, width: 1920, height: 1920 }
+const LONGEST_SIDE = 1920
+const COMPRESSED = { quality: 80, width: LONGEST_SIDE, height: LONGEST_SIDE }
 
 /** Saves a picture to the album; rejects when the user does not allow it or the phone refuses. */
 export async function saveImageToAlbum(filePath: string): Promise<void> {
@@ -26,27 +28,28 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-/** A browser hands over what the camera made, which takes minutes to send on a bad line. */
-async function smaller(file: File): Promise<Blob> {
-  const picture = await createImageBitmap(file)
-  const part = COMPRESSED.width / Math.max(picture.width, picture.height)
-  if (part >= 1) return file
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(picture.width * part)
-  canvas.height = Math.round(picture.height * part)
-  const pen = canvas.getContext('2d')!
-  // What is transparent would turn black.
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, canvas.width, canvas.height)
-  pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  return new Promise((resolve) =>
-    canvas.toBlob((blob) => resolve(blob ?? file), 'image/jpeg', COMPRESSED.quality / 100),
-  )
+/**
+ * The picture alone, upright and of a size that a bad line can send. Cameras write into their files where they stood, and
+ * whoever is shown a picture could read it there. Rejects what is no picture.
+ */
+async function redraw(path: string): Promise<string> {
+  const picture = await loadImage(path)
+  const { naturalWidth, naturalHeight } = picture
+  const part = Math.min(1, LONGEST_SIDE / Math.max(naturalWidth, naturalHeight))
+  const [width, height] = [naturalWidth, naturalHeight].map((side) => Math.max(1, Math.round(side * part)))
+  return drawPicture({ width, height, sharpness: 1 }, (pen) => pen.picture(picture, 0, 0, width, height))
 }
 
-async function asPaths(files: File[]): Promise<string[]> {
-  const pictures = await Promise.all(files.map((file) => smaller(file).catch(() => file)))
-  return pictures.map((picture) => URL.createObjectURL(picture))
+/** One after the other: unpacked, a photo takes fifty megabytes. */
+async function takePictures(paths: string[]): Promise<string[]> {
+  const taken: string[] = []
+  for (const path of paths) {
+    const picture = await redraw(path).catch(() => undefined)
+    if (picture) taken.push(picture)
+    URL.revokeObjectURL(path)
+  }
+  if (taken.length < paths.length) showToast({ title: '文件不是可识别的图片，没有添加' })
+  return taken
 }
 
 function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
@@ -59,7 +62,7 @@ function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
     if (source === 'camera') input.capture = 'environment'
     const answer = () => {
       input.remove()
-      resolve(asPaths([...(input.files ?? [])].slice(0, count)))
+      resolve([...(input.files ?? [])].slice(0, count).map((file) => URL.createObjectURL(file)))
     }
     input.addEventListener('change', answer)
     input.addEventListener('cancel', answer)
@@ -107,5 +110,5 @@ export async function chooseImage({
   const chosen = sources.length > 1 ? await showActionSheet({ itemList: sources.map((s) => names[s]) }) : 0
   const source = sources[chosen]
   if (!source) return []
-  return isNative() ? pickOnPhone(count, source) : pickInBrowser(count, source)
+  return takePictures(await (isNative() ? pickOnPhone : pickInBrowser)(count, source))
 }

@@ -37,7 +37,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
     await (await chooser).setFiles({ name: '新照片.png', mimeType: 'image/png', buffer })
   }
   await choosePhoto(Buffer.from('no picture'))
-  await app.told('照片没有加载出来，请重试或换一张')
+  await app.told('文件不是可识别的图片，没有添加')
   await choosePhoto(await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } }))
   await app.told('上传成功')
 
