@@ -54,7 +54,7 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     app.expectedFaults.push(/→ 200, code 0/)
     await app.answer({ path: sent.path, msg: REFUSAL, times: 1 })
     await send(app, sent)
-    await seen(app, REFUSAL)
+    await seen(app, sent.readsWhenRefused ?? REFUSAL)
     await send(app, sent)
     await seen(app, sent.reads)
   },
@@ -77,7 +77,8 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
   'is there, and told of, when the app closed before the answer': async (app, sent) => {
     const texts = await written(app)
     await app.page.reload()
-    await expect.poll(() => written(app)).toEqual(texts)
+    if (sent.isPrivate) await sent.fill?.(app)
+    else await expect.poll(() => written(app)).toEqual(texts)
     const release = await app.hold(sent.path)
     await send(app, sent)
     await expect.poll(() => arrived(app, sent)).toBe(1)
