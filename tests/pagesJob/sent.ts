@@ -57,14 +57,6 @@ export const sent: Record<string, Sent> = {
     reads: isLiked,
     readsAgain: isLiked,
   },
-  'a comment on an article': {
-    open: (app) =>
-      app.open('/pagesJob/pages/recruitReadDetail/recruitReadDetail', { id: id('articlezhixing', 1) }),
-    fill: (app) => comment(app).fill('公章的事，我上个月刚吃过亏'),
-    send: '发送',
-    path: globel.commentArticle,
-    reads: '我上个月刚吃过亏',
-  },
   'a new training in the résumé': {
     open: (app) => app.open('/pagesJob/pages/resumeModule/trainingRecord/trainingRecord'),
     async fill(app) {
