@@ -17,6 +17,8 @@ interface Asked {
   whereToLook?: string
   /** What is said where it has not arrived, in place of the plain words. */
   otherwise?: string
+  /** The page shows what has become of it, such as a like: there is nothing to say while nobody knows. */
+  isQuiet?: boolean
 }
 
 /** How one finds out about something whose answer was lost: the app asks, or a sentence says where the learner can look. */
@@ -48,7 +50,17 @@ export const turnedFrom = (shown: () => boolean, ask: () => Promise<boolean>) =>
 })
 
 /** For what is the same when it is done twice, such as a choice or a removal: it may just be sent again. */
-export const repeatable = { hasArrived: async () => false } satisfies Arrival
+export const repeatable = {
+  hasArrived: async () => false,
+  otherwise: '没有收到结果，请再试一次',
+} satisfies Arrival
+
+/** For a record that the gateway refuses to show before there is one. */
+export const unlessRefused = <T>(answer: Promise<T>): Promise<T | null> =>
+  answer.catch((reason: unknown) => {
+    if (kindOf(reason) === 'refused') return null
+    throw reason
+  })
 
 /** Remembers beyond the app's end that something is on its way. */
 export interface Mark {
@@ -85,7 +97,7 @@ const UNSURE = '没有收到结果，可能已经提交成功。网络恢复后�
 const tell = (content: string) => showModal({ content, showCancel: false, confirmText: '知道了' })
 
 /** Asks until it is known, whatever that takes: sending again could do it twice. */
-async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: Known): Promise<boolean> {
+async function lookFor({ hasArrived, whereToLook = '', isQuiet }: Asked, before: Known): Promise<boolean> {
   for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
     try {
       return await hasArrived(before)
@@ -93,7 +105,7 @@ async function lookFor({ hasArrived, whereToLook = '' }: Asked, before: Known): 
       if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     }
     hideToast()
-    if (pause === FIRST_PAUSE) void tell(UNSURE + whereToLook)
+    if (pause === FIRST_PAUSE && !isQuiet) void tell(UNSURE + whereToLook)
     await nextChance(pause)
   }
 }

@@ -56,6 +56,8 @@ export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: 
   const before = mark?.earlier()
   if (mark && before && arrival) {
     void runAlone(async () => {
+      // What the page asks by is still being set up.
+      await Promise.resolve()
       const isThere = await hasArrivedEarlier(arrival, before)
       mark.end()
       if (isThere) await arrivedEarlier?.()

@@ -1,7 +1,7 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
-import { logFault } from '../failure'
+import { Failure, logFault } from '../failure'
 import { useLatest } from './latest'
 
 export interface PageQuery {
@@ -53,6 +53,12 @@ export interface PageList<T> {
   /** shows a row that the learner has just written, as the first */
   prepend: (row: T) => void
   rowKey: (row: T) => unknown
+}
+
+/** For who must know what has become of a row: rejects where the list could not be asked for again. */
+export async function lookAgain<T>({ refresh, failed }: PageList<T>, way?: RefreshWay): Promise<void> {
+  await refresh(way)
+  if (failed.value) throw new Failure('unanswered')
 }
 
 /** A refresh asks again for no more pages than these; whoever has read further keeps the rows behind them. */
