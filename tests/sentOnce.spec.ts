@@ -50,12 +50,22 @@ const written = (app: App) =>
     .evaluateAll((fields) => (fields as HTMLInputElement[]).map(({ value }) => value).filter(Boolean))
 
 const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
-  'is refused, and can be sent again': async (app, sent) => {
-    app.expectedFaults.push(/→ 200, code 0/)
+  'can be sent again after a refusal, and is looked for as soon as a line that was gone is back': async (
+    app,
+    sent,
+  ) => {
+    const context = app.page.context()
+    app.expectedFaults.push(/→ 200, code 0/, /ERR_INTERNET_DISCONNECTED/, /→ no answer/, /imported module/)
     await app.answer({ path: sent.path, msg: REFUSAL, times: 1 })
     await send(app, sent)
-    await seen(app, sent.readsWhenRefused ?? REFUSAL)
+    await seen(app, REFUSAL)
+    await app.loseAnswer(sent.path, () => context.setOffline(true))
     await send(app, sent)
+    if (sent.isQuiet) await app.settled()
+    else await seen(app, sent.readsWhenLost ?? NOT_KNOWN)
+    await context.setOffline(false)
+    if (sent.readsWhenLost) return
+    if (!sent.isQuiet) await app.page.getByRole('button', { name: '知道了' }).click()
     await seen(app, sent.reads)
   },
   'goes on as after a success when its answer is lost': async (app, sent) => {
@@ -63,22 +73,12 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     await send(app, sent)
     await seen(app, sent.readsWhenLost ?? sent.reads)
   },
-  'is looked for as soon as a line that was gone is back': async (app, sent) => {
-    const context = app.page.context()
-    app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /→ no answer/)
-    await app.loseAnswer(sent.path, () => context.setOffline(true))
-    await send(app, sent)
-    await seen(app, sent.readsWhenLost ?? NOT_KNOWN)
-    await context.setOffline(false)
-    if (sent.readsWhenLost) return
-    await app.page.getByRole('button', { name: '知道了' }).click()
-    await seen(app, sent.reads)
-  },
   'is there, and told of, when the app closed before the answer': async (app, sent) => {
     const texts = await written(app)
     await app.page.reload()
-    if (sent.isPrivate) await sent.fill?.(app)
-    else await expect.poll(() => written(app)).toEqual(texts)
+    await sent.reopen?.(app)
+    await expect.poll(() => written(app)).toEqual(texts)
+    if (!texts.length) await sent.fill?.(app)
     const release = await app.hold(sent.path)
     await send(app, sent)
     await expect.poll(() => arrived(app, sent)).toBe(1)

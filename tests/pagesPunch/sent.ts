@@ -1,11 +1,14 @@
 import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
-import { globel } from '../support/app'
+import { expect, globel, type App } from '../support/app'
 import { learner, org } from '../support/lesson'
 import type { Sent } from '../support/sent'
 
 const [theme] = themesOf(org)
 const [record] = daysOf(org, learner, theme)
+const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
+
+const likes = (app: App) => app.top.getByRole('button', { name: '点赞' }).first()
 
 /** What is sent from these pages. */
 export const sent: Record<string, Sent> = {
@@ -18,5 +21,36 @@ export const sent: Record<string, Sent> = {
     reads: '发布成功',
     readsWhenLost: '评论可能已经发布',
     readsAgain: '评论可能已经发布',
+  },
+  'a like of a check-in': {
+    open: async (app) => {
+      await app.open(THEME, { themeId: theme.id })
+      await expect(likes(app)).toHaveAttribute('aria-pressed', 'false')
+    },
+    send: (app) => likes(app).click(),
+    path: globel.punchLike,
+    isQuiet: true,
+    reads: (app) => expect(likes(app)).toHaveAttribute('aria-pressed', 'true'),
+    readsAgain: (app) => expect(likes(app)).toHaveAttribute('aria-pressed', 'true'),
+  },
+  'a check-in': {
+    open: async (app) => {
+      await app.open(THEME, { themeId: theme.id })
+      await app.top.getByRole('button', { name: '我要打卡' }).click()
+    },
+    fill: async (app) => {
+      for (let at = 1; at <= 5; at++) {
+        await expect(app.top.locator('h1')).toHaveText(`${at}/5`)
+        await app.top.locator('.swipe-pages > .active .question-option').first().click()
+        if (at < 5) await app.top.getByRole('button', { name: '下一题' }).click()
+      }
+    },
+    send: async (app) => {
+      await app.top.getByRole('button', { name: '交卷' }).click()
+      await app.page.getByRole('button', { name: '确定' }).click()
+    },
+    path: globel.punchCard,
+    reads: '答案解析',
+    readsAgain: '答案解析',
   },
 }
