@@ -53,7 +53,8 @@ export default gateway({
   },
   everyDayExamScoreReport: (call) => {
     const exam = examsOf(call.org).get(call.query.examId) ?? call.fail(0, '试卷不存在')
-    const handedIn = handInOf(call.user, exam) ?? call.fail(0, '还没有提交，暂无成绩')
+    const handedIn = handInOf(call.user, exam)
+    if (!handedIn) return null
     return {
       useTIme: handedIn.useTime,
       examNum: handedIn.records.length,

@@ -15,7 +15,9 @@ import {
   type ExamQuestion,
 } from '@/kernel_module/exam/records'
 import { log } from '@/kernel_module/tools/log'
+import type { Arrival } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
+import { unsentAt } from '@/kernel_module/tools/unsent'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
 import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
@@ -27,6 +29,8 @@ interface ExamRules {
   keptAs: string
   /** Sends the records to the gateway, with the seconds that they took. */
   post: (records: AnswerRecord[], useTime: number) => Promise<ExamPoints | null>
+  /** How to find out about answers that may have arrived. */
+  arrival: Arrival
   /** It went through. */
   onDone: (points: ExamPoints) => void
   /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
@@ -47,7 +51,7 @@ export type Beginning =
   | 'review'
 
 /** One exam: its questions, the one on show, its clock, and handing it in. */
-export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
+export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: ExamRules) {
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** What the document says besides its questions. */
@@ -56,7 +60,10 @@ export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
   const questionIndex = ref(0)
   /** It can be read, with what is right, but not answered. */
   const isDisabled = ref(false)
-  const { isSending, run } = useSending()
+  const { isSending, run } = useSending(arrival, {
+    mark: unsentAt(`exam ${keptAs}`).mark,
+    arrivedEarlier: () => finish({}),
+  })
 
   /** Questions that somebody has fetched already. */
   function takeList(examList: Packed<ExamQuestion[]>) {
@@ -108,22 +115,28 @@ export function useExam({ keptAs, post, onDone, goOn, onWarning }: ExamRules) {
     if (timing !== 'none') startClock()
   }
 
-  /** After a failure, which the request layer has told of, it can be tried again. */
-  const saveAnswer = () =>
-    run(async () => {
-      if (isDisabled.value) return
-      // A word that the keyboard is still composing counts, too.
-      ;(document.activeElement as HTMLElement | null)?.blur()
-      const points = await post(gradeExam(questions.value), userTime.value)
-      isDisabled.value = true
-      stopClock()
-      forget()
-      // Tasks, reports, rankings and points: whatever led here tells of it.
-      reloadAllWhenShown()
-      onDone(points ?? {})
-      await until(() => topPage.value === page || !openPages.includes(page)).toBe(true)
-      if (topPage.value === page) goOn()
-    })
+  /** The platform has the answers. */
+  async function finish(points: ExamPoints) {
+    isDisabled.value = true
+    stopClock()
+    forget()
+    // Tasks, reports, rankings and points: whatever led here tells of it.
+    reloadAllWhenShown()
+    onDone(points)
+    await until(() => topPage.value === page || !openPages.includes(page)).toBe(true)
+    if (topPage.value === page) goOn()
+  }
+
+  /** After a failure, which the learner has been told of, it can be tried again. */
+  async function saveAnswer() {
+    if (isDisabled.value) return
+    // A word that the keyboard is still composing counts, too.
+    ;(document.activeElement as HTMLElement | null)?.blur()
+    await run(
+      () => post(gradeExam(questions.value), userTime.value),
+      (points) => finish(points ?? {}),
+    )
+  }
 
   return {
     questions,

@@ -5,6 +5,7 @@ import { globel } from '@/kernel_module/api/globel'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
+import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
@@ -19,7 +20,8 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
   /** hidden: nothing to answer; finished: the coins are shown */
   const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
   const reward = shallowRef<{ point?: number; totalPoint?: number } | null>({})
-  const { isSending, run } = useSending()
+  // The first answers count, however often they come.
+  const { isSending, run } = useSending(repeatable)
 
   let examId = ''
   let endsAt = 0
@@ -32,7 +34,7 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
     if (countDown.value) return
     clock.pause()
-    if (sheet.value === 'answering') void run(send)
+    if (sheet.value === 'answering') void send()
   }
 
   const begin = useLatest()
@@ -73,25 +75,25 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     const { classesId, planclassesId, scheduleId } = lesson.value
     const useTime = Math.floor((Date.now() - openedAt) / 1000)
     const own = examId
-    const answer = await postJson(globel.commitStuLiveBroadcastExam, {
-      classesId,
-      planclassesId,
-      scheduleId,
-      useTime,
-      ...handInFields(sent, questions.value),
-    })
-    mergeExam(own, { isDone: true })
-    if (own !== examId) return
-    reward.value = answer
-    sheet.value = 'finished'
-    clock.pause()
+    const answers = handInFields(sent, questions.value)
+    const result = { classesId, planclassesId, scheduleId, useTime, ...answers }
+    await run(
+      () => postJson(globel.commitStuLiveBroadcastExam, result),
+      (earned) => {
+        mergeExam(own, { isDone: true })
+        if (own !== examId) return
+        reward.value = earned ?? null
+        sheet.value = 'finished'
+        clock.pause()
+      },
+    )
   }
 
   /** The clock may hand in while the question is still open; then there is nothing left to send. */
   async function submit() {
     const own = examId
     const { confirm } = await showModal({ title: '提示', content: '确定要提交答案？' })
-    if (confirm && own === examId) await run(send)
+    if (confirm && own === examId) await send()
   }
 
   return {
