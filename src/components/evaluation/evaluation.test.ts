@@ -6,6 +6,11 @@ import { Failure } from '@/kernel_module/tools/failure'
 import EvaluationForm from './evaluation-form.vue'
 
 vi.mock('@/kernel_module/api/api')
+vi.mock('@/kernel_module/tools/calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
+vi.mock('@/phone/pages', async (original) => ({
+  ...(await original<object>()),
+  usePageRecord: () => ({ route: 'pages/lesson', options: {} }),
+}))
 
 const lists: Record<string, unknown> = {
   '/b/classes/wxapp/scheduleAppraise/conf/stars': [
@@ -44,6 +49,7 @@ const sent = () => vi.mocked(postJson).mock.calls.map(([, body]) => body)
 
 beforeEach(() => {
   vi.clearAllMocks()
+  localStorage.clear()
   vi.mocked(getAction).mockImplementation(async (path) => lists[path] as never)
   vi.mocked(postJson).mockResolvedValue(null)
 })

@@ -4,11 +4,10 @@ import type { Path } from '../path'
 import type { DotExam, ExamDot, LessonFile, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
-/** `starts` is how the gateway spells the number of stars. */
+/** A side of a lesson that gets stars of its own. */
 export interface RatingDimension {
   id: string
   title: string
-  starts: number
 }
 
 export interface TeacherTag {
@@ -311,9 +310,7 @@ export const offlineSign = '/b/classes/wxapp/schedule/offline/sign' as Path<{
   point?: number
   totalPoint?: number
 }>
-export const commentStar = '/b/classes/wxapp/scheduleAppraise/conf/stars' as Path<
-  Omit<RatingDimension, 'starts'>[]
->
+export const commentStar = '/b/classes/wxapp/scheduleAppraise/conf/stars' as Path<RatingDimension[]>
 export const getTeachingComment = '/b/classes/wxapp/scheduleAppraise/teacher/' as Path<
   Paged<TeachingCommentRecord>
 >
