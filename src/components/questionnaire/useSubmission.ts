@@ -10,6 +10,7 @@ import { $goto } from '@/kernel_module/tools/pages/page'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { bus } from '@/phone/bus'
 import { showModal, showToast } from '@/phone/screen'
+import { keptAnswers } from './keptAnswers'
 
 const PRODUCT = '2001'
 const COUPON = '20020'
@@ -26,9 +27,22 @@ function completeAnswers(): FormAnswerRecord[] | undefined {
   return isComplete ? (answers as FormAnswerRecord[]) : undefined
 }
 
-/** Sends the questionnaire, and leads on to what its button names. `orderId`: it belongs to an order. */
-export function useSubmission(target: () => Promise<FormButtonRecord | undefined>, orderId?: string) {
-  const { isSending, run } = useSending()
+/** Nobody is told what they have answered before. */
+const LOST = '没有收到结果，问卷可能已经提交成功。填写的内容已为您保留，请不要急于重复提交。'
+
+interface Sender {
+  formId: string
+  /** it belongs to an order */
+  orderId?: string
+}
+
+/** Sends the questionnaire, and leads on to what its button names. */
+export function useSubmission(
+  target: () => Promise<FormButtonRecord | undefined>,
+  { formId, orderId }: Sender,
+) {
+  const kept = keptAnswers(formId, orderId)
+  const { isSending, run } = useSending({ whereToLook: LOST }, { mark: kept.mark })
 
   /** Who has left meanwhile (`isAwaited`) is thanked, and stays where they are. */
   async function leadOn(isAwaited: () => boolean, productId?: string) {
@@ -60,15 +74,19 @@ export function useSubmission(target: () => Promise<FormButtonRecord | undefined
       showToast({ title: '请填写完整问卷' })
       return false
     }
+    if (isSending.value) return false
+    bus.emit('submitComment')
+    const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
+    const isAwaited = whileAwaited()
     let hasArrived = false
-    await run(async () => {
-      bus.emit('submitComment')
-      const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
-      const isAwaited = whileAwaited()
-      const saved = await underOverlay(postJson(globel.saveStuQuestionnaire, records))
-      hasArrived = true
-      await leadOn(isAwaited, saved?.relationId)
-    })
+    await run(
+      () => underOverlay(postJson(globel.saveStuQuestionnaire, records)),
+      (saved) => {
+        hasArrived = true
+        kept.remove()
+        return leadOn(isAwaited, saved?.relationId)
+      },
+    )
     return hasArrived
   }
 

@@ -26,7 +26,7 @@ export const useFormStore = personal(
       /** A field that comes again keeps its place and its answer. */
       register(key: string) {
         if (this.submitDataIds.includes(key)) return
-        this.SET_SUBMITDATA({ key, data: {} })
+        this.submitData[key] ??= {}
         this.submitDataIds.push(key)
       },
       await(componentId: string) {
