@@ -1,17 +1,97 @@
-import { globel } from '../support/app'
+import { expect, globel, type App } from '../support/app'
 import type { Sent } from '../support/sent'
+import { lessonNamed } from '../support/school'
+import { openTest, question } from './openTest'
+
+const CLASS = '/pagesLearn/pages/openClassList/openClass/openClass'
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+const idsOf = ({ course }: ReturnType<typeof lessonNamed>) => ({
+  planclassesId: course.planId,
+  classesId: course.id,
+})
+const watched = lessonNamed('静脉输液与输血')
+const offline = lessonNamed('心肺复苏实操')
+const [exercise] = watched.resources.filter(({ resType }) => resType === 'exam')
+
+const toggle = (name: string, path: string): Sent => {
+  const control = (app: App) => app.top.getByRole('article').getByRole('button', { name }).first()
+  const isOn = (app: App) => expect(control(app)).toHaveAttribute('aria-pressed', 'true')
+  return {
+    open: async (app) => {
+      await app.open('/pagesLearn/pages/answer/answer')
+      await expect(control(app)).toHaveAttribute('aria-pressed', 'false')
+    },
+    send: (app) => control(app).click(),
+    path,
+    isQuiet: true,
+    reads: isOn,
+    readsAgain: isOn,
+  }
+}
 
 /** What is sent from these pages. */
 export const sent: Record<string, Sent> = {
   'a sign-in to a classroom lesson': {
     open: async (app) => {
       await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
-      await app.text('心肺复苏实操').click()
-      await app.top.getByRole('button', { name: '签到', exact: true }).waitFor()
+      await app.text(offline.name).click()
+      await button(app, '签到').waitFor()
     },
     send: '签到',
     path: globel.receiveQrcodeSign,
     reads: '心肺复苏实操讲义',
     readsAgain: '心肺复苏实操讲义',
   },
+  'a sign-in that a message has asked for': {
+    open: (app) => app.open(CLASS, { ...idsOf(offline), scheduleId: offline.id, p: '1' }),
+    send: '签到',
+    path: globel.offlineSign,
+    reads: '已完成签到',
+    readsAgain: '已完成签到',
+  },
+  'an evaluation of a lesson': {
+    open: async (app) => {
+      await app.open(CLASS, idsOf(watched))
+      await button(app, '评价').click()
+    },
+    fill: (app) => app.page.getByRole('dialog').getByRole('textbox').fill('讲得很清楚'),
+    reopen: (app) => button(app, '评价').click(),
+    send: '确认',
+    path: globel.addTeachingComment,
+    reads: (app) => expect(button(app, '评价')).toHaveCount(0),
+    readsAgain: (app) => expect(button(app, '评价')).toHaveCount(0),
+  },
+  'the answers to an exercise': {
+    open: (app) =>
+      app.open('/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam', {
+        ...idsOf(watched),
+        scheduleId: watched.id,
+        id: exercise.id,
+      }),
+    fill: (app) => question(app).getByRole('radio').first().click(),
+    send: async (app) => {
+      await button(app, '提交').click()
+      await app.page.getByRole('button', { name: '确定', exact: true }).click()
+    },
+    path: globel.receiveExam,
+    reads: '当前测验排名',
+    readsAgain: '当前测验排名',
+  },
+  'the answers to a test': {
+    open: (app) => openTest(app, '周 基础护理学'),
+    fill: (app) => question(app).getByRole('radio').first().click(),
+    send: async (app) => {
+      const handIn = app.page.getByRole('button', { name: '直接提交' })
+      // After a refusal the question is still open.
+      if (!(await handIn.isVisible())) await button(app, '交卷').click()
+      await handIn.click()
+    },
+    path: globel.commitExam,
+    reads: '答题详情',
+    readsAgain: '答题详情',
+  },
+  'a like of a question': toggle('点赞', globel.studentQuestionZan),
+  'a question put by': toggle('收藏', globel.studentQuestionCollect),
 }

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import type { PageList } from '@/kernel_module/tools/pages/pageList'
-import { useSending } from '@/kernel_module/tools/calls/sending'
+import { lookAgain, type PageList } from '@/kernel_module/tools/pages/pageList'
+import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
 import { showModal } from '@/phone/screen'
 
 /** Books of a list are marked and taken away. */
@@ -12,7 +12,17 @@ export function useRemoval<T extends { id: string }>(
   const marked = ref(new Set<string>())
   /** All were marked at once; single ones may have lost their mark since. */
   const isAll = ref(false)
-  const { isSending, run } = useSending()
+  const { isSending, run } = useSending({
+    async hasArrived() {
+      await lookAgain(list, { fromTop: true })
+      return !list.records.value.some(isMarked)
+    },
+  })
+
+  const { run: ask } = useBusy()
+  const removeMarked = () => ask(askToRemove)
+
+  const isMarked = ({ id }: { id: string }) => marked.value.has(id)
 
   function toggle({ id }: { id: string }) {
     if (!marked.value.delete(id)) marked.value.add(id)
@@ -32,18 +42,19 @@ export function useRemoval<T extends { id: string }>(
     markAll(false)
   }
 
-  const removeMarked = () =>
-    run(async () => {
-      const rows = list.records.value.filter(({ id }) => marked.value.has(id))
-      if (!rows.length) return
-      const { confirm } = await showModal({ title: '删除书籍', content: `确定删除${rows.length}本书籍吗？` })
-      if (!confirm) return
-      await remove(rows)
-      markAll(false)
-      await list.refresh({ fromTop: true })
-    })
-
-  const isMarked = ({ id }: { id: string }) => marked.value.has(id)
+  async function askToRemove() {
+    const rows = list.records.value.filter(isMarked)
+    if (!rows.length) return
+    const { confirm } = await showModal({ title: '删除书籍', content: `确定删除${rows.length}本书籍吗？` })
+    if (!confirm) return
+    await run(
+      () => remove(rows),
+      () => {
+        markAll(false)
+        return list.refresh({ fromTop: true })
+      },
+    )
+  }
 
   return { isEditing, isAll, isSending, isMarked, toggle, markAll, begin, end, removeMarked }
 }

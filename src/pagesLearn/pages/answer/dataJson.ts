@@ -1,12 +1,14 @@
 /** What can be done with a question, on whichever page it stands. */
 import { watch } from 'vue'
-import { postJson } from '@/kernel_module/api/api'
+import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import { logFault } from '@/kernel_module/tools/failure'
+import { deliver, turnedFrom } from '@/kernel_module/tools/calls/arrival'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import {
   usePageList,
@@ -87,8 +89,9 @@ async function toggle(
   const { zanCollectWatchEvent } = useSubscribeSubjectStore()
   const change = { id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
   zanCollectWatchEvent(change)
+  const isOnNow = async () => !!(await getAction(withId(globel.getStudentQuestion, id)))?.[flag]
   try {
-    await send(!wasOn)
+    await deliver(() => send(!wasOn), { ...turnedFrom(() => wasOn, isOnNow), isQuiet: true })
     // A list that was asked for meanwhile may have come without it.
     zanCollectWatchEvent(change)
   } catch (reason) {
