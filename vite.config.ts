@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -7,6 +6,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { resolveConfig } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { chosenBrand } from './brands/chosen.ts'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { fontFiles } from './build/fontFiles.ts'
@@ -14,11 +14,11 @@ import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
+import { tellsWhatItIs } from './build/tellsWhatItIs.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-const brand = process.env.BRAND || 'vardel'
-if (!existsSync(at(`./brands/${brand}`))) throw new Error(`There is no brand "${brand}" under brands/`)
+const brand = chosenBrand()
 
 // A list of one's own takes the place of Vite's.
 const { deny } = (await resolveConfig({ configFile: false }, 'serve')).server.fs
@@ -35,6 +35,7 @@ export default defineConfig(({ mode }) => ({
     contentPolicy(buildSettings(mode).wechatBridge),
     ownStylesLast(),
     fontFiles(),
+    tellsWhatItIs(brand, mode),
     Components({
       dirs: [],
       dts: false,

@@ -17,8 +17,9 @@ const given = {
 }
 
 describe('the settings of a build', () => {
-  it("are the demonstration's where a production build is given none", () => {
-    expect(buildSettings('production', 'north', {}).clientCredential).toContain('demo')
+  it('stop a release that is given none, and not a demonstration', () => {
+    expect(() => buildSettings('production', 'north', {})).toThrow(/APP_GATEWAY.*APP_WECHAT_APP_ID/)
+    expect(buildSettings('demonstration', 'north', {}).clientCredential).toContain('demo')
   })
 
   it("are its own, and nothing of the demonstration's, where it is given what it needs", () => {
@@ -29,7 +30,7 @@ describe('the settings of a build', () => {
 
   it('stop a production build that misses one, by its name', () => {
     expect(() => buildSettings('production', 'north', { ...given, APP_CHAT_SALT: '' })).toThrow(
-      'The north build misses its setting APP_CHAT_SALT.',
+      'A release of north misses its settings APP_CHAT_SALT:',
     )
   })
 })

@@ -74,8 +74,8 @@ const nameOf = (key: string) => 'APP_' + key.replace(/[A-Z]/g, (letter) => '_' +
 const readFile = (path: string) => (existsSync(path) ? parseEnv(readFileSync(path, 'utf8')) : {})
 
 /**
- * A production build takes its settings from the environment or from the brand's `settings.local`.
- * Where neither gives any, and in every other mode, the app talks to the demonstration platform.
+ * A release takes its settings from the environment or from the brand's `settings.local`, and is none without them. In
+ * every other mode the app talks to the demonstration platform.
  */
 export function buildSettings(
   mode: string,
@@ -86,15 +86,19 @@ export function buildSettings(
   const read = (from: NodeJS.Dict<string>) =>
     Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings
 
-  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...given })
-  const isGiven = keys.some((key) => own[key])
-  if (mode !== 'production' || !isGiven) {
+  if (mode !== 'production') {
     const demonstration = read(readFile(at('../demo/settings.env')))
     // It shows all that the platform's own build can place; a school's build places its own.
     return brand === 'vardel' ? demonstration : { ...demonstration, homeTabs: '' }
   }
 
+  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...given })
   const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
-  if (missing.length) throw new Error(`The ${brand} build misses its setting ${missing.join(', ')}.`)
+  if (missing.length) {
+    throw new Error(
+      `A release of ${brand} misses its settings ${missing.join(', ')}: set them, or write them into ` +
+        `brands/${brand}/settings.local. "npm run build -- --mode demonstration" does without.`,
+    )
+  }
   return own
 }

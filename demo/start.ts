@@ -10,6 +10,7 @@ import { fileURLToPath } from 'node:url'
 import type { FastifyInstance } from 'fastify'
 import { build, createServer as createVite } from 'vite'
 import type { Brand } from '../brands/brand'
+import { chosenBrand } from '../brands/chosen'
 import { appFiles } from './lib/appFiles'
 import { createPlatform } from './server'
 
@@ -17,11 +18,19 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const port = Number(process.env.PORT) || 5180
 /** This computer alone, unless a phone in the same network is to open the app. */
 const host = process.env.HOST || '127.0.0.1'
-const brand = process.env.BRAND || 'vardel'
+const brand = chosenBrand()
 const { brand: owner } = (await import(`../brands/${brand}/brand.ts`)) as { brand: Brand }
 
-if (process.argv.includes('--dev')) await startDev()
-else await startBuilt()
+try {
+  if (process.argv.includes('--dev')) await startDev()
+  else await startBuilt()
+} catch (error) {
+  if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+  console.error(
+    `Port ${port} is taken: end what runs there, or choose another one, as in PORT=5190 npm start`,
+  )
+  process.exit(1)
+}
 console.log(`
   The app:  http://localhost:${port}
 
@@ -41,8 +50,8 @@ async function startBuilt() {
     'package.json',
     'demo/settings.env',
   ]
-  // Each brand keeps its own build beside the platform's.
-  const folder = brand === 'vardel' ? 'dist-demo' : `dist/demo-${brand}`
+  // Each brand keeps its own build beside the platform's, and none lies where a release is taken from.
+  const folder = brand === 'vardel' ? 'dist-demo' : `dist-demo-${brand}`
   const isStale = newest(folder) < Math.max(...sources.map(newest))
   if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn', build: { outDir: folder } })
   const platform = createPlatform({ appFile: appFiles(join(root, folder)), hasRounds: true, owner })
@@ -124,5 +133,5 @@ async function startDev() {
     const isOfVite = request.headers['sec-websocket-protocol']?.startsWith('vite-')
     if (!isOfVite) platform?.server.emit('upgrade', request, ...rest)
   })
-  await new Promise<void>((resolve) => server.listen(port, host, resolve))
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve))
 }

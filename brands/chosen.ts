@@ -1,0 +1,14 @@
+import { readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+
+const folder = fileURLToPath(new URL('.', import.meta.url))
+
+/** The brand that `BRAND` names, else the platform's own. */
+export function chosenBrand(wanted = process.env.BRAND || 'vardel'): string {
+  const brands = readdirSync(folder, { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && entry.name !== 'agreements')
+    .map(({ name }) => name)
+  if (brands.includes(wanted)) return wanted
+  console.error(`There is no brand "${wanted}"; BRAND is one of ${brands.join(', ')}.`)
+  return process.exit(1)
+}
