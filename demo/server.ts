@@ -1,3 +1,4 @@
+import './lib/zone'
 import { setTimeout as wait } from 'node:timers/promises'
 import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
 import { bodyOf, ForcedAnswers, type ForcedAnswer, replaces } from './lib/answers'

@@ -169,6 +169,38 @@ test('a course that costs nothing is there with one tap', async ({ app }) => {
   await expect(app.at(HOME).getByText(name)).toBeVisible()
 })
 
+test('what is shipped asks for an address once, and is paid without one by whoever comes back without', async ({
+  app,
+}) => {
+  const { id } = productNamed('护考真题会员')
+  await app.startAs('learner2')
+  await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
+  await expect(app.text('2张可用')).toBeVisible()
+  await app.top.getByRole('checkbox').check()
+  await button(app, '立即支付').click()
+  await app.at(ADDRESSES).waitFor()
+  expect(await app.requests(globel.getWeChatPay)).toEqual([])
+  await addAddress(app)
+  await button(app, /沈妈妈/).click()
+  await expect(app.at(ORDER).getByText('100% 有人收')).toBeVisible()
+  await expect(app.text('未填写收货地址')).toBeHidden()
+
+  // It is deleted again, so that there is none once more.
+  await button(app, /收货地址/).click()
+  const card = app.top.locator('.address-card', { hasText: '沈妈妈' })
+  await card.getByRole('button', { name: '删除' }).click()
+  await app.told('删除成功')
+  await app.back()
+  await button(app, '立即支付').click()
+  await app.at(ADDRESSES).waitFor()
+  await app.back()
+  await expect(app.text('未填写收货地址')).toBeVisible()
+  await button(app, '立即支付').click()
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toMatchObject([{ body: { stuAddressId: '' } }])
+})
+
 test('what a link calls free has its price', async ({ app }) => {
   const { id, name } = productNamed('护考真题会员')
   await app.startAs('learner2')

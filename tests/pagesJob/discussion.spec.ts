@@ -78,7 +78,12 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
   const buffer = await app.page.screenshot()
   await (await picker).setFiles(['a.png', 'b.png'].map((name) => ({ name, mimeType: 'image/png', buffer })))
   await expect(app.text('2/9')).toBeVisible()
-  await app.top.getByLabel('这一刻的想法').fill('实习科室怎么选？')
+  const text = app.top.getByLabel('这一刻的想法')
+  await text.fill('实习科室怎么选？')
+  // A finger that moves sideways in the text selects it; elsewhere it closes the page.
+  const { x, y } = (await text.boundingBox())!
+  await app.drag({ x: x + 10, y: y + 20 }, { x: x + 260, y: y + 20 })
+  await expect(text).toBeInViewport()
 
   await app.answer({ path: globel.jobSaveQuestionImageSource, status: 500, times: 1 })
   await publish.click()

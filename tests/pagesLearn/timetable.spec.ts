@@ -1,6 +1,6 @@
 /** The learner's timetable, and the lessons it leads to. */
 import dayjs from 'dayjs'
-import { date } from '../../demo/school/time'
+import { date, day } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 
@@ -93,4 +93,29 @@ test('a lesson opens under its own name, whatever signs are in it', async ({ app
   await app.page.reload()
   await expect(app.top.getByRole('heading', { name })).toBeVisible()
   await expect(app.text(/\d\d月\d\d日\s+19:30-21:00/)).toBeVisible()
+})
+
+test('the app that is open since yesterday shows what is on today', async ({ app }) => {
+  await app.setTime(day(0, '21:30'))
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.text('课程表').click()
+  await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+  await app.back()
+  await app.text('今日直播').click()
+  await app.settled()
+  await app.forgetRequests()
+  await app.goto('COURSETIMETABLE')
+  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.back()
+  await expect.poll(() => app.requests(globel.getLive)).toHaveLength(1)
+})
+
+test.describe('on a phone abroad', () => {
+  test.use({ timezoneId: 'Europe/London' })
+
+  test("the timetable opens on the school's day, not on the phone's", async ({ app }) => {
+    await app.setTime(day(0, '06:00'))
+    await app.open(TIMETABLE)
+    await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+  })
 })

@@ -50,6 +50,8 @@ test('a banner of the start page opens the campaign; its ways lead on and come b
   await app.forgetRequests()
   await app.top.locator('.job-item').first().click()
   await expect(app.at($mRoutesConfig.JOBDETAIL)).toBeVisible()
+  // The guide of a first visit lies over the page: the first "back" would close that.
+  await app.page.getByText('我知道了').click()
   await app.back()
   await app.settled()
   expect(await offPlace(app, '热招职位')).toBe(0)

@@ -28,8 +28,10 @@ test('a membership is opened, renewed and used: one of its courses stands among 
 
   await button(app, '查看更多').click()
   const courses = app.top.locator('.member-course')
-  await expect(courses).toHaveCount(10)
+  // The first ten do not fill the screen.
+  await expect(courses).toHaveCount(20)
   await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+  await expect(courses).toHaveCount(30)
   await app.top.getByRole('button', { name: '夜班第一小时' }).click()
   await button(app, '会员免费激活').click()
   await app.told('激活成功')

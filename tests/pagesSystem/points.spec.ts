@@ -90,7 +90,7 @@ test('on a slow line an exchange waits for the address', async ({ app }) => {
   expect(body).toMatchObject({ receiveMan: '林知夏' })
 })
 
-test('who has no address can give one, turn back, and have what needs none', async ({ app }) => {
+test('who has no address can give one or turn back, whatever they exchange', async ({ app }) => {
   await app.startAs('staff')
   await app.open()
   await app.goto('INTEGRALSTORE')
@@ -108,8 +108,11 @@ test('who has no address can give one, turn back, and have what needs none', asy
   await button(app, '返回').click()
   await app.top.getByRole('button', { name: '学习会员月卡' }).click()
   await button(app, '立即兑换').click()
+  await expect(app.text('无地址')).toBeHidden()
   await button(app, '确认兑换').click()
-  await expect(app.text('商品兑换成功')).toBeVisible()
+  await app.told('未填写收货地址')
+  await app.text('无地址').click()
+  await expect(app.at($mRoutesConfig.SHOPADDRESS)).toBeVisible()
 })
 
 test('the store is searched, narrowed and sorted, all at once', async ({ app }) => {

@@ -1,9 +1,16 @@
+import { expect } from '@playwright/test'
+import { id } from '../../demo/school/ids'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { globel, type App } from '../support/app'
+import { productNamed } from '../support/school'
 import type { Sent } from '../support/sent'
 import { openedWith } from './openedWith'
 
-const { COURSECODE, ORDERCONFIRMATION, SELECTSUIT, STSTEMWITHDRAW } = $mRoutesConfig
+const { COURSECODE, FINDFORM, MESSAGE, ORDERCONFIRMATION, SELECTSUIT, STSTEMWITHDRAW, VISITINGCARD } =
+  $mRoutesConfig
+
+const field = (app: App, label: string) => app.top.getByLabel(label)
+const cards = (app: App) => app.top.locator('.kept-card')
 
 const enterCode = (code: string) => async (app: App) => {
   await app.top.getByLabel('课程码：').fill(code)
@@ -53,5 +60,61 @@ export const sent: Record<string, Sent> = {
     path: globel.BINDSUITGROUP,
     reads: '课程码激活成功',
     readsAgain: '课程码激活成功',
+  },
+  advice: {
+    open: (app) => app.open('/pagesSystem/pages/user/feedback'),
+    fill: (app) => app.top.getByRole('textbox').fill('夜间模式太暗'),
+    send: '提交',
+    path: globel.REXIPROCALADVICE,
+    readsWhenRefused: '提交失败',
+    reads: /^提交成功/m,
+    readsWhenLost: '可能已经提交成功',
+    readsAgain: '可能已经提交成功',
+  },
+  'a review': {
+    open: (app) =>
+      app.open('/pagesSystem/pages/postComent/postComent', { id: productNamed('十分钟速记法').id }),
+    fill: (app) => app.top.getByRole('textbox').fill('上班路上正好听完一节'),
+    send: '发布',
+    path: globel.addProductComment,
+    reads: '发布成功',
+  },
+  'a booking for scores': {
+    open: (app) => app.open(FINDFORM, { id: id('scoreLookup', 1) }),
+    async fill(app) {
+      await app.top.getByRole('button', { name: /您报考的省市/ }).click()
+      await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+      await field(app, '姓名').fill('林知夏')
+      await field(app, '身份证号码').fill('33010619990816002X')
+    },
+    isPrivate: true,
+    send: (app) => app.top.locator('form').getByRole('button', { name: '确定' }).click(),
+    path: globel.bookScoreLookup,
+    reads: '预约成功',
+    readsAgain: '预约成功',
+  },
+  "a consultant's own card": {
+    as: 'staff',
+    open: async (app) => {
+      await app.open(MESSAGE)
+      await expect(field(app, '教师姓名')).not.toHaveValue('')
+    },
+    fill: (app) => field(app, '导师简介').fill('带过十二年护考'),
+    send: '完成',
+    path: globel.updateOwnCard,
+    reads: '发布成功',
+  },
+  'a card thrown away': {
+    open: async (app) => {
+      await app.open(VISITINGCARD)
+      await cards(app).first().waitFor()
+    },
+    send: async (app) => {
+      await app.top.getByRole('button', { name: '删除名片' }).first().click()
+      await app.page.getByRole('button', { name: '确定', exact: true }).click()
+    },
+    path: globel.deleteCard,
+    reads: '删除成功',
+    readsAgain: async (app) => expect(cards(app).first()).toBeVisible(),
   },
 }

@@ -283,7 +283,7 @@ export class App {
   /** The next call of a path arrives, but the line breaks before its answer is here, and this happens. */
   async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
     const wanted = patternOf(path)
-    this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path} → no answer`))
+    this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path.replace(/{\w+}/g, '[^/]+')} → no answer`))
     await this.page.route(
       ({ pathname }) => fits(wanted, pathname, {}),
       async (route) => {

@@ -10,12 +10,16 @@ export interface Sent {
   /** Opens what it is sent from. */
   open: (app: App) => Promise<unknown>
   fill?: (app: App) => Promise<unknown>
+  /** What is filled in is nobody else's business, and not kept on the phone: after a reload it is filled in again. */
+  isPrivate?: boolean
   /** the name of the button that sends it, or the taps that it takes */
   send: string | ((app: App) => Promise<unknown>)
   /** Where to. The school does once what this call asks for. */
   path: string
   /** What tells the learner that the platform has it, on the page or in a toast. */
   reads: Seen
+  /** What the learner reads when it is refused, where the page has its own words for that. */
+  readsWhenRefused?: Seen
   /** Where the app can't ask, or may just send again: what the learner reads when the answer is lost. */
   readsWhenLost?: Seen
   /** The page shows what has become of it, such as a like: nothing is said while nobody knows. */

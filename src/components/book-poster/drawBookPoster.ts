@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { schoolNow } from '@/kernel_module/utils/util'
 import { loadImage } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
@@ -21,7 +21,7 @@ const LONGEST_NAME = 6
 export const linesOf = ({ brief = '' }: PosterData) => brief.split('|')
 
 function writeDate(pen: Pen, unit: number, top: number) {
-  const today = dayjs()
+  const today = schoolNow()
   const small = { size: 11, colour: LIGHT_GREY, isBelow: true }
   pen.write(today.format('MM/DD'), 125 * unit, top - 3, {
     size: 26,

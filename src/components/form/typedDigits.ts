@@ -10,6 +10,9 @@ export function codeDigits(text: string): string {
   return code ?? text.replace(/\D/g, '').slice(0, 6)
 }
 
+/** A code that was asked for, and no answer came. */
+export const CODE_NOT_SURE = '没有收到结果，验证码可能已经发出。请先查看短信，没有收到再重发。'
+
 export const WRONG_PHONE = '请输入正确手机号'
 
 export const isPhoneNumber = (text: string) => /^1[2-9]\d{9}$/.test(text)

@@ -104,10 +104,10 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   /** The record says what has become of a change. */
   const recordHasIt: Arrival | undefined = load && {
     hasArrived: async () => {
-      const record = (await load()) ?? {}
-      return (Object.keys(values) as Field[]).every(
-        (name) => textOf((record as Partial<Values>)[name]) === textOf(values[name]),
-      )
+      const record: Partial<Values> = (await load()) ?? {}
+      // Of one that was on its way when the app closed, what was typed is known before the rest of the form has come.
+      const sent: Partial<Values> = loaded?.data.value ? values : { ...draft?.content() }
+      return (Object.keys(sent) as Field[]).every((name) => textOf(record[name]) === textOf(sent[name]))
     },
   }
   const arrivalNow = () => {

@@ -8,7 +8,8 @@ import * as filters from './filters'
 const SECOND = 1000
 const HOUR = 3600 * SECOND
 const DAY = 24 * HOUR
-const now = new Date(2024, 2, 5, 9, 7, 3).getTime()
+/** On whatever side of the world the phone is. */
+const now = new Date('2024-03-05T09:07:03+08:00').getTime()
 
 describe('times', () => {
   beforeAll(() => void vi.useFakeTimers({ now }))

@@ -2,6 +2,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
@@ -87,4 +88,34 @@ it('remembers the first visit of the pages that ask for it', async () => {
   await open({ route })
   await open()
   expect(getStorage('visitPages')).toEqual([route])
+})
+
+it('asks again when a lesson begins, as long as it is in sight, and when it shows', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T19:20:00+08:00') })
+  const lessons = ref<string[]>([])
+  const ask = vi.fn(async () => void (lessons.value = ['2026-03-01 19:30:00', '2026-03-01 21:00:00']))
+  const hooks = await open({}, { loads: ask, changesAt: () => lessons.value })
+  await vi.advanceTimersByTimeAsync(9 * 60 * SECOND)
+  expect(ask).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(2 * 60 * SECOND)
+  expect(ask).toHaveBeenCalledTimes(2)
+  hooks.run('hide')
+  await vi.advanceTimersByTimeAsync(120 * 60 * SECOND)
+  expect(ask).toHaveBeenCalledTimes(2)
+  hooks.run('show')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ask).toHaveBeenCalledTimes(3)
+})
+
+it('loads anew when it comes into sight on another day, whatever the phone calls that day', async () => {
+  vi.setSystemTime('2026-03-01T23:50:00+08:00')
+  const step = vi.fn()
+  const hooks = await open({}, { loads: step })
+  hooks.run('hide')
+  hooks.run('show')
+  expect(step).toHaveBeenCalledOnce()
+  hooks.run('hide')
+  vi.setSystemTime('2026-03-02T00:10:00+08:00')
+  hooks.run('show')
+  expect(step).toHaveBeenCalledTimes(2)
 })

@@ -10,7 +10,7 @@ import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { loginFor } from '@/kernel_module/utils/links'
-import { validatenull } from '@/kernel_module/utils/util'
+import { validatenull, type DateValue } from '@/kernel_module/utils/util'
 import { getSystemInfoSync } from '@/phone/device'
 import {
   getCurrentPages,
@@ -25,6 +25,7 @@ import {
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
 import { logFault } from '../failure'
+import { atNextInstant, onNewDay } from './newDay'
 import type { PageList, RefreshWay } from './pageList'
 
 export { loading as $loading } from '@/kernel_module/utils/util'
@@ -69,6 +70,8 @@ interface LoadRules {
   once?: boolean
   /** Other pages change what this one shows: it asks again whenever it shows. */
   everyShow?: boolean
+  /** When time changes what it shows: it asks again then, and whenever it shows. */
+  changesAt?: () => readonly DateValue[]
 }
 
 /** Whoever comes back to a page shows it and loads it anew in one go: that is one question. */
@@ -83,7 +86,7 @@ function onceATurn(ask: () => unknown): () => unknown {
 }
 
 /** What the page, or a part of it, shows: loaded at once, with the header's back, and when it is pulled down. */
-export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = {}): void {
+export function useLoads(loads: Load | Load[], { once, everyShow, changesAt }: LoadRules = {}): void {
   async function run(load: Load, way?: RefreshWay) {
     try {
       await (typeof load === 'function' ? load() : load.refresh(way))
@@ -93,10 +96,14 @@ export function useLoads(loads: Load | Load[], { once, everyShow }: LoadRules = 
   }
   const runAll = (way?: RefreshWay) => Promise.all([loads].flat().map((load) => run(load, way)))
 
-  const load = everyShow ? onceATurn(() => runAll()) : () => runAll()
-  if (everyShow) onShow(load)
+  const isShownAnew = everyShow || !!changesAt
+  const load = isShownAnew ? onceATurn(() => runAll()) : () => runAll()
+  if (isShownAnew) onShow(load)
   else onLoad(() => void load())
+  if (changesAt) atNextInstant(changesAt, load)
   if (once) return
+  // What was true yesterday is not today.
+  if (!isShownAnew) onNewDay(load)
   onReload(load)
   onPullDownRefresh(() => runAll({ fromTop: true }))
 }

@@ -55,8 +55,8 @@ test('a date stands above messages that come five minutes later', () => {
 })
 
 test('the list of conversations tells the hour of today, else the day', () => {
-  vi.useFakeTimers({ now: new Date('2023-05-07T10:00:00') })
-  const text = (moment: string) => lastTimeText(new Date(moment).valueOf() / 1000)
+  vi.useFakeTimers({ now: new Date('2023-05-07T10:00:00+08:00') })
+  const text = (moment: string) => lastTimeText(new Date(`${moment}+08:00`).valueOf() / 1000)
   expect([text('2023-05-07T09:07:00'), text('2021-03-05T09:07:00')]).toEqual(['09:07', '2021/03/05'])
   vi.useRealTimers()
 })

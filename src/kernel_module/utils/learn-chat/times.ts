@@ -1,9 +1,9 @@
-import dayjs from 'dayjs'
 import { $store } from '../../store'
+import { formatBy, instantOf } from '../util/date'
 import type { ConversationMessage } from './types'
 
-/** "2021-03-05 09:07:33", with a blank or a "T", in the phone's own time. */
-export const timeOf = (text?: string | null): number => (text ? dayjs(text).valueOf() : NaN)
+/** "2021-03-05 09:07:33", with a blank or a "T", in ms since 1970. */
+export const timeOf = (text?: string | null): number => instantOf(text)
 
 /** Messages that follow each other within this time (ms) stand under one date. */
 const PAUSE = 300_000
@@ -12,7 +12,7 @@ const PAUSE = 300_000
 function labelOf(previous: string | null | undefined, sendTime?: string): string | null {
   const isSoon = timeOf(sendTime) - timeOf(previous) < PAUSE
   const pattern = $store.global.systemInfo.platform === 'ios' ? 'YYYY年MM月DD日 HH:mm' : 'YYYY年MM月D日 H:mm'
-  return isSoon || !sendTime ? null : dayjs(sendTime).format(pattern)
+  return isSoon || !sendTime ? null : formatBy(sendTime, pattern)
 }
 
 /** Gives a message its line with date and time. */

@@ -1,17 +1,37 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import utc from 'dayjs/plugin/utc'
+
+dayjs.extend(utc)
 
 export type DateValue = Date | Dayjs | number | string | null | undefined
 
+/** The platform writes its times by the schools' clock, eight hours ahead of UTC, wherever the phone is. */
+const SCHOOL_ZONE = 8 * 60 * 60 * 1000
+
+/** An instant as the schools' clock shows it. Such a date has no zone, and no hour that is left out in spring. */
+const byTheSchool = (instant: number): Dayjs => dayjs.utc(instant + SCHOOL_ZONE)
+
+/** What o'clock it is at the school, and which day: what the platform's times are reckoned from. */
+export const schoolNow = (): Dayjs => byTheSchool(Date.now())
+
+const hasZone = (text: string) => /:.*(Z|[+-]\d{2}:?\d{2})$/.test(text)
+
 /**
- * Reads a date value in the phone's own time zone; nothing when it is absent or no date.
+ * Reads a date value by the schools' clock; nothing when it is absent or no date.
  * Dates written with dots are read like those with dashes: not every browser knows them.
  */
 export function parseDate(value: DateValue): Dayjs | undefined {
   if (value === null || value === undefined || value === '') return undefined
-  const isDotted = typeof value === 'string' && /^\d{4}\.\d/.test(value)
-  const date = dayjs(isDotted ? value.replace('.', '-').replace('.', '-') : value)
+  if (dayjs.isDayjs(value) && value.isUTC()) return value
+  const isWritten = typeof value === 'string' && !hasZone(value)
+  const date = isWritten
+    ? dayjs.utc(value.replace(/^(\d{4})\.(\d+)\./, '$1-$2-'))
+    : byTheSchool(dayjs(value).valueOf())
   return date.isValid() ? date : undefined
 }
+
+/** In ms since 1970, for what counts by the phone's clock. */
+export const instantOf = (value: DateValue): number => (parseDate(value)?.valueOf() ?? NaN) - SCHOOL_ZONE
 
 /** The date by a dayjs pattern, the empty text when there is no date to write. */
 export function formatBy(value: DateValue, pattern: string): string {
@@ -53,7 +73,7 @@ export function getAllDate(start: string, end: string): string[] {
 
 /** 周二; today's weekday without a date. */
 export function getWeek(date?: string | null): string {
-  const day = parseDate(date ?? new Date())
+  const day = date ? parseDate(date) : schoolNow()
   return day ? `周${'日一二三四五六'[day.day()]}` : ''
 }
 

@@ -37,7 +37,7 @@ describe('values', () => {
 })
 
 describe('dates', () => {
-  const date = new Date(2024, 2, 5, 9, 7, 3)
+  const date = new Date('2024-03-05T09:07:03+08:00')
 
   it.each([
     [util.formatTime(date), '2024-03-05 09:07:03'],

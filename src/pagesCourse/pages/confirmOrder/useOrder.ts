@@ -1,10 +1,11 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useForm } from '@/components/form/useForm'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
 import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
+import { $goto } from '@/kernel_module/tools/pages/page'
 import { cardid, isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { useOrderAddress } from './useOrderAddress'
@@ -72,10 +73,10 @@ export function useOrder(follow: () => unknown) {
   })
 
   const form = useForm({
-    values: { chooseType: false, stuRealName: '', stuIdNumber: '' },
+    values: { chooseType: false, stuRealName: '', stuIdNumber: '', stuAddressId: '' },
     rules: [
       ['chooseType', '请阅读购买协议'],
-      ['stuRealName', '请填写姓名', ({ stuRealName }) => !isEleFlag.value || !!stuRealName],
+      ['stuRealName', '请填写姓名', ({ stuRealName }) => !isEleFlag.value || !!stuRealName.trim()],
       ['stuIdNumber', '请填写身份证号码', ({ stuIdNumber }) => !isEleFlag.value || !!stuIdNumber],
       ['stuIdNumber', cardid('')[1], ({ stuIdNumber }) => !isEleFlag.value || cardid(stuIdNumber)[0]],
     ],
@@ -85,10 +86,27 @@ export function useOrder(follow: () => unknown) {
     arrival: repeatable,
   })
 
+  let wasAskedForAddress = false
+  watch(address, (chosen) => {
+    form.values.stuAddressId = chosen?.id ?? ''
+    if (chosen) wasAskedForAddress = false
+  })
+
+  const chooseAddress = () => $goto('SHOPADDRESS', { id: address.value?.id, isSkip: 1 })
+
+  /** Whoever comes back from the list without one may still pay. */
+  function mustChooseAddress(): boolean {
+    if (!isShipped || address.value || wasAskedForAddress) return false
+    wasAskedForAddress = true
+    form.complain('stuAddressId', '未填写收货地址')
+    chooseAddress()
+    return true
+  }
+
   async function send({ stuRealName: idName, stuIdNumber: idCard }: Buyer): Promise<void> {
     const isAwaited = whileAwaited()
     await awaitNeeded()
-    if (isPaid.value || !form.check()) return
+    if (isPaid.value || !form.check() || !isAwaited() || mustChooseAddress()) return
     if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
     // Who has left meanwhile buys nothing.
     if (!isAwaited()) return
@@ -106,6 +124,7 @@ export function useOrder(follow: () => unknown) {
     coupons,
     coupon,
     address,
+    chooseAddress,
     price: discountPrice,
     saved,
     payable,

@@ -4,6 +4,7 @@ import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
+import { usePageMark } from '@/kernel_module/tools/pages/draft'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { leadOnFrom, usePageRecord } from '@/phone/pages'
@@ -55,13 +56,19 @@ export function useTest(
 ) {
   const page = usePageRecord()
   let listed: TestSource = {}
+  let isHandedIn = false
   const clock = useTestClock(() => void commit())
-  const { isSending, run } = useSending({
-    hasArrived: () => {
-      const job = listed.stationId ?? stationId ?? ''
-      return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
-    },
-  })
+  async function hasArrived() {
+    const known = stationId ?? listed.stationId
+    const job = known ?? (await getAction(withId(globel.getListedTest, testId)))?.stationId ?? ''
+    return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
+  }
+  const goOn = () => {
+    isHandedIn = true
+    clock.stop()
+    leadOnFrom(page, () => done(listed.stationId ?? stationId))
+  }
+  const { isSending, run } = useSending({ hasArrived }, { mark: usePageMark(), arrivedEarlier: goOn })
 
   const questions = usePageContent(async () => {
     clock.stop()
@@ -74,7 +81,6 @@ export function useTest(
     return shown
   })
 
-  let isHandedIn = false
   function commit() {
     const list = questions.data.value
     if (!list?.length || isHandedIn) return
@@ -82,11 +88,7 @@ export function useTest(
     const answerTime = clock.shown.value
     return run(
       () => postJson(globel.commitStuTest, { answerTime, list, stuTestFlowDetailId, ...owner }),
-      () => {
-        isHandedIn = true
-        clock.stop()
-        leadOnFrom(page, () => done(listed.stationId))
-      },
+      goOn,
     )
   }
 

@@ -1,11 +1,10 @@
-import dayjs from 'dayjs'
-import { formatDay } from '@/kernel_module/utils/util'
+import { formatDay, schoolNow } from '@/kernel_module/utils/util'
 
 export const WEEKS = ['上周', '本周', '下周']
 export const THIS_WEEK = 1
 
 /** Weeks begin on Monday; only a Sunday begins a week of its own. */
-export function weekRange(week: number, now = dayjs()) {
+export function weekRange(week: number, now = schoolNow()) {
   const firstDay = now.subtract(Math.max(0, now.day() - 1), 'day').add((week - THIS_WEEK) * 7, 'day')
   return { beginDate: formatDay(firstDay), endDate: formatDay(firstDay.add(6, 'day')) }
 }

@@ -1,12 +1,12 @@
 /** The days with open tasks, as many at a time as one reads. */
 import type { OpenTask } from '@/kernel_module/api/paths'
 import type { RefreshWay } from '@/kernel_module/tools/pages/pageList'
-import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { saContainBase } from '@/kernel_module/lib/track'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { instantOf } from '@/kernel_module/utils/util'
 
 const FIRST_DAYS = 9
 const MORE_DAYS = 10
@@ -20,7 +20,7 @@ export interface TaskDay {
 const latestFirst = (tasks: Record<string, OpenTask[]>): TaskDay[] =>
   Object.entries(tasks)
     .map(([time, list]) => ({ time, list }))
-    .sort((a, b) => dayjs(b.time).valueOf() - dayjs(a.time).valueOf())
+    .sort((a, b) => instantOf(b.time) - instantOf(a.time))
 
 export function useTaskDays(planclassesId?: string) {
   const count = ref(FIRST_DAYS)

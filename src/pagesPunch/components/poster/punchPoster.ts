@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import {
   coverPictures,
   drawPoster,
@@ -7,6 +6,7 @@ import {
   type DrawPoster,
 } from '@/components/poster/drawnPoster'
 import { featurePoster } from '@/components/poster/featurePoster'
+import { schoolNow } from '@/kernel_module/utils/util'
 import { cutText } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 
@@ -16,7 +16,7 @@ export interface PunchPoster extends CoverPoster {
 }
 
 function writeDay(pen: Pen, centre: number, unit: number) {
-  const today = dayjs()
+  const today = schoolNow()
   const top = 120 * unit
   const style = { colour: '#fff', align: 'center', isBelow: true } as const
   pen.outline('#fff', centre - 66 * unit, 100 * unit, 132 * unit, 200 * unit)

@@ -1,5 +1,5 @@
 import type { ScheduleRecord } from '@/kernel_module/api/paths'
-import { parseDate } from '@/kernel_module/utils/util/date'
+import { parseDate, schoolNow } from '@/kernel_module/utils/util/date'
 
 type Times = Pick<ScheduleRecord, 'startTime' | 'endTime'>
 
@@ -38,4 +38,4 @@ export function lessonTime({ startTime = '', endTime = '' }: Times, platform: st
   return `${start.format(full)}-${end.format(start.isSame(end, 'day') ? 'HH:mm' : short)}`
 }
 
-export const endsToday = ({ endTime }: Times): boolean => !!parseDate(endTime)?.isSame(new Date(), 'day')
+export const endsToday = ({ endTime }: Times): boolean => !!parseDate(endTime)?.isSame(schoolNow(), 'day')

@@ -1,0 +1,92 @@
+import { expect } from '@playwright/test'
+import { id } from '../../demo/school/ids'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { globel, withId, type App } from '../support/app'
+import type { Sent } from '../support/sent'
+
+const stationId = id('jobzhixing', 1)
+const topic = { id: id('topiczhixing', 1) }
+const book = id('ebookzhixing', 1)
+
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const comment = (app: App) => app.top.getByRole('textbox', { name: '评论' })
+const row = (app: App) => app.top.locator('.discussion-row').first()
+const isLiked = (app: App) => expect(row(app).getByRole('button', { name: '赞' }).first()).toBeDisabled()
+
+async function chooseToday(app: App, name: RegExp) {
+  await button(app, name).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+}
+
+async function openTopic(app: App) {
+  await app.open('/pagesJob/pages/discussComment/discussComment', topic)
+  await row(app).waitFor()
+}
+
+/** What is sent from these pages. */
+export const sent: Record<string, Sent> = {
+  'a question about careers': {
+    open: (app) => app.open($mRoutesConfig.DISCUSSADD),
+    fill: (app) => app.top.getByRole('textbox').fill('实习科室怎么选？'),
+    send: '发布',
+    path: globel.putQuestion,
+    reads: '发布成功',
+  },
+  'a comment on a topic': {
+    open: openTopic,
+    fill: (app) => comment(app).fill('还有谁这周面试？'),
+    send: '发表',
+    path: globel.jobComment,
+    reads: '还有谁这周面试？',
+  },
+  'an answer to somebody': {
+    open: openTopic,
+    async fill(app) {
+      await row(app).getByRole('button', { name: '回复' }).first().click()
+      await comment(app).fill('带上实习证明')
+    },
+    send: '发表',
+    path: globel.jobDiscuss,
+    reads: '带上实习证明',
+  },
+  'a like for a comment': {
+    open: openTopic,
+    send: (app) => row(app).getByRole('button', { name: '赞' }).first().click(),
+    path: globel.jobLike,
+    reads: isLiked,
+    readsAgain: isLiked,
+  },
+  'a new training in the résumé': {
+    open: (app) => app.open('/pagesJob/pages/resumeModule/trainingRecord/trainingRecord'),
+    async fill(app) {
+      await chooseToday(app, /^开始时间/)
+      await chooseToday(app, /^结束时间/)
+      await app.top.getByPlaceholder('点击输入机构名称').fill('守望急救培训站')
+      await app.top.getByPlaceholder('点击输入培训名称').fill('初级急救员')
+      await app.top.getByPlaceholder('点击输入培训内容').fill('心肺复苏')
+    },
+    send: '保存',
+    path: globel.resumeTrainInfo,
+    reads: async (app) =>
+      expect(app.at('/pagesJob/pages/resumeModule/trainingRecord/trainingRecord')).toBeHidden(),
+  },
+  'a test for a job': {
+    as: 'learner2',
+    open: async (app) => {
+      await app.open($mRoutesConfig.QUESTION, { testId: id('competencyTest', 1), stationId, isList: '1' })
+      await button(app, '提交').waitFor()
+    },
+    send: '提交',
+    path: globel.commitStuTest,
+    reads: '岗位胜任力',
+    readsAgain: '岗位胜任力',
+  },
+  'a book put on the shelf': {
+    open: (app) => app.open($mRoutesConfig.BOOKDETAIL, { id: book }),
+    send: '加入书架',
+    path: withId(globel.addStuBookrack, book),
+    reads: '移除书架',
+    readsAgain: '移除书架',
+  },
+}
