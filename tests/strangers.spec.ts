@@ -44,7 +44,7 @@ for (const [name, markup] of Object.entries(smuggled)) {
 test('the demonstration answers this computer alone', async () => {
   const port = '5979'
   const server = spawn('npx', ['tsx', 'demo/start.ts', '--dev'], {
-    env: { ...process.env, PORT: port },
+    env: { ...process.env, HOST: '', PORT: port },
     detached: true,
   })
   const answers = (host: string) =>

@@ -40,14 +40,17 @@ export function getStored<Key extends StoredKey>(key: Key, initial: Stored[Key])
   return Array.isArray(list) ? (list.filter((row) => row !== null) as Stored[Key]) : kept
 }
 
-export function setStorage<Key extends StoredKey>(key: Key, value: Stored[Key]): void {
+/** Whether the device has written it, so that it is there after the app closes. */
+export function setStorage<Key extends StoredKey>(key: Key, value: Stored[Key]): boolean {
   const text = JSON.stringify(value ?? '')
   try {
     localStorage.setItem(key, text)
     unwritten.delete(key)
+    return true
   } catch (error) {
     unwritten.set(key, text)
     console.warn('storage refused', key, error)
+    return false
   }
 }
 

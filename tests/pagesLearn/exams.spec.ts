@@ -1,5 +1,5 @@
 /** Tests and exams: from their lists to the hand-in and what follows from it. */
-import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { openTest, question } from './openTest'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -59,6 +59,39 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   await app.page.clock.runFor(15_000)
   await expect(app.at(REPORT)).toBeVisible()
   expect(await handIns(app)).toHaveLength(1)
+})
+
+test('an exam that is open in two windows is handed in with the answers of both', async ({ app }) => {
+  await openTest(app, '周 基础护理学')
+  await question(app).getByRole('radio').first().click()
+  const other = new App(await app.page.context().newPage(), app.address)
+  await other.page.goto(app.page.url())
+  await expect(question(other).getByRole('radio').first()).toBeChecked()
+  await button(other, '下一题').click()
+  await expect(other.text('2/10')).toBeVisible()
+  await question(other).getByRole('radio').last().click()
+
+  await question(app).getByRole('radio').last().click()
+  await handIn(app)
+  await expect(app.at(REPORT)).toBeVisible()
+  const [{ body }] = await handIns(app)
+  const [first, second] = body.answers as { userAnswer: string }[]
+  expect([first.userAnswer, second.userAnswer]).toEqual(['D', 'D'])
+})
+
+test('on a full phone the learner reads that nothing is kept, until it is again', async ({ app }) => {
+  await openTest(app, '周 基础护理学')
+  const warning = app.text('手机存储已满')
+  await app.page.evaluate(() => {
+    const write = localStorage.setItem
+    Storage.prototype.setItem = () => {
+      throw new DOMException('full', 'QuotaExceededError')
+    }
+    Object.assign(window, { makeRoom: () => (Storage.prototype.setItem = write) })
+  })
+  await expect(warning).toBeVisible()
+  await app.page.evaluate('makeRoom()')
+  await expect(warning).toBeHidden()
 })
 
 test('what is being typed when the time runs out counts', async ({ app }) => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { $store } from '../store'
 import { request } from '@/phone/http'
@@ -103,29 +103,83 @@ test('scores come from the table of types; without a number there a question is 
   expect(scored.every(({ userAnswer }) => userAnswer === '')).toBe(true)
 })
 
-test('an exam goes on where its learner left it, and for nobody else', () => {
-  $store.user.userInfo = { id: 'lin' }
-  const begun = withScores([comprehensive, { id: 'q', type: 1, content: '……' }], [])
-  begun[1].userAnswer = 'B'
-  ;(begun[0].list as ExamQuestion[])[0].userAnswer = 'A'
-  const [weekly, monthly] = [examProgress('weekly'), examProgress('monthly')]
-  monthly.save(7, [])
+describe('an exam that was begun', () => {
+  const asLearner = (id: string) => ($store.user.userInfo = { id })
+  const fresh = () =>
+    withScores([comprehensive, { id: 'q', type: 1, content: '……' }, { id: 'b', ...blanks }], [])
+  const partsIn = ([first]: ExamQuestion[]) => first.list as ExamQuestion[]
 
-  // It closes because somebody else has signed in.
-  $store.user.userInfo = { id: 'chen' }
-  weekly.save(42, begun)
-  expect(examProgress('weekly').restore(begun)).toBeUndefined()
+  test('goes on where its learner left it; another one has their own', () => {
+    asLearner('lin')
+    const begun = fresh()
+    begun[1].userAnswer = 'B'
+    partsIn(begun)[0].userAnswer = 'A'
+    const [weekly, monthly] = [examProgress('weekly'), examProgress('monthly')]
+    monthly.save(7, [])
 
-  $store.user.userInfo = { id: 'lin' }
-  const restored = examProgress('weekly').restore(withScores([{ id: 'new', type: 1 }, ...begun], []))
-  expect(restored).toMatchObject({
-    time: 42,
-    questions: [{ userAnswer: '' }, { list: [{ userAnswer: 'A' }, {}] }, { userAnswer: 'B', content: '……' }],
+    // It closes because somebody else has signed in, who opens it, too.
+    asLearner('chen')
+    weekly.save(42, begun)
+    expect(examProgress('weekly').restore(begun)).toBeUndefined()
+    examProgress('weekly').save(3, fresh())
+
+    asLearner('lin')
+    const restored = examProgress('weekly').restore([...withScores([{ id: 'new', type: 1 }], []), ...fresh()])
+    expect(restored).toMatchObject({
+      time: 42,
+      questions: [
+        { userAnswer: '' },
+        { list: [{ userAnswer: 'A' }, {}] },
+        { userAnswer: 'B', content: '……' },
+        {},
+      ],
+    })
+
+    weekly.remove()
+    expect(weekly.restore(begun)).toBeUndefined()
+    expect(monthly.restore([])?.time).toBe(7)
+    asLearner('chen')
+    expect(examProgress('weekly').restore(begun)?.time).toBe(3)
   })
 
-  weekly.remove()
-  expect(weekly.restore(begun)).toBeUndefined()
-  expect(monthly.restore([])?.time).toBe(7)
+  test('is read as an earlier version kept it', () => {
+    asLearner('lin')
+    localStorage.setItem(
+      'examAnswer',
+      JSON.stringify({ weekly: { userId: 'lin', time: 42, list: [{ id: 'q', userAnswer: 'B' }] } }),
+    )
+    expect(examProgress('weekly').restore(fresh())).toMatchObject({
+      time: 42,
+      questions: [{}, { userAnswer: 'B' }, {}],
+    })
+    asLearner('chen')
+    expect(examProgress('weekly').restore(fresh())).toBeUndefined()
+  })
+
+  test('may be open twice: of each question the newest answer stays, and drawing one answers nothing', () => {
+    vi.useFakeTimers()
+    asLearner('lin')
+    const [one, other] = [1, 2].map(() => ({ progress: examProgress('weekly'), questions: fresh() }))
+    const answer = ({ progress, questions }: typeof one, change: (questions: ExamQuestion[]) => void) => {
+      vi.advanceTimersByTime(1000)
+      change(questions)
+      progress.save(5, questions)
+    }
+    answer(one, (questions) => (questions[1].userAnswer = 'A'))
+    answer(one, (questions) => (questions[2].userAnswer = typed('37', 'pH')))
+    answer(other, (questions) => (questions[1].userAnswer = 'C'))
+    answer(other, (questions) => (partsIn(questions)[0].userAnswer = 'B'))
+    answer(other, (questions) => (questions[2].userAnswer = typed(undefined, undefined)))
+    answer(one, () => {})
+    vi.useRealTimers()
+
+    for (const { progress, questions } of [one, other])
+      expect(progress.restore(questions)?.questions).toMatchObject([
+        { list: [{ userAnswer: 'B' }, {}] },
+        { userAnswer: 'C' },
+        { userAnswer: typed('37', 'pH') },
+      ])
+  })
 })
 
 test('an address counts as it stands; only one that came encoded is decoded', async () => {

@@ -106,7 +106,11 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
       void saveAnswer()
     },
   })
-  const { resume, keep, forget } = useExamProgress(keptAs, { questions, isDisabled, userTime })
+  const { isKept, resume, catchUp, keep, forget } = useExamProgress(keptAs, {
+    questions,
+    isDisabled,
+    userTime,
+  })
 
   /** The learner answers from here on: anew, or from where they left it. */
   function start(timing: Timing) {
@@ -132,6 +136,7 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
     if (isDisabled.value) return
     // A word that the keyboard is still composing counts, too.
     ;(document.activeElement as HTMLElement | null)?.blur()
+    catchUp()
     await run(
       () => post(gradeExam(questions.value), userTime.value),
       (points) => finish(points ?? {}),
@@ -145,6 +150,7 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
     questionIndex,
     isDisabled,
     isSending,
+    isKept,
     takeList,
     loadExam,
     start,

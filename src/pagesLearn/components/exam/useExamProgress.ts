@@ -1,7 +1,7 @@
-import { onBeforeUnmount, type Ref } from 'vue'
+import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { examProgress } from '@/kernel_module/exam/progress'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
-import { onHide } from '@/phone/pages'
+import { onHide, onShow } from '@/phone/pages'
 
 interface OpenExam {
   questions: Ref<ExamQuestion[]>
@@ -13,23 +13,33 @@ interface OpenExam {
 export function useExamProgress(examId: string, { questions, isDisabled, userTime }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false
+  /** What the learner answers would be there again; not where the phone is full. */
+  const isKept = ref(true)
+
+  /** What was answered earlier, or in another window. */
+  function catchUp() {
+    const left = progress.restore(questions.value)
+    if (!left) return
+    questions.value = left.questions
+    userTime.value = Math.max(userTime.value, left.time)
+  }
 
   /** Goes on from where the learner left it. */
   function resume() {
-    const left = progress.restore(questions.value)
-    if (left) {
-      questions.value = left.questions
-      userTime.value = left.time
-    }
+    catchUp()
     isBegun = true
   }
 
   function keep() {
-    if (isBegun && !isDisabled.value) progress.save(userTime.value, questions.value)
+    if (isBegun && !isDisabled.value) isKept.value = progress.save(userTime.value, questions.value)
   }
+
+  onShow(() => {
+    if (isBegun && !isDisabled.value) catchUp()
+  })
   // Parts of a question, and texts that are being typed, tell nothing of themselves.
   onHide(keep)
   onBeforeUnmount(keep)
 
-  return { resume, keep, forget: progress.remove }
+  return { isKept, resume, catchUp, keep, forget: progress.remove }
 }

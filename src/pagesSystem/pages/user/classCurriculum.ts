@@ -7,5 +7,5 @@ const KEY = 'classCurriculum'
 
 export const readCurriculum = (): ClassCurriculum => getStored(KEY, {})
 
-export const addToCurriculum = (chosen: ClassCurriculum): void =>
+export const addToCurriculum = (chosen: ClassCurriculum) =>
   setStorage(KEY, { ...readCurriculum(), ...chosen })
