@@ -41,12 +41,12 @@ function track(event: string, properties: object = {}): void {
 
 const here = () => ({ route: getCurrentPages().at(-1)?.route })
 
+/** What a control says may be anybody's name, number or address: its own name in reports goes out, else only its kind. */
 function reportTap({ target }: Event): void {
   const control = (target as Element).closest?.('button, a, [role=button], [role=tab]')
-  // What a control is called in reports stays the same, whatever its text says.
-  const named = control?.closest<HTMLElement>('[data-name]')
-  const name = named?.dataset.name ?? control?.getAttribute('aria-label') ?? control?.textContent?.trim()
-  if (control) track('tap', { ...here(), name: name?.slice(0, 40) })
+  if (!control) return
+  const { name } = control.closest<HTMLElement>('[data-name]')?.dataset ?? {}
+  track('tap', { ...here(), name, control: control.getAttribute('role') ?? control.localName })
 }
 
 /** The analytics client. Without a collector in the build's settings it does nothing. */
