@@ -132,9 +132,9 @@ const write = async (app: App, text: string) => {
   await app.top.getByPlaceholder('一起参与互动吧').fill(text)
   await app.page.keyboard.press('Enter')
 }
-const show = (app: App, type: number) =>
+const show = (app: App, type: number, given = {}) =>
   app.page.request.post(`${app.address}/demo/lesson`, {
-    data: { scheduleId: queryOf(LIVE).scheduleId, type },
+    data: { scheduleId: queryOf(LIVE).scheduleId, type, ...given },
   })
 const flowers = (app: App) => app.top.locator('.lesson-bar span').first().innerText()
 
@@ -190,6 +190,28 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await write(app, '还在吗')
   await expect(other.top.getByRole('log').getByText('还在吗')).toHaveCount(1)
   await other.page.context().close()
+})
+
+test('one finger moves the recording, and another one does not come between', async ({ app }) => {
+  await app.open(PLAYER, queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '暂停')
+  const bar = app.top.getByRole('slider', { name: '播放进度' })
+  const { x, y, width, height } = (await bar.boundingBox())!
+  const at = (part: number, id: number) => ({ x: x + width * part, y: y + height / 2, id })
+  const session = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: ReturnType<typeof at>[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', at(0.2, 1))
+  await touch('touchMove', at(0.6, 1))
+  await touch('touchStart', at(0.6, 1), at(0.1, 2))
+  await touch('touchMove', at(0.6, 1), at(0.3, 2))
+  await touch('touchEnd', at(0.6, 1))
+  await expect(bar).toHaveAttribute('aria-valuetext', '00:06:00')
+  await touch('touchEnd')
+  await isPlaying(app)
+  expect(await place(app)).toBeGreaterThanOrEqual(355)
+  expect(await place(app)).toBeLessThan(370)
 })
 
 test('a chat whose history comes late shows each message once', async ({ app }) => {
