@@ -192,6 +192,36 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await other.page.context().close()
 })
 
+test('a quiz is handed in for whoever has seen it, and for nobody else', async ({ app }) => {
+  const handedIn = () => app.requests(globel.commitStuLiveBroadcastExam)
+  const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
+  await app.page.clock.install()
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(LIVE))
+  await isPlaying(app)
+  await app.push('/pagesLearn/pages/answer/answer')
+  const paper = app.page.waitForResponse(/quiz-/)
+  await show(app, 2, { examPushPassTime: 100 })
+  await paper
+  await app.settled()
+  await app.page.clock.runFor(30_000)
+  await app.back()
+  await expect(app.text('答题结束')).toBeVisible()
+  await expect(sheet).toBeHidden()
+  expect(await handedIn()).toEqual([])
+
+  await show(app, 2, { examPushPassTime: 60, examId: 'quiz-seen' })
+  await sheet.getByRole('radio').first().click()
+  const box = (await sheet.locator('.swipe-pages').boundingBox())!
+  await app.drag({ x: box.x + box.width - 20, y: box.y + 20 }, { x: box.x + 10, y: box.y + 20 })
+  await expect(sheet.getByRole('heading', { name: '第2题' })).toBeVisible()
+  await app.push('/pagesLearn/pages/answer/answer')
+  await app.page.clock.runFor(61_000)
+  await expect.poll(async () => (await handedIn()).length).toBe(1)
+  await app.back()
+  await expect(sheet.getByText('答题完毕')).toBeVisible()
+})
+
 test('one finger moves the recording, and another one does not come between', async ({ app }) => {
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)

@@ -29,11 +29,12 @@ const push = (examId: string, examPushPassTime = 0): StompTabMessage => ({
 
 const lesson = { activityId: 'A', classesId: 'C', planclassesId: 'P', scheduleId: 'S' }
 const settle = () => vi.advanceTimersByTimeAsync(0)
+const isInSight = ref(true)
 let scope: EffectScope
 
 function open(first?: StompTabMessage) {
   const record = ref(first)
-  const quiz = scope.run(() => useQuiz(ref(lesson), record))!
+  const quiz = scope.run(() => useQuiz(ref(lesson), record, isInSight))!
   return { quiz, record }
 }
 
@@ -79,6 +80,21 @@ it('hands in when the clock runs out, with what has been answered until then', a
   ])
   await vi.advanceTimersByTimeAsync(60_000)
   expect(postJson).toHaveBeenCalledOnce()
+})
+
+it('hands in only what the learner has had before them, and then wherever they are', async () => {
+  isInSight.value = false
+  const { quiz, record } = open(push('E1', 100))
+  await vi.advanceTimersByTimeAsync(21_000)
+  isInSight.value = true
+  expect([quiz.sheet.value, vi.mocked(postJson).mock.calls]).toEqual(['hidden', []])
+
+  record.value = push('E2', 100)
+  await settle()
+  isInSight.value = false
+  await vi.advanceTimersByTimeAsync(21_000)
+  isInSight.value = true
+  expect(vi.mocked(postJson).mock.calls).toHaveLength(1)
 })
 
 it('can be handed in again after a failure, and only once after a success', async () => {

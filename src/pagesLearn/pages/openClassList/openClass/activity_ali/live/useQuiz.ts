@@ -13,7 +13,11 @@ import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
 
 /** The quiz that runs in a live lesson: its clock, the learner's answers, and the coins for them. */
-export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | undefined>) {
+export function useQuiz(
+  lesson: Ref<OpenLesson>,
+  record: Ref<StompTabMessage | undefined>,
+  isInSight: Readonly<Ref<boolean>>,
+) {
   const exam = shallowRef<LiveExam>()
   const questions = ref<ExamQuestion[]>([])
   const at = ref(0)
@@ -28,13 +32,21 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
   let openedAt = 0
   const countDown = ref(0)
 
+  /** The sheet also opens below another page or app. Nobody hands in what they have never had before them. */
+  let isSeen = false
+  watch([sheet, isInSight], () => (isSeen ||= sheet.value === 'answering' && isInSight.value), {
+    flush: 'sync',
+  })
+
   const clock = useIntervalFn(tick, 1000, { immediate: false })
 
   function tick() {
     countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
     if (countDown.value) return
     clock.pause()
-    if (sheet.value === 'answering') void send()
+    if (sheet.value !== 'answering') return
+    if (isSeen) void send()
+    else sheet.value = 'hidden'
   }
 
   const begin = useLatest()
@@ -48,6 +60,7 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
     if (isOther) {
       exam.value = undefined
       sheet.value = 'hidden'
+      isSeen = false
     }
     const loaded = await loadLiveExam(next, isLatest)
     // One that comes late is kept for later, and does not take the place of the newer quiz.
@@ -84,7 +97,6 @@ export function useQuiz(lesson: Ref<OpenLesson>, record: Ref<StompTabMessage | u
         if (own !== examId) return
         reward.value = earned ?? null
         sheet.value = 'finished'
-        clock.pause()
       },
     )
   }

@@ -1,0 +1,10 @@
+import { readonly, ref, type Ref } from 'vue'
+import { onHide, onShow } from '@/phone/pages'
+
+/** Whether the learner has the page before them: no other page lies above it, and the app is in front. */
+export function usePageInSight(): Readonly<Ref<boolean>> {
+  const isInSight = ref(false)
+  onShow(() => (isInSight.value = true))
+  onHide(() => (isInSight.value = false))
+  return readonly(isInSight)
+}
