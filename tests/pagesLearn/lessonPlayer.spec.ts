@@ -192,6 +192,22 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await other.page.context().close()
 })
 
+test('what the teacher shows ends the full screen, and the video has its controls again afterwards', async ({
+  app,
+}) => {
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  const stage = app.top.locator('.lesson-stage')
+  await control(app, '全屏')
+  await expect(stage).toHaveClass(/full-screen/)
+  await show(app, 3)
+  await expect(app.text('答题排行')).toBeVisible()
+  await expect(stage).not.toHaveClass(/full-screen/)
+  await show(app, 1)
+  await control(app, '全屏')
+  await expect(stage).toHaveClass(/full-screen/)
+})
+
 test('a quiz is handed in for whoever has seen it, and for nobody else', async ({ app }) => {
   const handedIn = () => app.requests(globel.commitStuLiveBroadcastExam)
   const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
