@@ -30,6 +30,8 @@ const PATIENCE = 10_000
 /** Pauses between attempts (ms); the last one is kept to. */
 const PAUSES = [300, 1000, 2000, 4000, 8000]
 const FAILED_AFTER = 3
+/** The pause (ms) before a live stream that has ended is looked for again: its teacher may have lost the line. */
+const ENDED = 30_000
 
 /** Hosts that play, but don't let others read their pictures. */
 const closedHosts = new Set<string>()
@@ -55,9 +57,8 @@ export function useVideoElement() {
   let isWanted = false
   /** since it last played */
   let attempts = 0
-  const retaking = useTimeoutFn(takeAgain, () => PAUSES[Math.min(attempts, PAUSES.length) - 1]!, {
-    immediate: false,
-  })
+  const pauseLength = () => (hasEnded() ? ENDED : PAUSES[Math.min(attempts, PAUSES.length) - 1]!)
+  const retaking = useTimeoutFn(takeAgain, pauseLength, { immediate: false })
   const silence = useTimeoutFn(recover, PATIENCE, { immediate: false })
 
   function stopTimers() {
@@ -114,6 +115,15 @@ export function useVideoElement() {
     retaking.start()
   }
 
+  /** Nothing tells a lesson that is over from a line that broke at the teacher's. */
+  const hasEnded = () => !!source?.isLive && !!element.value?.ended
+
+  function endLive() {
+    if (!hasEnded()) return
+    attempts = FAILED_AFTER
+    recover()
+  }
+
   function fail() {
     const video = element.value
     if (!source || !video?.error) return
@@ -162,11 +172,12 @@ export function useVideoElement() {
       'pause',
       () => {
         // A broken stream stops by itself, and is taken up again.
-        if (element.value?.error || !element.value?.paused) return
+        if (element.value?.error || !element.value?.paused || hasEnded()) return
         isWanted = false
         rest()
       },
     ],
+    ['ended', endLive],
     ['error', fail],
     [['timeupdate', 'seeked'], move],
     [['durationchange', 'loadedmetadata'], measure],

@@ -238,6 +238,51 @@ test('a quiz is handed in for whoever has seen it, and for nobody else', async (
   await expect(sheet.getByText('答题完毕')).toBeVisible()
 })
 
+/** Of this evening. */
+const COMING = '烫伤与烧伤'
+
+test('a lesson begins, ends and has its recording while the learner waits for it', async ({ app }) => {
+  test.slow()
+  app.expectedFaults.push(/ERR_CONNECTION_RESET/)
+  const { startTime, endTime } = lessonNamed(COMING).slot()
+  const { classesId, scheduleId, ...ids } = queryOf(COMING)
+  const path = withId(globel.checkSchedule, classesId, scheduleId)
+  const moveClock = (time: string) => app.page.request.put(`${app.address}/demo/clock`, { data: { time } })
+  /** In steps that leave the gateway's answers their time. */
+  const waitUntil = (isReached: () => Promise<unknown>) =>
+    expect(async () => {
+      await app.page.clock.runFor(10_000)
+      await isReached()
+    }).toPass()
+  const plays = async () =>
+    expect(await video(app).evaluate((one: HTMLVideoElement) => !one.paused && one.readyState > 2)).toBe(true)
+  const recordingPlays = async () => {
+    await expect(app.top.getByRole('slider', { name: '播放进度' })).toBeAttached({ timeout: 500 })
+    await plays()
+  }
+  await app.setTime(startTime.replace('19:30:00', '19:29:30'))
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', { classesId, scheduleId, ...ids })
+  await expect(app.top.getByRole('heading', { name: COMING })).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await expect(app.at(PLAYER)).toHaveCount(0)
+
+  await app.goto('ACTIVITY_ALI', { classesId, scheduleId, ...ids })
+  await expect(app.top.getByRole('heading', { name: COMING })).toBeVisible()
+  await app.forgetRequests()
+  await moveClock(startTime)
+  await waitUntil(plays)
+  expect(await app.requests(globel.addVideoInfoNum)).toEqual([])
+
+  // The teacher goes, and the recording takes a while.
+  await app.answer({ path, data: { activityStatus: 2, list: [], scheduleName: COMING, appraise: false } })
+  await app.page.route(/live\.m3u8/, (route) => route.abort('connectionreset'))
+  await waitUntil(() => expect(app.text('回放正在生成中')).toBeVisible({ timeout: 500 }))
+  await app.answerNormally()
+  await moveClock(endTime.replace('21:00:00', '21:01:00'))
+  await waitUntil(recordingPlays)
+})
+
 test('one finger moves the recording, and another one does not come between', async ({ app }) => {
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)

@@ -4,7 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { LessonCounters, LessonSession } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
-import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { onLoad, usePageOptions } from '@/phone/pages'
 import type { OpenLesson } from './lesson'
 
@@ -23,10 +23,10 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     classesId = '',
     scheduleId = '',
   } = usePageOptions('ACTIVITY_ALI')
-  const session = usePageContent(
-    check ?? (() => postAction(withId(globel.checkSchedule, classesId, scheduleId))),
-    { empty: {} },
-  )
+  /** Nobody has asked for what is asked again while the lesson is open. */
+  const ask = () =>
+    postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!session.data.value })
+  const session: PageContent<LessonSession> = usePageContent(check ?? ask, { empty: {} })
   /** The learner has rated it here. */
   const isRated = ref(false)
   const lesson = computed((): OpenLesson => {
@@ -64,7 +64,7 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     { empty: [] },
   )
 
-  // Whoever comes back to the lesson finds it going on: it is checked, and its view counted, once.
+  // Whoever comes back to the lesson finds it going on, and has come once.
   onLoad(() => void session.refresh())
   watch(
     session.data,

@@ -20,7 +20,7 @@ let latest: VideoControl | undefined
  * there (`video-player`): it finds in the storage what to play, and tells by "timeUpdate" how far it is. A video that
  * `isAlone` has no such window.
  */
-export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = false } = {}) {
+export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } = {}) {
   const element = useVideoElement()
   /** By the learner themselves. A call or another app stops it, too, but then it goes on when they are back. */
   let isStopped = false
@@ -56,9 +56,13 @@ export function useLessonVideo({ lesson, status, session }: Lesson, { isAlone = 
 
   function begin() {
     const [first] = sources.value
-    if (hasVideo.value && first) open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
+    if (hasVideo.value && first)
+      return open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
+    source.value = undefined
+    video.end()
   }
-  watch(session.data, begin, { once: true })
+  // What plays goes on, however often the lesson is asked about.
+  watch(() => (hasVideo.value ? status.value : undefined), begin)
 
   const isSeen = () => video.state.length > 0 && video.state.place > video.state.length - END
   watch(

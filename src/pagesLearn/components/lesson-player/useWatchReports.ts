@@ -1,6 +1,7 @@
 import { postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { NOT_BEGUN, RECORDED } from '@/kernel_module/common/lessonState'
+import { watch } from 'vue'
 import { onHide, onShow, onUnload, reloadAll } from '@/phone/pages'
 import type { Lesson } from './useLesson'
 
@@ -15,6 +16,8 @@ const wholeSeconds = () => Math.floor(Date.now() / 1000)
 export function useWatchReports({ lesson, status }: Lesson, place: () => number | undefined): void {
   let scanBeginTime = wholeSeconds()
   let timer: ReturnType<typeof setInterval> | undefined
+  // Waiting for the teacher is no watching.
+  watch(status, (_, before) => before === NOT_BEGUN && (scanBeginTime = wholeSeconds()))
 
   /** Answers, once the platform has heard of the last report, whether that one arrived. */
   let told: Promise<boolean> = Promise.resolve(false)

@@ -11,12 +11,14 @@ import type { LessonVideo } from '../../../../components/lesson-player/useLesson
 const NEAR = 5
 
 /** The moments of a recording that have exercises. These come up as the video passes, unless the learner closes them. */
-export function useExamDots({ lesson }: Lesson, { video }: LessonVideo) {
+export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) {
   const { classesId, scheduleId } = lesson.value
   const question = { classesId, scheduleId }
   const pointList = usePageContent(() => getAction(globel.getScheduleDots, question, { isSilent: true }), {
     empty: [],
   })
+  // A lesson that was live has them as soon as it is a recording.
+  watch(status, (_, before) => before !== undefined && pointList.refresh())
   const dots = computed(() => pointList.data.value ?? [])
   const exams = shallowRef(new Map<string, DotExam[]>())
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { computed, effectScope, nextTick, ref, shallowRef } from 'vue'
+import { effectScope, nextTick, ref } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { provideSession, type Session } from '@/kernel_module/tools/calls/session'
@@ -25,10 +25,10 @@ const answer = (tab: unknown) => vi.mocked(getAction).mockResolvedValueOnce(tab 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 async function enter(status = 1, scheduleId = 'S') {
-  const data = shallowRef<object>()
-  const player = { lesson: ref({ scheduleId }), status: computed(() => status), session: { data } }
+  const known = ref<number>()
+  const player = { lesson: ref({ scheduleId }), status: known }
   const tabs = effectScope().run(() => useLiveTabs(player as unknown as Lesson))!
-  data.value = {}
+  known.value = status
   await nextTick()
   return tabs
 }

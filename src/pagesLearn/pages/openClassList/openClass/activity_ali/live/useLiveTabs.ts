@@ -14,7 +14,7 @@ export const RANKING = 3
 export const ANALYSIS = 4
 
 /** What the teacher shows the class: the lesson alone, a quiz, the ranking after it, or the analysis of a question. */
-export function useLiveTabs({ lesson, status, session }: Lesson) {
+export function useLiveTabs({ lesson, status }: Lesson) {
   const socket = useWebsocketStore()
   const { scheduleId } = lesson.value
   const places: Record<number, string> = {
@@ -59,7 +59,10 @@ export function useLiveTabs({ lesson, status, session }: Lesson) {
     }
     void getSocketTab()
   }
-  watch(session.data, () => status.value === LIVE && start(), { once: true })
+  watch(
+    () => status.value === LIVE,
+    (isLive) => isLive && start(),
+  )
   // What was pushed while the line was down is asked for.
   watch(
     () => socket.reconnections,
@@ -76,7 +79,9 @@ export function useLiveTabs({ lesson, status, session }: Lesson) {
   const latest = (tab: number) => computed(() => socket.messageMap[places[tab]!]?.at(-1))
   return {
     interactTab,
-    isTabShown: computed(() => [QUIZ, RANKING, ANALYSIS].includes(interactTab.value)),
+    isTabShown: computed(
+      () => status.value === LIVE && [QUIZ, RANKING, ANALYSIS].includes(interactTab.value),
+    ),
     quizRecord: latest(QUIZ),
     ranking: latest(RANKING),
     analysis: latest(ANALYSIS),
