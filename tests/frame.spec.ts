@@ -31,6 +31,40 @@ test.describe('a start on a bad day', () => {
   }
 })
 
+test.describe("where the app's own code does not come", () => {
+  const notice = (app: App) => app.page.locator('.starting')
+
+  for (const file of [/assets\/index-[^/]*\.js$/, /assets\/index-[^/]*\.css$/]) {
+    test(`the page offers to load it again, without ${file.source.slice(-4, -1)}, and does so with the line`, async ({
+      app,
+    }) => {
+      app.expectedFaults.push(/ERR_FAILED/, /mount/)
+      await app.page.route(file, (route) => route.abort())
+      await app.page.goto(app.address)
+      await expect(notice(app)).toContainText('没有加载成功，请检查网络')
+      await app.page.unroute(file)
+      await app.page.evaluate(() => window.dispatchEvent(new Event('online')))
+      await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+    })
+  }
+
+  test('it says so after a while when nothing comes at all, and goes on when it does', async ({ app }) => {
+    await app.page.clock.install()
+    let release = () => {}
+    const released = new Promise<void>((resolve) => (release = resolve))
+    await app.page.route(/assets\/index-[^/]*\.js$/, async (route) => {
+      await released
+      await route.continue()
+    })
+    await app.page.goto(app.address, { waitUntil: 'commit' })
+    await expect(notice(app)).toHaveText('加载中…')
+    await app.page.clock.runFor(20_000)
+    await expect(notice(app).getByRole('button', { name: '重新加载' })).toBeVisible()
+    release()
+    await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+  })
+})
+
 async function openPages(app: App, count: number) {
   for (let page = 1; page <= count; page++) await app.goto('userAgreement', { step: page })
 }
