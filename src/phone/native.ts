@@ -1,5 +1,6 @@
 import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
-import type { Permission } from './permission'
+
+export type Permission = 'notifications' | 'writePhotosAlbum'
 
 export interface Box {
   top: number

@@ -3,11 +3,11 @@
  * so that a refusal can be seen and taken back in the settings as on a phone.
  */
 import { isNative } from './device'
+import type { Permission } from './native'
 import { showModal } from './screen'
 import { openSheet } from './sheets/openSheet'
 import { getStored, setStorage } from './storage'
 
-export type Permission = 'notifications' | 'writePhotosAlbum'
 export type BrowserPermissions = Partial<Record<Permission, boolean>>
 
 declare module './storage' {

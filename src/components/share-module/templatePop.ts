@@ -1,6 +1,6 @@
 import { defineComponent, h, shallowRef } from 'vue'
 import { globel } from '@/kernel_module/api/globel'
-import type { PosterRequest, TemplateTab } from '@/kernel_module/store/modules/shareModul'
+import type { PosterRequest, TemplateTab } from '@/kernel_module/utils/share/posterTypes'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 import type { ShareWay } from '../share-pop/ways'
 import TemplatePop from './template-pop.vue'

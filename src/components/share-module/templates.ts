@@ -1,4 +1,4 @@
-import type { CanvasData, TemplateType } from '@/kernel_module/store/modules/shareModul'
+import type { CanvasData, TemplateType } from '@/kernel_module/utils/share/posterTypes'
 import { copyWriting, position } from './templates/job'
 import { withCapsule, withSchool, withSharer } from './templates/marketing'
 import type { DrawTemplate } from './templates/template'

@@ -1,5 +1,5 @@
 import type { JobPoster } from '@/kernel_module/api/paths'
-import type { CanvasData } from '@/kernel_module/store/modules/shareModul'
+import type { CanvasData } from '@/kernel_module/utils/share/posterTypes'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
 import { drawPoster, NoPoster, posterPictures } from '../../poster/drawnPoster'

@@ -1,4 +1,4 @@
-import type { CanvasData } from '@/kernel_module/store/modules/shareModul'
+import type { CanvasData } from '@/kernel_module/utils/share/posterTypes'
 import { cutText } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 import { drawPoster, posterPictures } from '../../poster/drawnPoster'

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appInfo } from '../../common/appInfo'
 import { provideSession, type Session } from '../../tools/calls/session'
-import { $store } from '../../store'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { decodeMessages } from './decode'
 import { emojiList } from './emojiList'
@@ -50,7 +50,7 @@ test('a date stands above messages that come five minutes later', () => {
   const at = (sendTime: string): ConversationMessage => ({ sendTime, MsgContent: {} })
   const list = labelTimes([at('2023-05-07 09:05:33'), at('2023-05-07T09:10:32'), at('2023-05-07 09:15:32')])
   expect(list.map(({ newTime }) => newTime)).toEqual(['2023年05月7日 9:05', null, '2023年05月7日 9:15'])
-  $store.global.systemInfo = { platform: 'ios' }
+  appInfo.platform = 'ios'
   expect(formatnewTime(null, at('2023-05-07 09:05:33')).newTime).toBe('2023年05月07日 09:05')
 })
 

@@ -1,4 +1,4 @@
-import { $store } from '../../store'
+import { appInfo } from '../../common/appInfo'
 import { formatBy, instantOf } from '../util/date'
 import type { ConversationMessage } from './types'
 
@@ -11,7 +11,7 @@ const PAUSE = 300_000
 /** The line with date and time above a message; none where it follows the one before within five minutes. */
 function labelOf(previous: string | null | undefined, sendTime?: string): string | null {
   const isSoon = timeOf(sendTime) - timeOf(previous) < PAUSE
-  const pattern = $store.global.systemInfo.platform === 'ios' ? 'YYYY年MM月DD日 HH:mm' : 'YYYY年MM月D日 H:mm'
+  const pattern = appInfo.platform === 'ios' ? 'YYYY年MM月DD日 HH:mm' : 'YYYY年MM月D日 H:mm'
   return isSoon || !sendTime ? null : formatBy(sendTime, pattern)
 }
 

@@ -5,9 +5,9 @@ import { getAction } from '../../api/api'
 import { globel } from '../../api/globel'
 import type { Path } from '../../api/path'
 import type { JobPoster, Labels, TimetableLesson } from '../../api/paths'
-import type { PosterRecord, PosterRequest, TemplateType } from '../../store/modules/shareModul'
 import { log } from '../../tools/log'
 import { keptDictionary } from '../labels'
+import type { PosterRecord, PosterRequest, TemplateType } from './posterTypes'
 
 /** Part of the window's width that a poster takes. */
 const PART = 0.7
