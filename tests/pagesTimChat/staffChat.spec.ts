@@ -49,6 +49,14 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
 })
 
+test('a notice goes out once though its answer is lost, and its writer reads so', async ({ app }) => {
+  await asTeacher(app)
+  await app.loseAnswer(globel.sendMessageToServe)
+  await announceLesson(app)
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
+})
+
 test('a teacher answers a student, and takes a message back for both', async ({ app }) => {
   await asTeacher(app)
   await app.top.getByRole('tab', { name: '学员' }).click()

@@ -16,6 +16,7 @@ it('leaves the next notice alone when the one before has arrived at last', async
     props: {
       show: true,
       kind: 'NORMAL' as const,
+      groupId: 'class1',
       loadClasses: async () => [],
       send,
       'onUpdate:show': (show) => sheet.setProps({ show }),
@@ -25,6 +26,7 @@ it('leaves the next notice alone when the one before has arrived at last', async
   const write = (text: string) => sheet.getComponent(NoticePhrase).vm.$emit('update:modelValue', text)
   write('今晚七点开课')
   sheet.getComponent(SheetPanel).vm.$emit('done')
+  await flushPromises()
   expect(send).toHaveBeenCalledWith(expect.objectContaining({ content: '今晚七点开课' }))
 
   await sheet.setProps({ show: false })
