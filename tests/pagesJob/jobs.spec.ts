@@ -52,7 +52,7 @@ test('a job with a test leads to it first, and one that could not be asked for c
   const id = (await app.openOptions())!.id
   await app.answer({ path: withId(globel.isExistTest, id), status: 500, times: 1 })
   await button(app, '帮我推荐').click()
-  await app.told('没有提交成功')
+  await app.told('请再试一次')
   await button(app, '帮我推荐').click()
   await expect.poll(() => app.openOptions()).toEqual({ stationId: id })
 })

@@ -120,6 +120,7 @@ export const useCommentStore = personal(
         const like = !!item.like
         await deliver(() => postJson(withId(globel.commentArticle, item.id, 'like'), { like }), {
           hasArrived: async () => (await this.isLiked(item)) === like,
+          isQuiet: true,
         }).catch(flip)
       },
 

@@ -47,6 +47,7 @@ export const oneMoreSaying = (text: string, load: () => Promise<readonly Written
 export const turnedFrom = (shown: () => boolean, ask: () => Promise<boolean>) => ({
   before: async () => [String(shown())],
   hasArrived: async ([was]: Known) => String(await ask()) !== was,
+  isQuiet: true,
 })
 
 /** For what is the same when it is done twice, such as a choice or a removal: it may just be sent again. */
