@@ -92,6 +92,8 @@ test('who shares a course with a friend earns when the friend buys it', async ({
   await button(friend, '立即购买').click()
   await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
   await button(friend, '立即支付').click()
+  await friend.at($mRoutesConfig.SHOPADDRESS).getByRole('button', { name: '使用' }).first().click()
+  await button(friend, '立即支付').click()
   await friend.page.getByRole('button', { name: '支付成功' }).click()
   await friend.at($mRoutesConfig.shopSuccess).waitFor()
 

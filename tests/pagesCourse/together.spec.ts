@@ -36,21 +36,66 @@ test('two learners complete a group between them, and both have the course', asy
   await app.open(SALE, { id })
   await app.top.getByRole('button', { name: '请发起拼团抢占第一名' }).click()
   await order(app, '我要开团', true)
-  for (const page of ['confirmOrder/confirmOrder', 'puzzlePiece/puzzlePieceRegiments']) {
-    await app.back()
-    await app.at(`${pages}/${page}`).waitFor()
-  }
-  await expect(button(app, '邀请好友来参团')).toBeVisible()
+  await expect(app.text('还差1人，成团后即可开始学习')).toBeVisible()
+  await button(app, '查看拼团详情').click()
+  await expect(app.text('参团成功！')).toBeVisible()
   const link = await app.share()
 
   const friend = await app.friend()
   await comeByLink(friend, link, 'learner2')
   await expect(friend.at(GROUP).getByText('团长')).toBeVisible()
   await order(friend, '我要参团')
-  await friend.open(GROUP, { activityId: id })
+  await expect(friend.text('您已成功购买')).toBeVisible()
+  await expect(button(friend, '查看拼团详情')).toBeHidden()
   await button(friend, '前往学习').click()
   await expect(friend.text(name)).toBeVisible()
   await expectInClasses(app, name)
+})
+
+test('a group that does not fill pays back, and its members read so', async ({ app }) => {
+  const { id, name } = productNamed('静脉输液两人同行')
+  await app.setTime(new Date().toISOString())
+  await app.startAs('learner2')
+  await app.open(GROUP, { activityId: id })
+  await order(app, '我要开团')
+  await button(app, '查看拼团详情').click()
+  await expect(app.text('参团成功！')).toBeVisible()
+
+  const later = new Date(Date.now() + 3 * 24 * 3_600_000).toISOString()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: later } })
+  await app.page.clock.setSystemTime(later)
+  await expect(app.text('已支付的款项将原路退回')).toBeVisible()
+  await expect(app.text('参团成功！')).toBeHidden()
+  await app.goto('MYORDER')
+  await expect(app.top.locator('.product-order', { hasText: name })).toBeVisible()
+  await expect(app.text('拼团失败')).toBeVisible()
+})
+
+test('a visitor who wants to join a group comes to it by way of the login', async ({ app }) => {
+  const { id } = productNamed('基础护理三人同行')
+  await app.startAs('visitor')
+  await app.open(SALE, { id })
+  const group = app.top.locator('.joinable-group').nth(1)
+  const leader = (await group.locator('.ellipsis').textContent())!
+  await group.getByRole('button', { name: '去拼团' }).click()
+  await app.signIn('learner2')
+  await expect(app.at(GROUP).getByText(leader).first()).toBeVisible()
+  await expect(button(app, '我要参团')).toBeEnabled()
+})
+
+test('no group can be opened before the sale begins, nor joined by who is in another one', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(SALE, { id: productNamed('元旦自习搭子团').id })
+  await expect(app.text('活动即将开始')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: /发起拼团|去拼团/ })).toHaveCount(0)
+
+  await app.open(SALE, { id: productNamed('基础护理三人同行').id })
+  await button(app, '去拼团').click()
+  await expect(app.text('您已经在另一个团中')).toBeVisible()
+  await button(app, '查看我的拼团').click()
+  await expect(app.text('参团成功！')).toBeVisible()
 })
 
 test('friends who come by its link help with a bargain until the course is free', async ({ app }) => {

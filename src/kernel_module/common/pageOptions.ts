@@ -228,7 +228,7 @@ declare module '@/phone/pages/types' {
     EDITORADDRESS: Texts<'id' | 'concat' | 'province' | 'city' | 'area' | 'isTacit' | 'isSkip'> &
       PackedTexts<'addressee' | 'address'>
     SHOPADDRESS: Texts<'id' | 'isSkip'>
-    shopSuccess: Sold
+    shopSuccess: Sold & Texts<'activity' | 'collageId'>
     ShopDetails: Product
 
     APPLIEDETAILS: Texts<'id' | 'stationProgressStr'>

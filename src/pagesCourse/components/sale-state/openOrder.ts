@@ -1,6 +1,5 @@
 import type { SaleDetail } from '@/kernel_module/api/paths'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { signedIn } from '@/kernel_module/utils/signedIn'
 import { pack } from '@/kernel_module/utils/util'
 
 interface OrderFields {
@@ -11,9 +10,9 @@ interface OrderFields {
   shareStuId: string
 }
 
-/** The order page of something sold. */
-export const openOrder = signedIn((sale: SaleDetail, more: OrderFields) => {
+/** The order page of something sold; visitors come there by way of the login. */
+export function openOrder(sale: SaleDetail, more: OrderFields): void {
   const { id, wxAddGroup, delivery, issue, type } = sale
   const [name, coverImgUrl] = [sale.name, sale.coverImgUrl ?? ''].map(pack)
   $goto('CONFIRMORDER', { id, name, coverImgUrl, wxAddGroup, delivery, issue, type, ...more })
-})
+}

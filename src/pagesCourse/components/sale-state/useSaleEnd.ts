@@ -1,10 +1,15 @@
 import { ref, watch } from 'vue'
 import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
 
+type End = number | string | undefined
+
+/** A sale without an end goes on. */
+const isPast = (end: End) => Number(end) > 0 && Number(end) <= Date.now()
+
 /** A sale is over when its record says so, or when its countdown has run down: then the record is asked for again. */
-export function useSaleEnd({ data, refresh }: PageContent<{ leftTime?: number | string } | null>) {
+export function useSaleEnd({ data, refresh }: PageContent<{ leftTime?: End } | null>, hasEnded = isPast) {
   const isOver = ref(false)
-  watch(data, (sale) => (isOver.value = !!sale && !(Number(sale.leftTime) > Date.now())))
+  watch(data, (sale) => (isOver.value = !!sale && hasEnded(sale.leftTime)))
 
   function finish() {
     isOver.value = true

@@ -1,21 +1,32 @@
 import { computed, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { withId } from '@/kernel_module/api/path'
+import type { Code } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
+import { isWaiting } from '../../components/sale-state/isWaiting'
 import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
 /** How the gateway says that the learner is in a group. */
 export const IS_MEMBER = 20007
+const isAmong = (record?: { joinPuzzleState?: Code } | null) => Number(record?.joinPuzzleState) === IS_MEMBER
+
+/** What has no end can't be joined either. */
+const hasEnded = (end?: Code) => !(Number(end) > Date.now())
 
 /** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
 export function useGroup(productId: string, collageId = '') {
   const group = usePageContent(() => getAction(globel.getActivityPuzzle, { productId, collageId }))
-  usePage({ loads: group })
+  const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
+  usePage({ loads: [group, sale] })
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
-  const isMember = computed(() => Number(group.data.value?.joinPuzzleState) === IS_MEMBER)
+  const isMember = computed(() => isAmong(group.data.value))
+  /** Nobody joins a second group while theirs is filling. */
+  const isElsewhere = computed(() => !isMember.value && isAmong(sale.data.value))
+  const isEarly = computed(() => !!sale.data.value && isWaiting(sale.data.value))
   /** Whom friends join; a complete group has no place left, and an order opens another one. */
   const groupId = computed(() => {
     const { data } = group
@@ -28,5 +39,6 @@ export function useGroup(productId: string, collageId = '') {
   )
   watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  return { group, groupId, members, isComplete, isMember, ...useSaleEnd(group) }
+  const standing = { isComplete, isMember, isElsewhere, isEarly, ...useSaleEnd(group, hasEnded) }
+  return { group, groupId, members, ...standing }
 }

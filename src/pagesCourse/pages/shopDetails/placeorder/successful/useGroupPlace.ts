@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+import { computed } from 'vue'
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+
+/** The place in a group that somebody has just paid for: until the group is full there is no course. */
+export function useGroupPlace(productId: string, collageId = '') {
+  const place = usePageContent(async () => {
+    const group = await getAction(globel.getActivityPuzzle, { productId, collageId })
+    const { puzzleState, needNum, leftTime, collageId: own = collageId } = group ?? {}
+    if (!group || Number(puzzleState) === 1) return { isFull: !!group, missing: 0 }
+    const all = { current: 1, size: Number(needNum) || 10 }
+    const members = await getAction(globel.getPuzzleMembers, { productId, collageId: own, ...all })
+    return { missing: Number(needNum) - (members?.records?.length ?? 0), end: Number(leftTime) }
+  })
+
+  /** What comes next, and until when. */
+  const texts = computed(() => {
+    const { isFull, missing, end = 0 } = place.data.value ?? {}
+    if (isFull) return ['您已成功购买']
+    if (!end) return ['成团后即可开始学习']
+    if (end <= Date.now()) return ['未成团，已支付的款项将原路退回']
+    return [`还差${missing}人，成团后即可开始学习`, `${dayjs(end).format('M月D日 HH:mm')}截止`]
+  })
+  const isFull = computed(() => !!place.data.value?.isFull)
+
+  return { place, texts, isFull }
+}
