@@ -65,7 +65,9 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     else await seen(app, sent.readsWhenLost ?? NOT_KNOWN)
     await context.setOffline(false)
     if (sent.readsWhenLost) return
-    if (!sent.isQuiet) await app.page.getByRole('button', { name: '知道了' }).click()
+    // A chat says it beside the message.
+    const dialog = app.page.getByRole('button', { name: '知道了' })
+    if (await dialog.isVisible()) await dialog.click()
     await seen(app, sent.reads)
   },
   'goes on as after a success when its answer is lost': async (app, sent) => {

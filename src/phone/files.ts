@@ -79,6 +79,13 @@ export async function saveFile(tempFilePath: string, address: string): Promise<s
   return path
 }
 
+export async function removeFile(filePath: string): Promise<void> {
+  const { files, saved } = await disk()
+  await files.deleteFile({ path: filePath, directory: saved })
+  URL.revokeObjectURL(addresses.get(filePath) ?? '')
+  addresses.delete(filePath)
+}
+
 /** Oldest first. */
 export async function listSavedFiles(): Promise<SavedFile[]> {
   const { files, saved } = await disk()

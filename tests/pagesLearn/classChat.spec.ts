@@ -3,6 +3,7 @@ import { globel } from '../../src/kernel_module/api/globel'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
+import { said } from '../support/chats'
 import { lessonNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -18,8 +19,6 @@ async function write(app: App, text: string) {
   await app.top.getByRole('textbox', { name: '消息' }).fill(text)
   await app.top.getByRole('button', { name: '发送' }).click()
 }
-
-const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
 test('two learners read each other, once each, and markup stays text', async ({ app }) => {
   const other = await app.friend()
@@ -117,12 +116,7 @@ test('a card that grows when its figures come leaves the newest message in sight
   await expect(report.getByText('查看学习报告')).toBeInViewport({ ratio: 1 })
 })
 
-test('a picture from the album arrives as a picture', async ({ app }) => {
-  await app.startAs('learner')
-  await enterGroup(app)
-  const pictures = app.top.getByRole('button', { name: '查看图片' })
-  await expect(said(app, '明天见')).toBeVisible()
-  const before = await pictures.count()
+async function choosePicture(app: App) {
   const album = app.top.getByRole('button', { name: '图片' })
   await app.top.getByRole('button', { name: '更多' }).click()
   await album.waitFor()
@@ -134,5 +128,87 @@ test('a picture from the album arrives as a picture', async ({ app }) => {
   await app.page.getByText('从相册选择').click()
   const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 40 } })
   await (await chooser).setFiles({ name: '笔记.png', mimeType: 'image/png', buffer: picture })
+}
+
+async function changeTo(app: App, account: 'learner' | 'learner2') {
+  await app.open(HOME, { index: 'user' })
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.text('退出登录')).toBeHidden()
+  await app.top.getByRole('button', { name: '我的', exact: true }).click()
+  await app.top.getByRole('button', { name: '立即登录' }).click()
+  await app.signIn(account)
+  await app.at(HOME).waitFor()
+}
+
+test('half a message and a picture that did not go out wait for their writer alone', async ({ app }) => {
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner')
+  await enterGroup(app)
+  const field = app.top.getByRole('textbox', { name: '消息' })
+  const waiting = app.top.getByRole('button', { name: '[图片] 未发出，点击重试' })
+  await app.answer({ path: globel.upload, msg: '系统繁忙，请稍后再试', times: 1 })
+  await choosePicture(app)
+  await waiting.waitFor()
+  await field.fill('笔记在上面，第三')
+  await app.page.reload()
+  await expect(field).toHaveValue('笔记在上面，第三')
+
+  await changeTo(app, 'learner2')
+  await enterGroup(app)
+  await expect(field).toHaveValue('')
+  await expect(waiting).toHaveCount(0)
+
+  await changeTo(app, 'learner')
+  await enterGroup(app)
+  await expect(field).toHaveValue('笔记在上面，第三')
+  const pictures = app.top.getByRole('button', { name: '查看图片' })
+  await expect(said(app, '明天见')).toBeVisible()
+  const before = await pictures.count()
+  await waiting.click()
+  await expect(pictures).toHaveCount(before + 1)
+  await expect(waiting).toHaveCount(0)
+})
+
+test('what was on its way when its writer left the chat is there, or waits there', async ({ app }) => {
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner')
+  await enterGroup(app)
+  await app.answer({ path: globel.stuGroupSend, msg: '系统繁忙，请稍后再试', times: 1 })
+  const release = await app.hold(globel.stuGroupSend)
+  await write(app, '我明天请假')
+  await write(app, '谢谢老师')
+  await app.back()
+  release()
+  await app.told('系统繁忙，请稍后再试')
+  await app.top.getByRole('button', { name: '班级群' }).click()
+  await expect(said(app, '谢谢老师')).toHaveCount(1)
+  await app.top.getByRole('button', { name: '我明天请假 未发出，点击重试' }).click()
+  await expect(said(app, '我明天请假')).toHaveCount(1)
+})
+
+test('a text that is too long stays whole until its writer has shortened it', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const field = app.top.getByRole('textbox', { name: '消息' })
+  const send = app.top.getByRole('button', { name: '发送' })
+  const notes = '护理记录要客观、真实、及时。'.repeat(50)
+  await field.fill(notes)
+  await expect(app.text('超出 100 字')).toBeVisible()
+  await expect(send).toBeDisabled()
+  await field.press('Enter')
+  await expect(field).toHaveValue(notes)
+  await field.fill(notes.slice(0, 600))
+  await send.click()
+  await expect(said(app, notes.slice(0, 600))).toHaveCount(1)
+})
+
+test('a picture from the album arrives as a picture', async ({ app }) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const pictures = app.top.getByRole('button', { name: '查看图片' })
+  await expect(said(app, '明天见')).toBeVisible()
+  const before = await pictures.count()
+  await choosePicture(app)
   await expect(pictures).toHaveCount(before + 1)
 })

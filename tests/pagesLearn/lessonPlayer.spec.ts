@@ -340,6 +340,44 @@ test('the next message can be begun while the one before is on its way', async (
   await expect(field).toHaveValue('请问')
 })
 
+test('a message in a lesson stands there once, though the service could not say that it has it', async ({
+  app,
+}) => {
+  const text = '老师，这一步为什么要排气？'
+  let asked = 0
+  await app.page.routeWebSocket(/messaging/, (phone) => {
+    const service = phone.connectToServer()
+    phone.onMessage((frame) => {
+      const { id, name } = JSON.parse(String(frame)) as { id: number; name: string }
+      if (name === 'sendMessage' && String(frame).includes(text)) asked = id
+      service.send(frame)
+    })
+    service.onMessage((frame) => {
+      if (!asked || (JSON.parse(String(frame)) as { id: number }).id !== asked) phone.send(frame)
+    })
+  })
+  const other = await classmate(app)
+  await app.open(PLAYER, queryOf(LIVE))
+  await write(app, text)
+  await expect(app.text('发送中')).toBeVisible()
+  for (const phone of [other, app])
+    await expect(phone.top.getByRole('log').getByText(text)).toHaveCount(1, { timeout: 30_000 })
+  await expect(app.top.locator('.chat-outbox li')).toHaveCount(0)
+  await expect(app.top.getByPlaceholder('一起参与互动吧')).toHaveValue('')
+})
+
+test('the chat of a lesson that another device has taken over comes back with a tap', async ({ app }) => {
+  await app.open(PLAYER, queryOf(LIVE))
+  await app.top.getByPlaceholder('一起参与互动吧').waitFor()
+  const tablet = await app.friend()
+  await tablet.startAs('learner')
+  await tablet.open(PLAYER, queryOf(LIVE))
+  await app.top.getByRole('button', { name: '聊天已在另一台设备上打开，点此切换回来' }).click()
+  await write(app, '我回来了')
+  await expect(app.top.getByRole('log').getByText('我回来了')).toHaveCount(1)
+  await expect(tablet.top.getByRole('button', { name: '聊天已在另一台设备上打开' })).toBeVisible()
+})
+
 test('a voice in the chat is stopped as it was begun', async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   const chat = app.top.getByRole('log')

@@ -76,7 +76,7 @@ test('another phone of the learner takes the chat over; who takes it back misses
     await phone.open('/pagesLearn/pages/chat/chat', group)
     await phone.top.getByRole('textbox', { name: '消息' }).waitFor()
   }
-  const closed = app.top.getByRole('button', { name: '等待开通' })
+  const closed = app.top.getByRole('button', { name: '聊天已在另一台设备上打开' })
   await closed.waitFor()
   const message = { from: teacher, to: group.groupID, content: '今晚改到八点' }
   await app.page.request.post(`${app.address}/demo/messages`, { data: message })

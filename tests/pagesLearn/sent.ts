@@ -1,4 +1,8 @@
+import { groupIdOf } from '../../demo/school/chats'
+import { teacherId } from '../../demo/school/people'
 import { expect, globel, type App } from '../support/app'
+import { standsOnce, write } from '../support/chats'
+import { lesson, subject } from '../support/lesson'
 import type { Sent } from '../support/sent'
 import { lessonNamed } from '../support/school'
 import { openTest, question } from './openTest'
@@ -31,8 +35,27 @@ const toggle = (name: string, path: string): Sent => {
   }
 }
 
+const CHAT = '/pagesLearn/pages/chat/chat'
+const classGroup = { groupID: groupIdOf(lesson.course.planId, subject.id), chatType: 'GROUP' }
+
 /** What is sent from these pages. */
 export const sent: Record<string, Sent> = {
+  'a message to the class': {
+    open: (app) => app.open(CHAT, classGroup),
+    fill: write('老师，讲义在哪里下载？'),
+    send: '发送',
+    path: globel.stuGroupSend,
+    reads: standsOnce('老师，讲义在哪里下载？'),
+    readsAgain: standsOnce('老师，讲义在哪里下载？'),
+  },
+  'a message to a teacher': {
+    open: (app) => app.open(CHAT, { groupID: teacherId('zhixing', 0), chatType: 'C2C' }),
+    fill: write('我想请一天假'),
+    send: '发送',
+    path: globel.stuC2CSend,
+    reads: standsOnce('我想请一天假'),
+    readsAgain: standsOnce('我想请一天假'),
+  },
   'a sign-in to a classroom lesson': {
     open: async (app) => {
       await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')

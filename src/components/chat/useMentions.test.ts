@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
-import { ref } from 'vue'
+import { reactive } from 'vue'
 import { useMentions } from './useMentions'
 
 /** Somebody writes "请问@苏听澜 ". */
 function mentioning() {
-  const text = ref('')
-  const mentions = useMentions(text)
+  const written = reactive({ text: '', mentions: [] })
+  const mentions = useMentions(written)
   function type(now: string) {
-    text.value = now
+    written.text = now
     return mentions.follow()
   }
   const asks = [type('请问'), type('请问@')]
   mentions.add({ userId: 'T1', userName: '苏听澜' })
-  return { text, mentions, type, asks }
+  return { written, mentions, type, asks }
 }
 
 test('an "@" asks once who is meant, also while Chinese is put together behind it', () => {
@@ -32,9 +32,9 @@ test.each([
   ['请问@苏听澜 在吗', '请问@苏听澜 在吗', ['T1']],
   ['', '', []],
 ])('typed on to "%s", the text is "%s" and mentions %j', (typed, left, mentioned) => {
-  const { text, mentions, type } = mentioning()
+  const { written, mentions, type } = mentioning()
   type(typed)
-  expect(text.value).toBe(left)
+  expect(written.text).toBe(left)
   expect(mentions.take().map(({ userId }) => userId)).toEqual(mentioned)
 })
 

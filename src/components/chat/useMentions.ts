@@ -1,29 +1,31 @@
-import { ref, type Ref } from 'vue'
-
-interface Mention {
+export interface Mention {
   /** as it stands in the text: "@苏听澜" */
   name: string
   userId: string
 }
 
+export interface Written {
+  text: string
+  mentions: Mention[]
+}
+
 /** Who is mentioned in a text that is being typed. */
-export function useMentions(text: Ref<string>) {
-  const mentions = ref<Mention[]>([])
-  let length = 0
+export function useMentions(written: Written) {
+  let { length } = written.text
 
   /** Behind the "@" that has just been typed. */
   function add({ userId, userName }: { userId: string; userName: string }) {
-    text.value += `${userName} `
-    length = text.value.length
-    mentions.value.push({ userId, name: `@${userName}` })
+    written.text += `${userName} `
+    length = written.text.length
+    written.mentions.push({ userId, name: `@${userName}` })
   }
 
   /** A name goes as a whole, with the blank behind it. */
   function dropLast() {
-    const dropped = mentions.value.findLast(({ name }) => text.value.endsWith(name))
+    const dropped = written.mentions.findLast(({ name }) => written.text.endsWith(name))
     if (!dropped) return
-    text.value = text.value.slice(0, -dropped.name.length)
-    mentions.value = mentions.value.filter((mention) => mention !== dropped)
+    written.text = written.text.slice(0, -dropped.name.length)
+    written.mentions = written.mentions.filter((mention) => mention !== dropped)
   }
 
   /**
@@ -32,22 +34,21 @@ export function useMentions(text: Ref<string>) {
    */
   function follow(): boolean {
     const before = length
-    if (text.value.length < before) dropLast()
-    length = text.value.length
-    return length > before && text.value.endsWith('@')
+    if (written.text.length < before) dropLast()
+    length = written.text.length
+    return length > before && written.text.endsWith('@')
   }
 
   /** What stood in the field goes out, and the next text begins without mentions. */
   function take(): Mention[] {
-    const taken = mentions.value.filter(({ name }) => text.value.includes(name))
+    const taken = written.mentions.filter(({ name }) => written.text.includes(name))
     put('', [])
     return taken
   }
 
   function put(content: string, known: Mention[]) {
-    text.value = content
+    Object.assign(written, { text: content, mentions: known })
     length = content.length
-    mentions.value = known
   }
 
   return { add, follow, take, put }

@@ -7,7 +7,8 @@ import type { Known } from './calls/arrival'
 import { currentUser } from './calls/session'
 
 const KEY = 'unsent'
-const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
+/** in milliseconds */
+export const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
 
 interface Kept {
   /** when it was last touched */

@@ -34,7 +34,7 @@ const beginConversation = useLatest()
 /** What was asked for another conversation is of no use to the one that is open now. */
 let isStillOpen = beginConversation()
 
-/** Behind `currentMessageList`, `isCompleted` and `isLoading`. */
+/** Behind `currentMessageList` and what is known of it. */
 let history: ChatHistory<ConversationMessage>
 
 function newHistory() {
@@ -54,7 +54,7 @@ function newHistory() {
 export const useConversationStore = personal(
   defineStore('conversation', {
     state() {
-      const { messages, isComplete, isLoading, failed } = newHistory()
+      const { messages, isComplete, isLoading, isUpToDate, failed } = newHistory()
       return {
         allConversation: persistent('allConversation', []),
         currentConversation: persistent('currentConversation', {}),
@@ -63,6 +63,8 @@ export const useConversationStore = personal(
         /** There are no older messages. */
         isCompleted: isComplete,
         isLoading,
+        /** The newest messages have come, and nothing was missed since. */
+        isUpToDate,
         /** Why messages have not come. */
         loadingProblem: failed,
       }

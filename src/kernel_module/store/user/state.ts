@@ -28,6 +28,8 @@ const fields = () => ({
   studyVip: persistent('studyVip', {}),
   /** The hosted messaging client is signed in and ready. */
   imHasLogin: false,
+  /** Another phone of the same user has taken messaging over. */
+  isImElsewhere: false,
   tabIndex: 0 as number | string,
   isHomeLoaded: false,
   lastRouteInfo: {} as LastRoute,
@@ -83,8 +85,12 @@ export function userMutations(state: UserState) {
     forgetPassword(telphone).catch((error) => log.warn('password not removed', error))
   }
 
+  const SET_IM_LOGIN = (imHasLogin: boolean, isImElsewhere = false) =>
+    void Object.assign(state, { imHasLogin, isImElsewhere })
+
   return {
     SET_USERIFNO,
+    SET_IM_LOGIN,
     SET_LOGIN_USERIFNO,
     SET_HAS_LOGIN: set('hasLogin'),
     SET_LOGIN_TYPE: set('loginType'),
@@ -98,7 +104,6 @@ export function userMutations(state: UserState) {
     SET_CUR_PLANCLASS: set('curPlanclasses'),
     SET_MEMBERINFO_TYPE: set('memberInfo'),
     SET_STUDYVIP_TYPE: set('studyVip'),
-    SET_IM_LOGIN: set('imHasLogin'),
     SET_isHomeLoaded: set('isHomeLoaded'),
     SET_LAST_ROUTE: set('lastRouteInfo'),
   }

@@ -4,6 +4,7 @@
  */
 import { hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { Failure, kindOf } from '../failure'
+import { inSession } from './session'
 
 /** Marks by which the platform's records are told apart, such as their ids. */
 export type Known = readonly string[]
@@ -107,7 +108,8 @@ async function lookFor({ hasArrived, whereToLook = '', isQuiet }: Asked, before:
     }
     hideToast()
     if (pause === FIRST_PAUSE && !isQuiet) void tell(UNSURE + whereToLook)
-    await nextChance(pause)
+    // The next person's messages and orders say nothing of this one's.
+    await inSession(nextChance(pause))
   }
 }
 

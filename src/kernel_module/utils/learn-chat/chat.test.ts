@@ -5,6 +5,7 @@ import { WebSocket } from 'ws'
 import { signatureOf } from '../../../../demo/live/room'
 import { bus, type EventName, type Events } from '@/phone/bus'
 import { MessagingClient } from '@/phone/messaging/client'
+import { REFUSED } from '@/phone/messaging'
 import { screen } from '@/phone/screen'
 import { platform } from '../../../../tests/support/platform'
 import { getAction, postAction } from '../../api/api'
@@ -86,8 +87,8 @@ test('the chat of a lesson: one login for all who ask, own messages once the ser
       sysType: 1,
       messBody,
     })
-  expect(await say('第一行\n第二行')).toBe(true)
-  expect(await say('代考')).toBe(false)
+  await say('第一行\n第二行')
+  await expect(say('代考')).rejects.toMatchObject({ code: REFUSED.content })
   expect(own).toMatchObject([
     { to: 'lesson-1', message: { messBody: '第一行<br/>第二行', fromId: id, fromName: '晚风有信' } },
   ])
@@ -134,8 +135,8 @@ test('a class chat: history and what arrives are the same records, in order and 
   })
 
   const arrived = heard(`TIMNewChatMessage-GROUP${groupId}`)
-  expect(await sendMessages(groupId, '1 < 2 [微笑]', 'GROUP')).toBe(true)
-  expect(await sendMessages(groupId, '代考', 'GROUP')).toBe(false)
+  await sendMessages(groupId, '1 < 2 [微笑]', 'GROUP')
+  await expect(sendMessages(groupId, '代考', 'GROUP')).rejects.toMatchObject({ kind: 'refused' })
   await write([
     { from: teacher, to: groupId, contentType: 'IMG', content: '/cdn/a.png' },
     { from: teacher, to: id, content: '单独说' },

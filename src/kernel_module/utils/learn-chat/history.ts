@@ -44,7 +44,7 @@ export function createChatHistory<Message extends Said>(
   const isComplete = ref(false)
   const failed = shallowRef<Problem>()
   /** The newest page has come, and the last try to get it again has not failed. */
-  let isUpToDate = false
+  const isUpToDate = ref(false)
   const begin = useLatest()
   let isWanted = begin()
 
@@ -108,7 +108,7 @@ export function createChatHistory<Message extends Said>(
   async function refresh(asked = ask()): Promise<boolean> {
     const isStillWanted = isWanted
     const hasCome = await load(asked, addNewest)
-    if (isStillWanted()) isUpToDate = hasCome
+    if (isStillWanted()) isUpToDate.value = hasCome
     return hasCome
   }
 
@@ -121,11 +121,11 @@ export function createChatHistory<Message extends Said>(
 
   /** Gets the messages before those that are there; the newest, if these have not come yet. */
   async function loadMore(): Promise<void> {
-    if (isLoading.value || (isUpToDate && isComplete.value)) return
+    if (isLoading.value || (isUpToDate.value && isComplete.value)) return
     const isStillWanted = isWanted
     isLoading.value = true
     const [oldest] = messages.value
-    await (isUpToDate && oldest ? loadBefore(oldest) : refresh())
+    await (isUpToDate.value && oldest ? loadBefore(oldest) : refresh())
     if (isStillWanted()) isLoading.value = false
   }
 
@@ -135,18 +135,18 @@ export function createChatHistory<Message extends Said>(
     const news = renew(arrived, isSame)
     messages.value = arrange(inOrder([...messages.value, ...news]))
     // The line is back: what arrives is not all there is.
-    if (failed.value && !isUpToDate) void refresh()
+    if (failed.value && !isUpToDate.value) void refresh()
   }
 
   /** For another question. */
   function reset(): void {
     isWanted = begin()
     messages.value = []
-    isUpToDate = isComplete.value = isLoading.value = false
+    isUpToDate.value = isComplete.value = isLoading.value = false
     failed.value = undefined
   }
 
-  return { messages, isLoading, isComplete, failed, refresh, loadMore, addOlder, take, reset }
+  return { messages, isLoading, isComplete, isUpToDate, failed, refresh, loadMore, addOlder, take, reset }
 }
 
 export type ChatHistory<Message extends Said> = ReturnType<typeof createChatHistory<Message>>

@@ -21,8 +21,8 @@ function handleSdkReady(): void {
   bus.emit('SDK_READY')
 }
 
-/** Another phone of the same user has taken over. The next chat that opens signs in again. */
-const handleKickedOut = () => $store.user.SET_IM_LOGIN(false)
+/** The next chat that opens signs in again. */
+const handleKickedOut = () => $store.user.SET_IM_LOGIN(false, true)
 const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
 
 const handlers: [MessagingEvent, (event: { name: string; data: ImMessage[] }) => void][] = [

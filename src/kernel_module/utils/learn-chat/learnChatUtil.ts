@@ -50,22 +50,17 @@ export const handleSendMessage = (request: ChatSendRequest, receiverId: string):
   ...request,
 })
 
-/** Tells whether the message went out. What the gateway refuses, it has said itself. */
+/** What the gateway refuses, it has said itself. */
 export async function sendMessages(
   id: string,
   text: string,
   chatType: ConversationType,
   kind: SentKind = '',
-): Promise<boolean> {
+): Promise<void> {
   const isGroup = chatType === TYPES.CONV_GROUP
   const request = { ...requestFor(text, kind), ...(isGroup ? { groupId: id } : { teacherProxyId: id }) }
-  try {
-    await postAction(isGroup ? globel.stuGroupSend : globel.stuC2CSend, request)
-  } catch {
-    return false
-  }
+  await postAction(isGroup ? globel.stuGroupSend : globel.stuC2CSend, request)
   if (kind !== 'WELCOME') bus.emit(`newChatMessage-${chatType}${id}`, handleSendMessage(request, id))
-  return true
 }
 
 /** A page of messages, the newest or those before `lastTime`, ready to show. It also comes as an event of this chat. */

@@ -1,14 +1,24 @@
-/** Sends through the messaging service. Each call tells whether the message went out, so that an input can keep it. */
+/** Sends through the messaging service. What does not go out rejects with the reason, so that an input can keep it. */
 import { bus } from '@/phone/bus'
-import { REFUSED, TYPES, type ConversationType, type ImMessage } from '@/phone/messaging'
+import {
+  REFUSED,
+  TYPES,
+  type ConversationType,
+  type ImMessage,
+  type MessagingClient,
+} from '@/phone/messaging'
 import { showToast } from '@/phone/screen'
 import { sendAdviceMessage, sendScheduleMessage, type MessageCopy } from '../../api/common'
+import { Failure } from '../../tools/failure'
 import { log } from '../../tools/log'
 import { currentUser } from '../../tools/calls/session'
 import { recordIn } from './decode'
 import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'
-import type { ChatMessageRecord, FormattedChatMessage } from './types'
+import type { ChatMessageRecord } from './types'
+
+/** Enough for what a class says while a line is down. */
+const NEWEST = 100
 
 export const UNSAFE = '消息不安全,请重新填写'
 
@@ -20,33 +30,44 @@ function sender() {
   return { fromId: id, fromName: nickName || stuName || masked(telphone) || '学员', fromPhoto: photo }
 }
 
-/** The message as the service took it; nothing where it did not. */
-async function sent(message: ImMessage, tell?: (reason: string) => void): Promise<ImMessage | undefined> {
+/** Whether a conversation has a message, by the name that it went out with. */
+export async function isWithService(conversationID: string, ID: string): Promise<boolean> {
+  const page = { conversationID, count: NEWEST, nextReqMessageID: '' }
+  const { data } = await signedInClient().getMessageList(page)
+  return data.messageList.some((message) => message.ID === ID)
+}
+
+function signedInClient(): MessagingClient {
+  if (!imClient) throw new Failure('refused')
+  return imClient
+}
+
+/** The message as the service took it. */
+async function sent(message: ImMessage, tell?: (reason: string) => void): Promise<ImMessage> {
   try {
-    return (await imClient!.sendMessage(message)).data.message
+    return (await signedInClient().sendMessage(message)).data.message
   } catch (reason) {
     const { code, message: text } = reason as { code?: number; message: string }
     log.warn('sendMessage error:', code)
     if (code === REFUSED.content) showToast({ title: UNSAFE })
     else tell?.(text)
-    return undefined
+    throw reason
   }
 }
 
 const toast = (title: string) => showToast({ title })
 
-async function sendRecord(
+/** The service knows a message by its ID: one that goes out again under the same arrives once. */
+function sendRecord(
   conversationType: ConversationType,
   to: string,
   record: ChatMessageRecord,
-  announced: (message: ImMessage) => FormattedChatMessage,
-): Promise<boolean> {
-  if (!imClient) return false
+  ID?: string,
+): Promise<ImMessage> {
   Object.assign(record, sender())
   const text = JSON.stringify(record)
-  const message = await sent(imClient.createTextMessage({ to, conversationType, payload: { text } }))
-  if (message) bus.emit(`chatMessage-${message.conversationID}`, { to, message: announced(message) })
-  return !!message
+  const message = signedInClient().createTextMessage({ to, conversationType, payload: { text } })
+  return sent({ ...message, ID: ID ?? message.ID })
 }
 
 /** The gateway keeps a copy. The message is there without it, too. */
@@ -57,15 +78,20 @@ function mirror(send: (copy: MessageCopy) => Promise<unknown>, conversationId: s
 
 type Copied = Pick<ChatMessageRecord, 'sysType' | 'messBody' | 'to'>
 
-/** Into the chat of a lesson, whose group has the lesson's id. */
-export async function sendActivityMessage(groupID: string, record: ChatMessageRecord): Promise<boolean> {
+/** Into the chat of a lesson, whose group has the lesson's id. `announceInLesson` follows once it has arrived. */
+export const postToLesson = (groupID: string, record: ChatMessageRecord, ID?: string): Promise<ImMessage> =>
+  sendRecord(TYPES.CONV_GROUP, groupID, record, ID)
+
+export function announceInLesson(groupID: string, record: ChatMessageRecord, id: string): void {
   const { sysType, messBody } = record
-  const isSent = await sendRecord(TYPES.CONV_GROUP, groupID, record, ({ ID, payload }) => {
-    const own = recordIn<ChatMessageRecord>(payload?.text)
-    return { ...own, id: ID, messBody: withBreaks(own?.messBody ?? '') }
-  })
-  if (isSent) mirror(sendScheduleMessage, groupID, { sysType, messBody, to: groupID })
-  return isSent
+  const message = { ...record, ...sender(), id, messBody: withBreaks(messBody) }
+  bus.emit(`chatMessage-${TYPES.CONV_GROUP}${groupID}`, { to: groupID, message })
+  mirror(sendScheduleMessage, groupID, { sysType, messBody, to: groupID })
+}
+
+export async function sendActivityMessage(groupID: string, record: ChatMessageRecord): Promise<void> {
+  const { ID } = await postToLesson(groupID, record)
+  announceInLesson(groupID, record, ID)
 }
 
 /** To a teacher who gives advice. */
@@ -73,11 +99,11 @@ export async function sendSeekMessage(
   conversationId: string,
   to: string,
   record: ChatMessageRecord,
-): Promise<boolean> {
+): Promise<void> {
   const { sysType, messBody } = record
-  const isSent = await sendRecord(TYPES.CONV_C2C, to, record, formatMessage)
-  if (isSent) mirror(sendAdviceMessage, conversationId, { sysType, messBody, to })
-  return isSent
+  const message = await sendRecord(TYPES.CONV_C2C, to, record)
+  bus.emit(`chatMessage-${message.conversationID}`, { to, message: formatMessage(message) })
+  mirror(sendAdviceMessage, conversationId, { sysType, messBody, to })
 }
 
 /** Custom kinds: their code, and what their fields are. */
@@ -94,12 +120,12 @@ export async function sendPlanClassMessage(
   text: string,
   chatType: ConversationType,
   kind = '',
-): Promise<boolean> {
-  if (!imClient) return false
+): Promise<void> {
+  const client = signedInClient()
   const conversationType = chatType === TYPES.CONV_GROUP ? TYPES.CONV_GROUP : TYPES.CONV_C2C
   const custom = kinds[kind]
   const message = custom
-    ? imClient.createCustomMessage({
+    ? client.createCustomMessage({
         to,
         conversationType,
         payload: {
@@ -107,9 +133,8 @@ export async function sendPlanClassMessage(
           extension: JSON.stringify({ type: custom.data, ...custom.fields(text) }),
         },
       })
-    : imClient.createTextMessage({ to, conversationType, payload: { text } })
+    : client.createTextMessage({ to, conversationType, payload: { text } })
   // Nobody has written a welcome: who reads of its failure would take it for that of their message.
-  const isSent = !!(await sent(message, kind === 'WELCOME' ? undefined : toast))
-  if (isSent) bus.emit(`chatMessage-${chatType}${to}`, [formatMessage(message)])
-  return isSent
+  await sent(message, kind === 'WELCOME' ? undefined : toast)
+  bus.emit(`chatMessage-${chatType}${to}`, [formatMessage(message)])
 }

@@ -2,4 +2,11 @@
 export { create, destory, loginOut, startChat } from './imSession'
 export { formatMessage } from './received'
 export * from './groups'
-export { sendActivityMessage, sendPlanClassMessage, sendSeekMessage } from './sending'
+export {
+  announceInLesson,
+  isWithService,
+  postToLesson,
+  sendActivityMessage,
+  sendPlanClassMessage,
+  sendSeekMessage,
+} from './sending'

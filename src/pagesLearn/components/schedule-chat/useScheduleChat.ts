@@ -1,12 +1,19 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, getCurrentScope } from 'vue'
+import type { Dispatch, Outgoing } from '@/components/chat/useOutbox'
 import { getScheduleMessageList } from '@/kernel_module/api/common'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { useMessageFilterStore } from '@/kernel_module/store/modules/messageFilter'
 import { useCopiedHistory } from '@/kernel_module/utils/learn-chat/copies'
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
-import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
+import {
+  announceInLesson,
+  isWithService,
+  joinRoom,
+  postToLesson,
+  sendActivityMessage,
+} from '@/kernel_module/utils/learn-chat/useSocket'
 import { onShow } from '@/phone/pages'
 
 const PAGE = 15
@@ -29,17 +36,26 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   })
 
   /** A record of its own for each message. */
-  const send = (messBody: string, sysType: number = CHAT_TYPE.STUDENT_TEXT) =>
-    sendActivityMessage(scheduleId, {
-      ...CHAT_MESSAGE($store.user.userInfo.ocode ?? ''),
-      to: scheduleId,
-      messBody,
-      userType: '2',
-      sysType,
-    })
+  const recordOf = (messBody: string, sysType: number = CHAT_TYPE.STUDENT_TEXT) => ({
+    ...CHAT_MESSAGE($store.user.userInfo.ocode ?? ''),
+    to: scheduleId,
+    messBody,
+    userType: '2',
+    sysType,
+  })
 
-  /** What the school does not want to read in its lessons stands there as asterisks. */
-  const say = async (text: string) => send(await useMessageFilterStore().filterKeyWord(text))
+  function dispatch({ id, messBody }: Outgoing): Dispatch {
+    /** What the school does not want to read in its lessons stands there as asterisks. */
+    const record = async () => recordOf(await useMessageFilterStore().filterKeyWord(messBody))
+    return {
+      post: async () => postToLesson(scheduleId, await record(), id),
+      arrival: {
+        hasArrived: () => isWithService(`GROUP${scheduleId}`, id),
+        otherwise: '网络不稳，消息没有发出',
+      },
+      done: async () => announceInLesson(scheduleId, await record(), id),
+    }
+  }
 
   const scope = getCurrentScope()
   let hasJoined = false
@@ -58,7 +74,11 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   async function introduce() {
     hasJoined = true
     await joinRoom(scheduleId, scheduleName())
-    await send('进来了', CHAT_TYPE.STUDENT_ENTER)
+    try {
+      await sendActivityMessage(scheduleId, recordOf('进来了', CHAT_TYPE.STUDENT_ENTER))
+    } catch {
+      // Nobody misses it in the list.
+    }
   }
   const joiningAgain = useTimeoutFn(join, PAUSE, { immediate: false })
 
@@ -68,5 +88,5 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   void enter()
   void loadMore()
 
-  return { messages, history, loadMessageList: loadMore, enter, say }
+  return { messages, history, loadMessageList: loadMore, enter, dispatch }
 }

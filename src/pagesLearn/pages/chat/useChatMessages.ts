@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { arrivalsIn } from '@/kernel_module/utils/learn-chat/arrivals'
 import { useChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChatUtil'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
@@ -32,8 +33,13 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     )
   })
 
+  /** All of one's own newest messages are among these; else nothing. */
+  const shown = () =>
+    history.isUpToDate.value && senders.value !== 'TEACHER' ? history.messages.value : undefined
+  const arrivalOf = arrivalsIn(type, id, shown)
+
   // Nobody brings what was written before one was signed in, or while another phone of this learner had the chat.
   useBus('SDK_READY', () => void history.refresh())
 
-  return { ...history, senders, restart }
+  return { ...history, senders, restart, arrivalOf }
 }

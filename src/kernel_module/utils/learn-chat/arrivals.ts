@@ -1,0 +1,53 @@
+/** How a chat finds out about a message whose answer was lost: it looks among its newest ones. */
+import { getConversationMessageList } from '../../api/common'
+import { oneMoreOf, type Arrival, type Known } from '../../tools/calls/arrival'
+import { currentUser } from '../../tools/calls/session'
+import { decodeMessages, recordIn } from './decode'
+import type { ConversationMessage } from './types'
+
+interface Saying {
+  /** a text, or a JSON text of a picture's `url` */
+  messBody: string
+  kind?: string
+}
+
+/** A picture is known by its address, which no other has. */
+const wordsOf = ({ messBody, kind }: Saying) =>
+  kind === 'IMAGE' ? recordIn<{ url: string }>(messBody)?.url : messBody
+
+const idsOf = (messages: readonly ConversationMessage[], words = ''): Known =>
+  messages.flatMap(({ id, senderId, MsgContent: { title, imgUrl } = {} }) =>
+    id && senderId === currentUser().id && (title || imgUrl)?.trim() === words.trim() ? id : [],
+  )
+
+/**
+ * For the messages that one sends into a class group or to somebody. `shown` are those on show, if one's own newest are
+ * among them: then nobody waits for a question before each message.
+ */
+export function arrivalsIn(
+  type: string | undefined,
+  partner: string,
+  shown: () => readonly ConversationMessage[] | undefined = () => undefined,
+): (message: Saying) => Arrival {
+  const conversation = { type: type === 'GROUP' ? ('GROUP' as const) : ('C2C' as const) }
+  /** What was there before the last message of these words. It may be on its way back from the service. */
+  const last = new Map<string, Known>()
+
+  return (message) => {
+    const words = wordsOf(message) ?? ''
+    async function find() {
+      const page = await getConversationMessageList(type, partner, { senders: 'MY' })
+      return idsOf(decodeMessages(page ?? [], { conversation, members: [] }), words)
+    }
+    async function before() {
+      const messages = shown()
+      const known = messages && idsOf(messages, words)
+      const earlier = last.get(words)
+      const isLastBack = !earlier || known?.some((id) => !earlier.includes(id))
+      const there = known && isLastBack ? known : await find()
+      last.set(words, there)
+      return there
+    }
+    return { ...oneMoreOf(find), before, otherwise: '网络不稳，消息没有发出' }
+  }
+}
