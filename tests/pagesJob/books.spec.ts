@@ -4,9 +4,9 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
-/** What is heard, also while another page lies above. */
-const section = (app: App) =>
-  app.page.locator(`[data-route="${$mRoutesConfig.BOOKLISTEN.slice(1)}"] h2`).first()
+/** Where books are heard, also while another page lies above. */
+const listening = (app: App) => app.page.locator(`[data-route="${$mRoutesConfig.BOOKLISTEN.slice(1)}"]`)
+const section = (app: App) => listening(app).locator('h2').first()
 
 /** In seconds, as the player shows it. */
 async function place(app: App): Promise<number> {
@@ -101,12 +101,19 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await expect(button(app, '暂停')).toBeVisible()
   expect(await place(app)).toBeGreaterThanOrEqual(half - 1)
 
-  await seek(app, 0.97)
+  // It waits while the learner is elsewhere.
   await app.goto('HISTORY')
+  await expect(app.top.getByRole('heading', { name: '今天' })).toBeVisible()
+  const clock = listening(app).locator('time').first()
+  const left = (await clock.textContent())!
+  await app.page.waitForTimeout(2000)
+  await expect(clock).toHaveText(left)
+  await app.back()
+  await expect(clock).not.toHaveText(left)
+  await seek(app, 0.97)
   await expect(section(app)).toHaveText('给药之前停一秒', { timeout: 15_000 })
   await press(app, 'nexttrack')
   await expect(section(app)).toHaveText('先蹲下来')
-  await app.back()
   await press(app, 'pause')
   await expect(button(app, '播放')).toBeVisible()
   await seek(app, 0.4)
@@ -149,6 +156,18 @@ test('the place in a book outlasts a reload of the app, and a line that was brok
   await button(app, '免费听书').click()
   await expect(section(app)).toHaveText('下班的人')
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(further)
+})
+
+test('a membership that has run out opens no book any more', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('MEMBERSERVE')
+  await expect(app.text('有效期至:')).toBeVisible()
+  await app.replace($mRoutesConfig.BOOKRACK)
+  await app.answer({ path: globel.getMemberInfo, data: null })
+  await button(app, '急诊门口的长椅').click()
+  await button(app, '一杯热水').click()
+  await app.told('请先加入会员！')
 })
 
 test('a membership that was paid for is never paid for again, however late it is confirmed', async ({
@@ -217,12 +236,12 @@ test.describe('what a learner keeps is put in order', () => {
 
     await button(app, '带教老师的口袋本').click()
     await expect(button(app, '移除书架')).toBeVisible()
-    await button(app, '【限免】交班先说三件事').click()
+    await button(app, '交班先说三件事').click()
     await expect(section(app)).toHaveText('交班先说三件事')
     await button(app, '移除书架').click()
     await expect(button(app, '加入书架')).toBeVisible()
     await app.back()
-    await expect(button(app, '【限免】交班先说三件事')).toBeVisible()
+    await expect(button(app, '交班先说三件事')).toBeVisible()
     await expect(button(app, '加入书架')).toBeVisible()
     await app.back()
     await expect(app.text('老年护理一日')).toBeVisible()

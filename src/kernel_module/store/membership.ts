@@ -9,8 +9,12 @@ import type { Membership } from './types'
 const READING = 10
 
 /** True when the answer says that the user is a member. */
-async function load(query: { type?: number }, keep: (membership: Membership) => void): Promise<boolean> {
-  const record = await inSession(getAction(globel.getMemberInfo, query))
+async function load(
+  query: { type?: number },
+  keep: (membership: Membership) => void,
+  options?: { isSilent: boolean },
+): Promise<boolean> {
+  const record = await inSession(getAction(globel.getMemberInfo, query, options))
   const isMember = isYes(record?.state)
   keep(isMember && record ? record : {})
   return isMember
@@ -19,10 +23,13 @@ async function load(query: { type?: number }, keep: (membership: Membership) => 
 /** For who must know: rejects when there is no answer. */
 export const askMembership = () => load({}, $store.user.SET_MEMBERINFO_TYPE)
 
-/** Both ask again after the membership has been paid for. The last answer stands until there is a new one. */
+/**
+ * Both ask again after the membership has been paid for, and the one for reading as a book opens: it may have run out. The
+ * last answer stands until there is a new one.
+ */
 export const refreshMembership = () => askMembership().catch(() => false)
 export const refreshReadingMembership = () =>
-  load({ type: READING }, $store.user.SET_STUDYVIP_TYPE).catch(() => false)
+  load({ type: READING }, $store.user.SET_STUDYVIP_TYPE, { isSilent: true }).catch(() => false)
 
 /** Asks whether the user who has just signed in is a member. Nobody waits for it. */
 export function loadMemberships(): void {

@@ -13,9 +13,17 @@ const chapterVOS = [
   { title: '二', sectionVOS: [section('3')] },
 ]
 
-it.each<[string, isMember: boolean, kept: Partial<EbookRecord>, goesOn: [string, number]]>([
+const numbered = [{ title: '一', sectionVOS: [1, 2].map((id) => ({ ...section(''), id: id as never })) }]
+
+it.each<[string, isMember: boolean, kept: Partial<EbookRecord>, goesOn: [string | number, number]]>([
   ['a book never heard begins', true, {}, ['1', 0]],
   ['the place that was kept', true, { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
+  [
+    'a place that the platform numbers',
+    true,
+    { chapterVOS: numbered, sectionId: '2', pastTimeStamp: 30 },
+    [2, 30],
+  ],
   [
     'a section heard to its end leads to the next chapter',
     true,

@@ -6,6 +6,10 @@ import { showToast } from '@/phone/screen'
 export const sectionsOf = ({ chapterVOS = [] }: EbookRecord): EbookSection[] =>
   chapterVOS.flatMap(({ sectionVOS }) => sectionVOS ?? [])
 
+/** Ids come as numbers or as text. */
+export const placeOf = (sections: EbookSection[], id: unknown) =>
+  sections.findIndex((section) => String(section.id) === String(id))
+
 /** The taste of a book that everybody may have. */
 export const firstSectionOf = (book: EbookRecord): EbookSection | undefined => sectionsOf(book)[0]
 
@@ -26,7 +30,7 @@ const isOver = ({ duration }: EbookSection, seconds: number) => !!duration && se
  */
 export function keptPlace(book: EbookRecord): [section: EbookSection, seconds: number] {
   const sections = sectionsOf(book)
-  const at = sections.findIndex(({ id }) => id === String(book.sectionId))
+  const at = placeOf(sections, book.sectionId)
   const kept = sections[at]
   if (!kept || !isOpen(book, kept)) return [sections[0], 0]
   const seconds = Number(book.pastTimeStamp) || 0

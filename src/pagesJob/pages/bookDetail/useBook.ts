@@ -5,6 +5,8 @@ import { withId } from '@/kernel_module/api/path'
 import type { EbookSection } from '@/kernel_module/api/paths'
 import { saContainBase } from '@/kernel_module/lib/track'
 import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
+import { $store } from '@/kernel_module/store'
+import { refreshReadingMembership } from '@/kernel_module/store/membership'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { turnedFrom } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
@@ -15,7 +17,11 @@ import { showToast } from '@/phone/screen'
 /** A book, and what the learner thinks of it. Its own page and the one where it is heard both tell of that. */
 export function useBook(id: string) {
   const book = usePageContent(async () => {
-    const record = await getAction(withId(globel.getEbook, id))
+    // A membership may have run out since the phone last heard of it.
+    const [record] = await Promise.all([
+      getAction(withId(globel.getEbook, id)),
+      $store.user.hasLogin && refreshReadingMembership(),
+    ])
     // A like and a place on the shelf change it without asking again.
     return record && reactive(record)
   })

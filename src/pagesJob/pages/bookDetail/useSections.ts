@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
 import { dropOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
-import { isOpen, keptPlace, refuse, sectionsOf } from './access'
+import { isOpen, keptPlace, placeOf, refuse, sectionsOf } from './access'
 import { keepPlace, tellPlace, untoldPlace } from './heardPlace'
 import type { useBook } from './useBook'
 
@@ -18,7 +18,6 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
   let place = 0
 
   const sections = computed(() => (book.data.value ? sectionsOf(book.data.value) : []))
-  const indexOf = (section?: EbookSection) => sections.value.findIndex((one) => one.id === section?.id)
 
   /** Wherever the wish comes from, the book decides whether the section may be heard. */
   function change(section: EbookSection, seconds = 0): boolean {
@@ -41,7 +40,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
   }
 
   function step(by: 1 | -1) {
-    const section = sections.value[indexOf(current.value) + by]
+    const section = sections.value[placeOf(sections.value, current.value?.id) + by]
     if (section) {
       if (change(section)) track('read_listen', section)
     } else if (by > 0) showToast({ title: '最后一章' })
@@ -50,7 +49,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
   function begin(record: EbookRecord) {
     const [first] = sections.value
     if (!first) return
-    const chosen = isSection && sections.value.find((section) => section.id === sectionId)
+    const chosen = isSection && sections.value[placeOf(sections.value, sectionId)]
     if (!chosen) change(...keptPlace({ ...record, ...untoldPlace(id) }))
     else if (!change(chosen)) change(first)
     if (!isSection) track('read_listen', current.value)
