@@ -65,13 +65,27 @@ test('asked, answered a little later, liked and collected, and found again', asy
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(1)
 })
 
-test('a question about a moment of a lesson carries its picture', async ({ app }) => {
+async function watchLesson(app: App) {
   const { id, activityId, course } = lessonNamed('护理程序：从评估到评价')
   const lesson = { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
   await app.startAs('learner')
   await app.open(PLAYER, lesson)
   const video = app.top.getByLabel('课程视频')
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0)
+}
+
+test('where the video gives no picture, the question is asked without one', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /503/)
+  await watchLesson(app)
+  await app.answer({ path: globel.upload, status: 503 })
+  await button(app, '我要提问').click()
+  await expect(app.page.getByText('没有截取到视频画面')).toBeVisible()
+  await app.page.getByRole('button', { name: '发起提问' }).click()
+  await expect(site(app).getByText('护理程序：从评估到评价')).toBeVisible()
+})
+
+test('a question about a moment of a lesson carries its picture', async ({ app }) => {
+  await watchLesson(app)
   await button(app, '我要提问').click()
   await app.page.getByRole('button', { name: '发起提问' }).click()
   await expect(site(app).getByText('护理程序：从评估到评价')).toBeVisible()
