@@ -305,6 +305,22 @@ test('one finger moves the recording, and another one does not come between', as
   expect(await place(app)).toBeLessThan(370)
 })
 
+test('the exercises of a moment stay until they are closed or the next ones come', async ({ app }) => {
+  await app.open(PLAYER, queryOf(RECORDED))
+  await isPlaying(app)
+  const title = app.top.locator('.dot-exams').getByRole('heading')
+  await control(app, '滴速计算')
+  await expect(title).toHaveText('滴速计算')
+  for (let step = 0; step < 3; step++)
+    await app.top.getByRole('slider', { name: '播放进度' }).press('ArrowRight')
+  await expect.poll(() => place(app)).toBeGreaterThan(325)
+  await expect(title).toHaveText('滴速计算')
+  await control(app, '小结与易错点')
+  await expect(title).toHaveText('小结与易错点')
+  await app.top.locator('.dot-exams').getByRole('button', { name: '关闭' }).click()
+  await expect(title).toHaveCount(0)
+})
+
 test('a chat whose history comes late shows each message once', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await app.answer({ path: globel.getScheduleMessageList, status: 503 })

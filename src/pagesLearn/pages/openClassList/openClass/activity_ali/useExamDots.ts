@@ -1,8 +1,9 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DotExam, ExamDot } from '@/kernel_module/api/paths'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
 import type { LessonVideo } from '../../../../components/lesson-player/useLessonVideo'
@@ -10,7 +11,7 @@ import type { LessonVideo } from '../../../../components/lesson-player/useLesson
 /** How near (s) the video has to be for a moment's exercises to come up. */
 const NEAR = 5
 
-/** The moments of a recording that have exercises. These come up as the video passes, unless the learner closes them. */
+/** The moments of a recording that have exercises. These come up as the video passes. */
 export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) {
   const { classesId, scheduleId } = lesson.value
   const question = { classesId, scheduleId }
@@ -20,36 +21,40 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
   // A lesson that was live has them as soon as it is a recording.
   watch(status, (_, before) => before !== undefined && pointList.refresh())
   const dots = computed(() => pointList.data.value ?? [])
-  const exams = shallowRef(new Map<string, DotExam[]>())
 
   const near = computed(() => dots.value.find(({ dotTime }) => Math.abs(dotTime - video.state.place) <= NEAR))
-  const isClose = ref(false)
+  const exams = new Map<string, DotExam[]>()
+  const loadExams = (id: string) =>
+    getAction(withId(globel.getDotExams, id), {}, { isSilent: true }).catch(() => null)
 
-  async function loadExams(id: string) {
-    const list = await getAction(withId(globel.getDotExams, id), {}, { isSilent: true }).catch(() => null)
-    if (list) exams.value = new Map(exams.value).set(id, list)
+  /** What has come up stays, however far the video goes on, until it is closed or the next comes. */
+  const examPoint = shallowRef<ExamDot & { examList: DotExam[] }>()
+  const begin = useLatest()
+
+  async function show(dot: ExamDot) {
+    const isLatest = begin()
+    const examList = exams.get(dot.id) ?? (await loadExams(dot.id))
+    if (!examList || !isLatest()) return
+    exams.set(dot.id, examList)
+    examPoint.value = { ...dot, examList }
   }
-  // Once for each pass: a failure is forgotten when the moment has gone by. The moments themselves are asked for again
-  // with every return to the lesson.
+  // Once for each pass. The moments themselves are asked for again with every return to the lesson.
   watch(
     () => near.value?.id,
-    (id) => {
-      isClose.value = false
-      if (id && !exams.value.has(id)) void loadExams(id)
-    },
+    () => near.value && show(near.value),
   )
 
   return {
     dots,
     refresh: pointList.refresh,
-    /** What comes up just now. */
-    examPoint: computed(() => {
-      const examList = near.value && exams.value.get(near.value.id)
-      return examList && !isClose.value ? { ...near.value!, examList } : undefined
-    }),
-    closeExam: () => (isClose.value = true),
+    examPoint,
+    closeExam() {
+      begin()
+      examPoint.value = undefined
+    },
     videoSeek(dot: ExamDot) {
-      isClose.value = false
+      // Else it comes up as the video gets there.
+      if (near.value?.id === dot.id) void show(dot)
       video.seek(dot.dotTime)
       video.play()
     },
