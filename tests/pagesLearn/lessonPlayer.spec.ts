@@ -321,6 +321,24 @@ test('the exercises of a moment stay until they are closed or the next ones come
   await expect(title).toHaveCount(0)
 })
 
+test('a reviewer is shown no lesson, and nothing is asked about it', async ({ app }) => {
+  const { classesId, scheduleId } = queryOf(RECORDED)
+  await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await expect.poll(() => app.page.evaluate(() => localStorage.getItem('checkStatus'))).toBe('true')
+  for (const key of ['ACTIVITY_ALI', 'ACTIVITY_PLV_APP'] as const) {
+    await app.goto(key, queryOf(RECORDED))
+    await expect(app.at($mRoutesConfig.ERROR)).toBeVisible()
+  }
+  await app.settled()
+  const paths = [
+    withId(globel.checkSchedule, classesId, scheduleId),
+    globel.getScheduleDots,
+    globel.checkActivity,
+  ]
+  for (const path of paths) expect(await app.requests(path)).toEqual([])
+})
+
 test('a chat whose history comes late shows each message once', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await app.answer({ path: globel.getScheduleMessageList, status: 503 })

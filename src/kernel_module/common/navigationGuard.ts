@@ -1,17 +1,23 @@
 import { $store } from '@/kernel_module/store'
 import { loginFor } from '@/kernel_module/utils/links'
+import { config } from './config'
 import { navigate, type NavigationKind, type RouteDescriptor } from './router'
 import { $mRoutesConfig } from './routes'
 
 const whiteList: readonly string[] = $mRoutesConfig.whiteList
 
+/** What a store's reviewer may not see. */
+const players: readonly string[] = [$mRoutesConfig.ACTIVITY_ALI, $mRoutesConfig.ACTIVITY_PLV_APP]
+const isClosed = ({ route }: RouteDescriptor) => config.checkStatus && players.includes(route)
+
 /** Where a descriptor really leads: visitors come to the login page first. */
 export function admit(to: RouteDescriptor): RouteDescriptor {
   if (!to.route) throw new Error(`路由钩子函数中没有找到to.route对象，路由信息:${JSON.stringify(to)}`)
+  if (isClosed(to)) return { route: $mRoutesConfig.ERROR }
   if (whiteList.includes(to.route) || $store.user.hasLogin) return to
   return loginFor(to)
 }
 
 export function navigationGuard(kind: NavigationKind, to: RouteDescriptor): void {
-  navigate(kind, admit(to))
+  navigate(isClosed(to) ? 'reLaunch' : kind, admit(to))
 }
