@@ -85,6 +85,8 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
   await app.drag({ x: x + 10, y: y + 20 }, { x: x + 260, y: y + 20 })
   await expect(text).toBeInViewport()
 
+  await app.page.reload()
+  await expect(text).toHaveValue('实习科室怎么选？')
   await app.answer({ path: globel.jobSaveQuestionImageSource, status: 500, times: 1 })
   await publish.click()
   await app.told(/./)
