@@ -112,17 +112,30 @@ test('the poster for partners needs no choice, and can be asked for again after 
   await expect(app.page.getByRole('img', { name: '分享海报' })).toBeVisible()
 })
 
-test('without its cover there is no poster, and the page can share again', async ({ app }) => {
+test('a cover that does not come can be asked for again, or the poster be closed', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/)
   await openPop(app, 'orgDynamicSharePop')
-  await app.page.route('**/img/article/*', (route) => route.abort(), { times: 1 })
+  await app.page.route('**/img/article/*', (route) => route.abort(), { times: 2 })
   await choice(app, '分享到微信').click()
-  await app.told('暂无海报')
+  await poster(app).getByRole('button', { name: '关闭' }).click()
   await expect(poster(app)).toBeHidden()
 
   await app.text('orgDynamicSharePop').click()
   await choice(app, '分享到微信').click()
+  await poster(app).getByRole('button', { name: '重新加载' }).click()
   await expect(poster(app).getByRole('img')).toBeVisible()
+})
+
+test('a photo that is gone and a logo that never comes do not hold a poster up', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  await openPop(app, 'articlePoster')
+  await app.page.route('**/img/portrait/*', (route) => route.fulfill({ status: 404 }))
+  await app.page.route('**/img/logo/*', () => {})
+  await choice(app, '分享到微信').click()
+  await expect(poster(app).getByRole('img')).toBeVisible({ timeout: 10_000 })
+  await poster(app).getByRole('button', { name: '分享给好友' }).click()
+  await app.page.getByRole('button', { name: '发送', exact: true }).click()
+  await app.told('分享成功')
 })
 
 test('a live room is saved once the album is open to the app', async ({ app }) => {

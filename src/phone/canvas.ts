@@ -34,17 +34,24 @@ export async function loadImage(path: string): Promise<HTMLImageElement> {
 
 export type Pictures<Name extends string> = Record<Name, HTMLImageElement | undefined>
 
+/** No drawing waits longer (ms) for a picture that it can do without. */
+const PATIENCE = 5000
+
+async function loadIfThere(address?: string): Promise<HTMLImageElement | undefined> {
+  if (!address) return
+  const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
+  return Promise.race([loadImage(address).catch(() => undefined), patience])
+}
+
 /**
- * The pictures of one drawing, all asked for at once. One without an address is left out, and a pen passes over it;
- * one that has an address but doesn't come rejects.
+ * The pictures that a drawing can do without, all asked for at once. One that has no address or doesn't come is left
+ * out, and a pen passes over it.
  */
 export async function loadImages<Name extends string>(
   addresses: Record<Name, string | undefined>,
 ): Promise<Pictures<Name>> {
   const named = Object.entries<string | undefined>(addresses)
-  const loaded = await Promise.all(
-    named.map(async ([name, address]) => [name, address ? await loadImage(address) : undefined]),
-  )
+  const loaded = await Promise.all(named.map(async ([name, address]) => [name, await loadIfThere(address)]))
   return Object.fromEntries(loaded)
 }
 

@@ -1,9 +1,14 @@
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { schoolNow } from '@/kernel_module/utils/util'
-import { loadImage } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
-import { coverPictures, drawPoster, heightAt, type CoverPoster, type DrawPoster } from '../poster/drawnPoster'
+import {
+  drawPoster,
+  heightAt,
+  posterPictures,
+  type CoverPoster,
+  type DrawPoster,
+} from '../poster/drawnPoster'
 
 export interface PosterData extends CoverPoster {
   /** the quote, its lines separated by "|" */
@@ -35,10 +40,10 @@ function writeDate(pen: Pen, unit: number, top: number) {
 
 /** The day's picture with its quote, who recommends it, the date, and the code that leads to more. */
 export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
-  const [{ ground, code, photo }, band] = await Promise.all([
-    coverPictures(data),
-    loadImage(cdnUrl('/static/imgs/poster/posterBg.png')),
-  ])
+  const { ground, code, photo, band } = await posterPictures(
+    { ground: data.coverImgUrl, code: data.qrcodeUrl },
+    { photo: data.photo, band: cdnUrl('/static/imgs/poster/posterBg.png') },
+  )
   const width = Math.trunc(0.7 * page.width) + 20
   const foot = heightAt(width, ground)
   const height = foot + Math.trunc(0.08 * page.height)
@@ -48,7 +53,7 @@ export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
 
   return drawPoster({ width, height }, (pen) => {
     pen.picture(ground, 10, 10, width - 20, foot)
-    pen.picture(band, 0, foot - 40, width, heightAt(width, band))
+    if (band) pen.picture(band, 0, foot - 40, width, heightAt(width, band))
 
     const pill = pen.widthOf(label, { size: 10 }) + 60
     pen.fill('#333', 35 * unit, 48 * unit, pill, 30, 15)

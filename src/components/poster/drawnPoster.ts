@@ -18,7 +18,7 @@ export interface DrawnPoster {
 
 export type DrawPoster<Data> = (data: Data, page: PageBox) => Promise<DrawnPoster>
 
-/** Nothing gives the poster its size, or there is no code to put on it: another try would change nothing. */
+/** Nobody has a picture to give the poster its size, or a code to put on it: another try would change nothing. */
 export class NoPoster extends Error {}
 
 interface Needed {
@@ -27,17 +27,15 @@ interface Needed {
   code: string | undefined
 }
 
-/** All pictures of a poster. Without its ground or its code there is none; others that nobody has are left out. */
+/** All pictures of a poster. Without its ground or its code there is none; others that don't come are left out. */
 export async function posterPictures<Name extends string = never>(
   needed: Needed,
   others = {} as Record<Name, string | undefined>,
 ): Promise<Record<keyof Needed, HTMLImageElement> & Pictures<Name>> {
   if (!needed.code) throw new NoPoster('The poster has no code.')
-  const groundLoaded = loadImage(needed.ground ?? '').catch((error) => {
-    throw new NoPoster('The poster has no size.', { cause: error })
-  })
+  if (!needed.ground) throw new NoPoster('The poster has no size.')
   const [ground, code, pictures] = await Promise.all([
-    groundLoaded,
+    loadImage(needed.ground),
     loadImage(needed.code),
     loadImages(others),
   ])

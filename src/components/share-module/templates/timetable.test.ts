@@ -3,7 +3,7 @@ import { timetable } from './timetable'
 
 const written: string[] = []
 vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => path }))
-vi.mock('@/phone/canvas', () => ({ loadImages: async () => ({}) }))
+vi.mock('@/phone/canvas', () => ({ loadImage: async () => ({}), loadImages: async () => ({}) }))
 vi.mock('../../poster/drawnPoster', () => ({
   drawPoster: async (sheet: object, draw: (pen: object) => void) => {
     draw({ fill() {}, picture() {}, round() {}, write: (text: string) => written.push(text) })

@@ -1,6 +1,6 @@
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { groupByClass, type ClassGroup, type TimetableRow } from '@/kernel_module/utils/timetable'
-import { loadImages } from '@/phone/canvas'
+import { loadImage, loadImages } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import type { Lettering, Pen } from '@/phone/pen'
 import { drawPoster } from '../../poster/drawnPoster'
@@ -81,10 +81,10 @@ export const timetable: DrawTemplate = async ({ params, data, qrcodeUrl }) => {
   // An empty week is as high as one with a lesson.
   const panel = (Math.max(1, count) + 1) * ROW + 160
   const height = panel + 2 * MARGIN + BAND
-  const { header, code } = await loadImages({
-    header: cdnUrl('/static/imgs/learn/timetable-header.png'),
-    code: qrcodeUrl,
-  })
+  const [{ header }, code] = await Promise.all([
+    loadImages({ header: cdnUrl('/static/imgs/learn/timetable-header.png') }),
+    loadImage(qrcodeUrl ?? ''),
+  ])
 
   return drawPoster({ width: WIDTH, height, sharpness: SHARPNESS }, (pen) => {
     pen.fill('#f39800', 0, 0, WIDTH, height - BAND)

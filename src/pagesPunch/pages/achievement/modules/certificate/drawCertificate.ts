@@ -1,7 +1,8 @@
+import { posterPictures } from '@/components/poster/drawnPoster'
 import type { CertificateRecord } from '@/kernel_module/api/paths'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { formatBy } from '@/kernel_module/utils/util'
-import { drawPicture, loadImages, type Sheet } from '@/phone/canvas'
+import { drawPicture, type Sheet } from '@/phone/canvas'
 import { designGrid, type Lettering } from '@/phone/pen'
 
 const FAMILY = "'PingFang SC'"
@@ -10,19 +11,16 @@ const PALE = '#C0986B'
 
 const own = (name: string) => cdnUrl(`/static/imgs/certificate/${name}.png`)
 
-/** The certificate fills the sheet; it is designed on 750 by 1334 units. Without all its pictures there is none. */
+/** The certificate fills the sheet; it is designed on 750 by 1334 units. */
 export async function drawCertificate(
   { stuName, photo, endTime, dayNum, likeNum }: CertificateRecord,
   qrcodeUrl: string | undefined,
   sheet: Sheet,
 ): Promise<string> {
-  const pictures = await loadImages({
-    ground: own('certificate-bg'),
-    days: own('days-logo'),
-    likes: own('like-logo'),
-    photo,
-    code: qrcodeUrl,
-  })
+  const pictures = await posterPictures(
+    { ground: own('certificate-bg'), code: qrcodeUrl },
+    { days: own('days-logo'), likes: own('like-logo'), photo },
+  )
   const { x, y } = designGrid(sheet, 750, 1334)
   return drawPicture(sheet, (pen) => {
     const write = (
