@@ -108,14 +108,18 @@ test('in a browser, a shared card opens in the app, also where only one page is 
   await expect(app.top).toHaveAttribute('data-route', news.slice(1))
 })
 
-test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
+async function startNameless(app: App) {
   const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
   await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
   await app.startAs('15500000000')
   await app.open(WORKSHOP)
+  return (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
+}
+
+test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
+  const answer = await startNameless(app)
   await tap(app, 'disbSharePop')
   await tap(app, '分享到朋友圈')
-  const answer = (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
   await answer('授权')
   await app.page.getByRole('dialog', { name: '微信授权' }).getByRole('button', { name: '取消' }).click()
   expect(await app.requests(globel.MODIFYWEIXINUSERINFO), 'nothing empty is sent').toEqual([])
@@ -125,6 +129,25 @@ test('whoever has no name takes that of WeChat, which can be given up at first',
   await expect(poster(app)).toBeVisible()
   const [{ body }] = await app.requests(globel.MODIFYWEIXINUSERINFO)
   expect(body).toMatchObject({ nickName: '微信用户', photo: expect.stringContaining('image') })
+})
+
+test('a share that is overtaken by another one does not change it when its answers come', async ({ app }) => {
+  const answer = await startNameless(app)
+  const release = await app.hold(globel.MODIFYWEIXINUSERINFO)
+  await tap(app, 'disbSharePop')
+  await tap(app, '分享到朋友圈')
+  await answer('授权')
+  await answer('允许')
+
+  await tap(app, 'marketingSharePop')
+  await tap(app, '分享到微信')
+  await answer('授权')
+  await answer('允许')
+  await expect(poster(app)).toBeVisible()
+  release()
+  await app.settled()
+  await expect(app.top.getByRole('button', { name: '分享给好友' })).toBeVisible()
+  expect(await app.requests(globel.getWechatMiniQrcodeUrl)).toHaveLength(1)
 })
 
 test('each failure says so, and the same share works afterwards', async ({ app }) => {

@@ -20,10 +20,10 @@ async function takeProfile(): Promise<void> {
 
 /**
  * A poster says who shares it: whoever has no name yet is asked to take over that of WeChat. The question stays until
- * that has worked or is given up; answers whether the poster can go on.
+ * that has worked or is given up, and as long as the poster is wanted; answers whether the poster can go on.
  */
-export async function ensureNickName(): Promise<boolean> {
-  while (!$store.user.userInfo.nickName) {
+export async function ensureNickName(isWanted: () => boolean): Promise<boolean> {
+  while (isWanted() && !$store.user.userInfo.nickName) {
     const { confirm } = await showModal(QUESTION)
     if (!confirm) return false
     const isTaken = await takeProfile().then(
@@ -34,7 +34,7 @@ export async function ensureNickName(): Promise<boolean> {
     showToast({ title: '更新成功', icon: 'success' })
     // The poster reads name and photo from the record.
     await $store.user.GetUserInfo().catch((error) => log.warn('profile not read', error))
-    return true
+    break
   }
-  return true
+  return isWanted()
 }
