@@ -6,6 +6,7 @@ import { productNamed } from '../support/school'
 const DETAIL = '/pagesCourse/pages/distribution/distribution'
 const ORDER = '/pagesCourse/pages/confirmOrder/confirmOrder'
 const HOME = '/pages/pageHome/pageHome'
+const TICKETS = '/pagesCourse/pages/productDetails/coupons/coupons'
 const ADDRESSES = '/pagesCourse/pages/shopAddress/shopAddress'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
@@ -290,6 +291,7 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await app.open('/pagesCourse/pages/productDetails/productDetails', { id })
   await button(app, '立即报名').click()
   await expect(app.text(`已有${sold}人报名`)).toBeVisible()
+  await expect(app.top.getByRole('radio', { name: '早鸟票' })).toBeDisabled()
   await app.top.getByRole('radio', { name: '双人同行票' }).click()
   await button(app, '下一步').click()
   await expect(app.page.getByText('100.00')).toBeVisible()
@@ -299,6 +301,19 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await expect(app.top.getByRole('radio', { name: '双人同行票' })).toContainText('剩余门票：7张')
   await app.back()
   await expect(app.text(`${sold + 1}`)).toBeVisible()
+})
+
+test('the first ticket that is left is chosen, and an activity without tickets says so', async ({ app }) => {
+  const { id } = productNamed('临床操作体验日')
+  const ticket = (name: string, leftNum?: number) => ({ id: name, name, price: 10, leftNum })
+  await app.answer({ path: globel.getTickets, data: [ticket('早鸟票', 0), ticket('单人票')] })
+  await app.startAs('learner2')
+  await app.open(TICKETS, { id })
+  await expect(app.top.getByRole('radio', { name: '单人票' })).toBeChecked()
+  await app.answer({ path: globel.getTickets, data: [] })
+  await app.page.reload()
+  await expect(app.text('暂无可选门票')).toBeVisible()
+  await expect(button(app, '下一步')).toBeDisabled()
 })
 
 test('where nobody asks for an address, a tap on one opens it', async ({ app }) => {
@@ -321,6 +336,8 @@ test('one address is the default, whatever the line does', async ({ app }) => {
   await app.told('网络繁忙')
   await expect(isDefault).toContainText('文三路')
   await rows.nth(2).getByRole('button', { name: '设置为默认' }).click()
+  await app.told('已设为默认地址')
   await expect(isDefault).toContainText('护理学院')
+  await expect(isDefault).toBeInViewport()
   await expect(isDefault).toHaveCount(1)
 })
