@@ -1,5 +1,6 @@
 /** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
+import { said } from '../support/chats'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -22,19 +23,23 @@ async function learnerInClass(app: App): Promise<App> {
   return learner
 }
 
-async function announceLesson(app: App) {
+/** Up to the text of the notice. */
+async function chooseLesson(app: App) {
   await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
   const sheet = app.page.getByRole('dialog')
   await sheet.getByRole('button', { name: '课前预习' }).click()
   await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
   await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
   await sheet.getByRole('button', { name: '下一步' }).click()
+  return sheet
+}
+
+async function announceLesson(app: App) {
+  const sheet = await chooseLesson(app)
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
   await sheet.getByRole('button', { name: '发送' }).click()
   await app.told('发送成功')
 }
-
-const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
 test('a lesson is announced to a class in a few taps, and opens from its card', async ({ app }) => {
   const learner = await learnerInClass(app)
@@ -49,11 +54,20 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
 })
 
-test('a notice goes out once though its answer is lost, and its writer reads so', async ({ app }) => {
+test('a notice whose lesson could not be asked for goes out once it names it', async ({ app }) => {
   await asTeacher(app)
-  await app.loseAnswer(globel.sendMessageToServe)
-  await announceLesson(app)
-  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  app.expectedFaults.push(/code 0/)
+  await app.answer({ path: `${globel.getClassesSchedule}/`, msg: '系统繁忙，请稍后再试' })
+  const sheet = await chooseLesson(app)
+  await sheet.getByRole('button', { name: '《${scheduleName}》的预习资料' }).click()
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await app.told('请先补上或删去标出的内容')
+  await app.answerNormally()
+  await sheet.getByRole('button', { name: '重新获取课程信息' }).click()
+  const text = sheet.getByRole('textbox', { name: '编辑话术' })
+  await expect(text).toHaveValue(/^《医院环境与病床单位》/)
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await app.told('发送成功')
   expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
 })
 

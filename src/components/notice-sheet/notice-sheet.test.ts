@@ -6,6 +6,14 @@ import NoticeSheet from './notice-sheet.vue'
 
 vi.mock('@/kernel_module/api/api')
 vi.mock('@/phone/screen')
+vi.mock('@/phone/pages', async (original) => ({
+  ...(await original<object>()),
+  usePageRecord: () => ({ route: 'chat', options: {} }),
+}))
+vi.mock('@/kernel_module/tools/calls/session', async (original) => ({
+  ...(await original<object>()),
+  currentUser: () => ({ id: 'T' }),
+}))
 
 const SheetPanel = { props: ['show'], emits: ['done'], template: '<div v-if="show"><slot /></div>' }
 
@@ -16,7 +24,8 @@ it('leaves the next notice alone when the one before has arrived at last', async
     props: {
       show: true,
       kind: 'NORMAL' as const,
-      groupId: 'class1',
+      place: 'group',
+      groupId: 'group',
       loadClasses: async () => [],
       send,
       'onUpdate:show': (show) => sheet.setProps({ show }),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { filledPhrase } from './notices'
+import { filledPhrase, gapsIn } from './notices'
 
 const course = { id: '1', className: '一班', lecturerName: '' }
 const lesson = {
@@ -11,10 +11,12 @@ const lesson = {
 
 test.each([
   ['${classesName} ${startDate} ${startTime}-${endTime}', '一班 2023-05-07 09:00:00-11:00:00'],
-  ['${scheduleName}，${scheduleName}', '$& 静脉输液，${scheduleName}'],
+  ['${scheduleName}，${scheduleName}', '$& 静脉输液，$& 静脉输液'],
   ['${teacherName}老师<br>等你', 'xxx老师\n等你'],
 ])('%s reads %s', (text, filled) => expect(filledPhrase(text, course, lesson)).toBe(filled))
 
 test('what was not chosen leaves its places', () => {
-  expect(filledPhrase('${classesName}：${scheduleName}', course)).toBe('一班：${scheduleName}')
+  const text = filledPhrase('${classesName}：${scheduleName}，${teacherName}，${scheduleName}', course)
+  expect(text).toBe('一班：${scheduleName}，xxx，${scheduleName}')
+  expect(gapsIn(text)).toEqual(['${scheduleName}', 'xxx'])
 })

@@ -5,7 +5,7 @@ import IconTask from '~icons/ri/task-line'
 import IconReport from '~icons/ri/bar-chart-box-line'
 import IconJob from '~icons/ri/briefcase-4-line'
 import IconNormal from '~icons/ri/double-quotes-l'
-import type { ClassDetail, ScheduleDetail } from '@/kernel_module/api/paths'
+import type { ClassChoice, ClassDetail, ScheduleDetail } from '@/kernel_module/api/paths'
 
 /** What the staff tell a class, what the gateway calls it, and what has to be chosen for it. */
 export const noticeKinds = {
@@ -28,10 +28,25 @@ export interface Notice {
   content: string
 }
 
+/** Whom a notice is for. */
+export interface Recipient {
+  /** what was written for them stays with them */
+  place: string
+  /** where it can be read once it has arrived */
+  groupId: string
+  loadClasses: () => Promise<ClassChoice[] | null>
+  send: (notice: Notice) => Promise<unknown>
+  /** once the platform has it */
+  sent?: () => void
+}
+
+/** in place of what the record does not say */
+const UNKNOWN = 'xxx'
+
 /** "2023-05-07 09:00:00" → date and time */
 const parts = (text = '') => text.split(' ')
 
-/** The prepared text with what was chosen in its places. A place whose record is not there stays as it is. */
+/** The text with what was chosen in its places. One whose record is not there stays as it is. */
 export function filledPhrase(
   text: string,
   course?: ClassDetail | null,
@@ -52,6 +67,9 @@ export function filledPhrase(
     ...(course?.id && { classesName: course.className, teacherName: course.lecturerName }),
   }
   return Object.entries(values)
-    .reduce((filled, [place, value]) => filled.replace(`\${${place}}`, () => value || 'xxx'), text)
+    .reduce((filled, [place, value]) => filled.replaceAll(`\${${place}}`, () => value || UNKNOWN), text)
     .replace(/<br\s*\/?>/gi, '\n')
 }
+
+/** What no class should read: places that nobody has filled. */
+export const gapsIn = (text: string): string[] => [...new Set(text.match(/\$\{[^{}]*\}|xxx/g))]

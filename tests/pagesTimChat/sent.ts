@@ -1,0 +1,75 @@
+import { type App, globel } from '../support/app'
+import { standsOnce, startAsTeacher, write } from '../support/chats'
+import type { Sent } from '../support/sent'
+
+const HOME = '/pages/pageHome/pageHome'
+const GROUP = '护士资格全程班（晚课）'
+
+async function openHome(app: App) {
+  await startAsTeacher(app)
+  await app.open(HOME)
+}
+
+const openSheet = (name: string) => (app: App) => app.top.getByRole('button', { name }).first().click()
+
+async function announceLesson(app: App) {
+  const sheet = app.page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '课前预习' }).click()
+  await sheet.getByRole('button', { name: '基础护理学精讲' }).first().click()
+  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
+  await sheet.getByRole('button', { name: '下一步' }).click()
+  await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
+}
+
+/** It lies in a sheet, which tells of the last notice when it is opened again. */
+function notice(button: string, path: string): Sent {
+  const open = openSheet(button)
+  return {
+    as: 'staff',
+    open: openHome,
+    async fill(app) {
+      await open(app)
+      await announceLesson(app)
+    },
+    reopen: open,
+    send: '发送',
+    path,
+    reads: '发送成功',
+    async readsAgain(app) {
+      await open(app)
+      await app.told('上次的通知已经发送成功')
+    },
+  }
+}
+
+function message(text: string, path: string, open: (app: App) => Promise<unknown>): Sent {
+  return {
+    as: 'staff',
+    async open(app) {
+      await openHome(app)
+      await open(app)
+      await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+    },
+    fill: write(text),
+    send: '发送',
+    path,
+    reads: standsOnce(text),
+    readsAgain: standsOnce(text),
+  }
+}
+
+/** What is sent from these pages, and from the staff's home. */
+export const sent: Record<string, Sent> = {
+  "a teacher's message to a class": message('今晚七点半开课', globel.teacherGroupSend, (app) =>
+    app.top
+      .getByRole('button', { name: new RegExp(`${GROUP}$`) })
+      .first()
+      .click(),
+  ),
+  "a teacher's message to a student": message('笔记收到了，写得好', globel.teacherC2CSend, async (app) => {
+    await app.top.getByRole('tab', { name: '学员' }).click()
+    await app.top.getByRole('button', { name: /林知夏/ }).click()
+  }),
+  'a notice to a class': notice(`给${GROUP}发通知`, globel.sendMessageToServe),
+  'a notice to all classes of a subject': notice('的所有班群发通知', globel.sendBatchMessage),
+}
