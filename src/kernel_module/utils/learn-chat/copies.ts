@@ -7,6 +7,10 @@ import type { FormattedChatMessage } from './types'
 /** As the gateway keeps it, under its own `id`, or as it has just come, with the messaging service's `chatId`. */
 export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
 
+/** What somebody typed, as they typed it. */
+export const textOf = ({ messBody }: CopiedMessage): string =>
+  String(messBody ?? '').replaceAll('<br/>', '\n')
+
 /** Stays the same when the gateway's copy is found. */
 export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
 

@@ -75,12 +75,16 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
   }
 }
 
-function cardFields({ Ext, Text }: MessageContent): CardFields {
+/** Cards are written at work, where lines end with markup. */
+const withLines = (title?: string) => title?.replace(/<br\s*\/?>/gi, '\n')
+
+function cardFields({ Ext, Text, Data }: MessageContent): CardFields {
   if (!Ext) return { title: Text }
   const fields = recordIn<CardFields>(Ext)
   if (!fields) throw new SyntaxError('a card without fields')
   const { title, imgUrl, linkUrl, list, score } = fields
-  return { title, imgUrl, linkUrl, list, score }
+  // Mentions are typed.
+  return { title: Data === 'AT' ? title : withLines(title), imgUrl, linkUrl, list, score }
 }
 
 /** The school's service account is no member of any group: what it passes on names its writer itself. */

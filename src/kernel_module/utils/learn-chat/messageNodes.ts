@@ -20,8 +20,7 @@ function picture(code: string): string {
  */
 export function messageNodes(text: unknown): string {
   return String(text ?? '')
-    .replace(/\r?\n|<br\s*\/?>/gi, '\n')
     .replace(/[&<>"]/g, (sign) => signs[sign])
-    .replaceAll('\n', '<br/>')
+    .replace(/\r?\n/g, '<br/>')
     .replace(/\[[^[\]()|]*\]/g, picture)
 }

@@ -30,7 +30,7 @@ test('there are 120 emoji on five pages, the last twenty of them still', () => {
 test.each([
   ['a<b & "c"', 'a&lt;b &amp; &quot;c&quot;'],
   ['<img src=x onerror=alert(1)>', '&lt;img src=x onerror=alert(1)&gt;'],
-  ['一\n二<br/>三', '一<br/>二<br/>三'],
+  ['一\n二<br/>三', '一<br/>二&lt;br/&gt;三'],
   ['[注意][OK][][(笑)', '[注意][OK][][(笑)'],
   [undefined, ''],
 ])('%j is shown as typed', (text, shown) => {

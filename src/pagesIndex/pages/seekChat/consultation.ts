@@ -5,7 +5,7 @@ import { CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { keyOf, useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
+import { keyOf, textOf, useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
 import { decodeMessages } from '@/kernel_module/utils/learn-chat/decode'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage, MessageContent } from '@/kernel_module/utils/learn-chat/types'
@@ -27,7 +27,7 @@ const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undef
 
 /** Messages of a consultation as conversations show them. */
 function shown(message: CopiedMessage): ConversationMessage[] {
-  const { fromId, fromName, fromPhoto, sendTime, messBody, sysType, isRevoked, MsgType, MsgContent } = message
+  const { fromId, fromName, fromPhoto, sendTime, sysType, isRevoked, MsgType, MsgContent } = message
   const said = {
     id: keyOf(message),
     senderId: fromId,
@@ -46,7 +46,7 @@ function shown(message: CopiedMessage): ConversationMessage[] {
     {
       ...said,
       MsgType: card ? 'TIMCustomElem' : 'TIMTextElem',
-      MsgContent: card ?? { Text: String(messBody ?? '') },
+      MsgContent: card ?? { Text: textOf(message) },
     },
   ]
 }
