@@ -25,8 +25,11 @@ test.each([
   expect($store.user.userInfo).not.toHaveProperty('smsCode')
 })
 
-test('the next start of the app goes on where the last one ended', () => {
+test('the next start of the app goes on where the last one ended, and credits nobody for it', () => {
   $store.user.SET_USERIFNO({ telphone: '139' })
+  $store.user.userInfo.shareStuId = '7'
+  $store.user.SET_USERIFNO({ ...$store.user.userInfo, openId: 'o' })
+  expect($store.user.userInfo.shareStuId).toBe('7')
   $store.user.SET_currentIdentity('2')
   $store.course.setTemplateId('17')
   $store.user.SET_IM_LOGIN(true)
@@ -38,6 +41,7 @@ test('the next start of the app goes on where the last one ended', () => {
     imHasLogin: false,
     orgInfo: {},
   })
+  expect($store.user.userInfo).not.toHaveProperty('shareStuId')
   expect([$store.course.templateId, $store.course.searchId]).toEqual(['17', 0])
 })
 

@@ -8,12 +8,15 @@ import type { LastRoute, UserInfo } from '../types'
 /** How the user came in last: by phone number (empty) or by way of WeChat. */
 export type LoginType = '' | 'weixin'
 
+/** Whoever has shared a punch theme is credited as long as the app runs. */
+const withoutSharer = ({ shareStuId: _shareStuId, ...user }: UserInfo): UserInfo => user
+
 const fields = () => ({
   /** Somebody with a phone number is signed in; a visitor is not. */
   hasLogin: persistent('hasLogin', false),
-  userInfo: persistent('userInfo', {}),
+  userInfo: persistent('userInfo', {}, withoutSharer),
   /** The last login, to repeat it in another organisation. */
-  loginUserInfo: persistent('loginUserInfo', {}),
+  loginUserInfo: persistent('loginUserInfo', {}, withoutSharer),
   loginType: persistent('loginType', ''),
   /** "0" is the learner, "2" a teacher, "1" and "3" other staff. */
   currentIdentity: persistent('currentIdentity', '0'),
