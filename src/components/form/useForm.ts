@@ -15,19 +15,13 @@ export type Rule<Values> = readonly [
   isRight?: (values: Values) => boolean,
 ]
 
-export interface FormOptions<Values extends object> {
+interface CommonOptions<Values extends object> {
   /** the fields and what stands in them at first */
   values: Values
-  /** What is there already, for a form that changes it. Asked for once: nothing typed is ever replaced. */
-  load?: () => Promise<Partial<Values> | null>
   /** in the order in which they speak: one complaint at a time */
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
   send: (values: Values) => unknown
-  /**
-   * How to find out about a form whose answer was lost. One that changes a record (`load`) looks there by itself.
-   */
-  arrival?: Arrival | ((sent: Values) => Arrival)
   /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
   isKept?: boolean
   /** Remembers what is on its way where nothing typed is kept, and what follows where it has arrived since. */
@@ -39,6 +33,24 @@ export interface FormOptions<Values extends object> {
   /** the word by which the gateway names a field when it refuses the form; '' takes any refusal */
   refusals?: Partial<Record<keyof Values & string, string>>
 }
+
+type ArrivalOf<Values> = Arrival | ((sent: Values) => Arrival)
+
+/** One that changes a record looks there by itself when its answer was lost. */
+interface ChangingOptions<Values> {
+  /** What is there already. Asked for once: nothing typed is ever replaced. */
+  load: () => Promise<Partial<Values> | null>
+  arrival?: ArrivalOf<Values>
+}
+
+/** How to find out about a form whose answer was lost. */
+interface AddingOptions<Values> {
+  load?: undefined
+  arrival: ArrivalOf<Values>
+}
+
+export type FormOptions<Values extends object> = CommonOptions<Values> &
+  (ChangingOptions<Values> | AddingOptions<Values>)
 
 interface Complaint {
   field: string
@@ -102,9 +114,9 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const initial = { ...toRaw(options.values) }
 
   /** The record says what has become of a change. */
-  const recordHasIt: Arrival | undefined = load && {
+  const recordHasIt: Arrival = {
     hasArrived: async () => {
-      const record: Partial<Values> = (await load()) ?? {}
+      const record: Partial<Values> = (await load?.()) ?? {}
       // Of one that was on its way when the app closed, what was typed is known before the rest of the form has come.
       const sent: Partial<Values> = loaded?.data.value ? values : { ...draft?.content() }
       return (Object.keys(sent) as Field[]).every((name) => textOf(record[name]) === textOf(sent[name]))

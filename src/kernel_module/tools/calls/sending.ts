@@ -1,4 +1,4 @@
-import { readonly, ref } from 'vue'
+import { readonly, ref, type Ref } from 'vue'
 import { logFault } from '../failure'
 import { deliver, hasArrivedEarlier, type Arrival, type Mark } from './arrival'
 
@@ -31,24 +31,32 @@ interface SendingRules {
   arrivedEarlier?: () => unknown
 }
 
+type Done<T> = (answer: Awaited<T> | undefined) => unknown
+
+interface Sending<Run> {
+  isSending: Readonly<Ref<boolean>>
+  run: Run
+}
+/** `its`: how to find out about this one, where the page sends several things. */
+type Run = <T>(post: () => T, done?: Done<T>, its?: Arrival) => Promise<void>
+type RunWithItsOwn = <T>(post: () => T, done: Done<T> | undefined, its: Arrival) => Promise<void>
+
 /**
  * For buttons that change something on the platform: one thing is sent at a time, and it arrives once. What follows
  * happens when the platform has it, also where its answer was lost.
  *
- *   const { isSending, run } = useSending({ hasArrived: async () => !!(await getAction(globel.X, {}, { isSilent: true })) })
+ *   const { isSending, run } = useSending({ hasArrived: async () => !!(await getAction(globel.X)) })
  *   run(() => postJson(globel.Y, record), () => showToast({ title: '提交成功' }))
  */
+export function useSending(arrival: Arrival, rules?: SendingRules): Sending<Run>
+/** Where each has a way of its own to be found out about. */
+export function useSending(arrival?: undefined, rules?: SendingRules): Sending<RunWithItsOwn>
 export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: SendingRules = {}) {
   const { isBusy: isSending, run: runAlone } = useBusy(failed)
 
-  /** `its`: how to find out about this one, where the page sends several things. */
-  const run = <T>(
-    post: () => T,
-    done?: (answer: Awaited<T> | undefined) => unknown,
-    its = arrival,
-  ): Promise<void> =>
+  const run = <T>(post: () => T, done?: Done<T>, its = arrival): Promise<void> =>
     runAlone(async () => {
-      const answer = its ? await deliver(async () => post(), its, mark) : await post()
+      const answer = await deliver(async () => post(), its!, mark)
       await done?.(answer as Awaited<T> | undefined)
     })
 

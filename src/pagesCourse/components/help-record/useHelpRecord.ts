@@ -2,7 +2,6 @@ import { getAction, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import type { HelpRecord } from '@/kernel_module/api/paths'
-import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { logFault } from '@/kernel_module/tools/failure'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
@@ -20,7 +19,7 @@ export function useHelpRecord(id: string) {
   usePage({ loads: [record, helps] })
 
   const show = () => Promise.all([record.refresh(), helps.refresh()])
-  const { isSending, run } = useSending(repeatable, {
+  const { isSending, run } = useSending(undefined, {
     failed(reason) {
       logFault('help could not be sent', reason)
       void show()

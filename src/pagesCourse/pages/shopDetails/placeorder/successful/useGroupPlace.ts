@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { formatBy } from '@/kernel_module/utils/util'
 
 /** The place in a group that somebody has just paid for: until the group is full there is no course. */
 export function useGroupPlace(productId: string, collageId = '') {
@@ -21,7 +21,7 @@ export function useGroupPlace(productId: string, collageId = '') {
     if (isFull) return ['您已成功购买']
     if (!end) return ['成团后即可开始学习']
     if (end <= Date.now()) return ['未成团，已支付的款项将原路退回']
-    return [`还差${missing}人，成团后即可开始学习`, `${dayjs(end).format('M月D日 HH:mm')}截止`]
+    return [`还差${missing}人，成团后即可开始学习`, `${formatBy(end, 'M月D日 HH:mm')}截止`]
   })
   const isFull = computed(() => !!place.data.value?.isFull)
 
