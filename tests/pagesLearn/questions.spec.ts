@@ -63,6 +63,16 @@ test('asked, answered a little later, liked and collected, and found again', asy
   await button(app, '取消').click()
   await expect(button(app, '皮下注射')).toBeVisible()
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(1)
+
+  // Without the search key; nor does a search that is given up go out.
+  const field = app.top.getByPlaceholder('搜索问题')
+  await field.fill('角度')
+  await app.top.getByRole('heading', { name: '历史搜索' }).click()
+  await expect(card(app, QUESTION)).toBeVisible()
+  await field.fill('皮试')
+  await button(app, '取消').click()
+  await expect(button(app, '角度')).toBeVisible()
+  expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(2)
 })
 
 async function watchLesson(app: App) {

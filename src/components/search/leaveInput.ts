@@ -1,0 +1,2 @@
+/** Takes the keyboard away. */
+export const leaveInput = () => (document.activeElement as HTMLElement | null)?.blur()
