@@ -193,8 +193,8 @@ export interface LessonPreview {
   classesName: string
   scheduleName: string
   cover?: string
-  startTime: string
-  endTime: string
+  startTime?: string
+  endTime?: string
 }
 
 export interface ExamRankRecord {

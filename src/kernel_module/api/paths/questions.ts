@@ -42,7 +42,7 @@ export interface StudentQuestion {
 export interface QuestionSubject {
   id: string
   sid?: string
-  subjectName: string
+  subjectName?: string
 }
 
 type Questions = Path<Paged<StudentQuestion>>
