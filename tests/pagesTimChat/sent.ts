@@ -1,4 +1,4 @@
-import { type App, globel } from '../support/app'
+import { type App, expect, globel } from '../support/app'
 import { standsOnce, startAsTeacher, write } from '../support/chats'
 import type { Sent } from '../support/sent'
 
@@ -58,6 +58,36 @@ function message(text: string, path: string, open: (app: App) => Promise<unknown
   }
 }
 
+/** It turns what the platform has: sent twice, it would be off again. */
+function memberSwitch(name: string, path: string): Sent {
+  const control = (app: App) => app.top.getByRole('switch', { name })
+  async function open(app: App) {
+    await app.top
+      .getByRole('button', { name: new RegExp(`${GROUP}$`) })
+      .first()
+      .click()
+    await app.top.getByRole('tab', { name: '群管理' }).click()
+    await control(app).waitFor()
+  }
+  const isOn = (app: App) => expect(control(app)).toBeChecked()
+  return {
+    as: 'staff',
+    async open(app) {
+      await openHome(app)
+      await open(app)
+    },
+    reopen: (app) => app.top.getByRole('tab', { name: '群管理' }).click(),
+    send: (app) => control(app).click(),
+    path,
+    isQuiet: true,
+    reads: isOn,
+    async readsAgain(app) {
+      await app.top.getByRole('tab', { name: '群管理' }).click()
+      await isOn(app)
+    },
+  }
+}
+
 /** What is sent from these pages, and from the staff's home. */
 export const sent: Record<string, Sent> = {
   "a teacher's message to a class": message('今晚七点半开课', globel.teacherGroupSend, (app) =>
@@ -70,6 +100,8 @@ export const sent: Record<string, Sent> = {
     await app.top.getByRole('tab', { name: '学员' }).click()
     await app.top.getByRole('button', { name: /林知夏/ }).click()
   }),
+  'a student who is muted': memberSwitch('禁言林知夏', globel.kickGroupMember),
+  'a class that is muted': memberSwitch('全体禁言', globel.muteAllMembers),
   'a notice to a class': notice(`给${GROUP}发通知`, globel.sendMessageToServe),
   'a notice to all classes of a subject': notice('的所有班群发通知', globel.sendBatchMessage),
 }
