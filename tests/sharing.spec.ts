@@ -1,6 +1,7 @@
 /** What one learner shares as a picture, another one opens by the code that is on it. */
 import { $mRoutesConfig, type RouteKey } from '../src/kernel_module/common/routes'
-import { openedWith } from './pagesIndex/openedWith'
+import { openedWith as pagesIndex } from './pagesIndex/openedWith'
+import { openedWith as pagesSystem } from './pagesSystem/openedWith'
 import { App, expect, globel, test } from './support/app'
 import { readCode } from './support/code'
 import { lessonQuery } from './support/lesson'
@@ -8,6 +9,7 @@ import { productNamed } from './support/school'
 
 const POSTER = Math.trunc(0.7 * 390)
 const TABLE = 1366
+const openedWith: Record<string, Record<string, string>> = { ...pagesIndex, ...pagesSystem }
 const WORKSHOP = '/development/sharing'
 
 const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
@@ -115,6 +117,25 @@ async function startNameless(app: App) {
   await app.open(WORKSHOP)
   return (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
 }
+
+test('a page is offered to be shared once there is something on it to share', async ({ app }) => {
+  await app.startAs('learner')
+  const pages = {
+    [$mRoutesConfig.ShopDetails]: `${globel.getMktProduct}{id}`,
+    '/pagesSystem/pages/find/findIndex': `${globel.getScoreLookup}{id}`,
+    '/pagesSystem/pages/answer/answerIndex': globel.getEstimate,
+    '/pagesSystem/pages/answer/estimateDetail': globel.getEstimate,
+  }
+  const button = app.top.locator('.cu-bar').getByRole('button', { name: '分享' })
+  for (const [route, path] of Object.entries(pages)) {
+    const release = await app.hold(path)
+    await app.open(route, openedWith[route] ?? { id: product.id })
+    await expect(app.top.locator('.cu-bar'), route).toBeVisible()
+    await expect(button, route).toBeHidden()
+    release()
+    await expect(button, route).toBeVisible()
+  }
+})
 
 test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
   const answer = await startNameless(app)

@@ -1,4 +1,4 @@
-import { inject, onBeforeMount, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onScopeDispose, toValue, type InjectionKey, type MaybeRefOrGetter } from 'vue'
 import { interceptBack } from './back'
 import type { HookName, HookTypes, OpenPage, OptionsByPage, PageHooks, PageOptions } from './types'
 
@@ -86,6 +86,20 @@ export const onPullDownRefresh = hook('pullDown')
 export const onReachBottom = hook('reachBottom')
 export const onPageScroll = hook('scroll')
 export const onShareAppMessage = hook('share')
+
+const onShared = hook('shared')
+
+/** The same for a page that shares one record: as long as there is none, it offers nothing to share. */
+export function onShareOf<Shared>(
+  shared: MaybeRefOrGetter<Shared | null | undefined>,
+  describe: (shared: Shared) => ReturnType<HookTypes['share']>,
+): void {
+  onShared(() => !!toValue(shared))
+  onShareAppMessage(() => {
+    const found = toValue(shared)
+    return found ? describe(found) : undefined
+  })
+}
 
 /** Asked before "back" leaves the page; true: it has been dealt with. */
 export function onBackPress(handler: () => boolean): void {

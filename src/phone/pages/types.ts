@@ -30,6 +30,8 @@ export interface HookTypes {
   reachBottom: () => unknown
   scroll: (position: { scrollTop: number }) => unknown
   share: () => ShareContent | undefined
+  /** whether there is something to share by now; for pages that can always be shared there is no such hook */
+  shared: () => boolean
 }
 
 export type HookName = keyof HookTypes

@@ -10,7 +10,7 @@ import { usePageList, type PageList } from '@/kernel_module/tools/pages/pageList
 import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
 import { isYes } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
-import { onShareAppMessage, usePageOptions } from '@/phone/pages'
+import { onShareOf, usePageOptions } from '@/phone/pages'
 
 /** What the controls of such a page are called in the reports of taps. */
 interface ControlNames {
@@ -121,9 +121,7 @@ export function useProductDetail<T extends ProductDetail>({
   }
   usePage({ loads: [begin, product, comments] })
 
-  onShareAppMessage(() => {
-    const found = product.data.value
-    if (!found) return undefined
+  onShareOf(product.data, (found) => {
     trackShare()
     const { name: title, coverImgUrl: imageUrl } = found
     return pageShare({ title, imageUrl, regType, relationId: found.id, ...shared?.(found) })

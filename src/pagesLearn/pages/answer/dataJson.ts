@@ -26,7 +26,7 @@ const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comm
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
 
 /** Shared cards and posters take no markup. */
-export function plainText(html: string): string {
+export function plainText(html = ''): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return body.textContent?.trim() ?? ''

@@ -1,15 +1,14 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
-import { onShareAppMessage } from '@/phone/pages'
+import { onShareOf } from '@/phone/pages'
 
 /** What a page of a score tool says of itself when it is shared. */
 export function onShareCampaign(
   campaign: () => { id: string; name: string } | null | undefined,
   page: () => Pick<SharedPage, 'route' | 'query'> = () => ({}),
 ): void {
-  onShareAppMessage(() => {
-    const { id, name = '' } = campaign() ?? {}
+  onShareOf(campaign, ({ id, name }) => {
     const { shortOrgName = '', id: recommendId } = currentUser()
     const { route, query } = page()
     return pageShare({

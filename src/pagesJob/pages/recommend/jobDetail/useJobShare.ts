@@ -10,7 +10,7 @@ import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
-import { onShareAppMessage } from '@/phone/pages'
+import { onShareOf } from '@/phone/pages'
 
 interface Sharing {
   /** opened from a list of the app, not by a link */
@@ -41,10 +41,10 @@ export function useJobShare(
     openPop()
   }
 
-  onShareAppMessage(() => {
+  onShareOf(job, ({ jobName }) => {
     onShare()
     return pageShare({
-      title: job.value?.jobName,
+      title: jobName,
       imageUrl: logo.value,
       regType: REG_TYPE.position,
       relationId: id,
