@@ -89,7 +89,11 @@ export function hideLoading(): void {
   screen.loading = undefined
 }
 
-function ask<Options, Answer>(questions: Question<Options, Answer>[], options: Options): Promise<Answer> {
+function ask<Options, Answer>(
+  questions: Question<Options, Answer>[],
+  options: Options,
+  withdrawn?: { signal: AbortSignal; answer: Answer },
+): Promise<Answer> {
   isScreenUsed.value = true
   return new Promise((resolve) => {
     const id = ++lastId
@@ -99,11 +103,13 @@ function ask<Options, Answer>(questions: Question<Options, Answer>[], options: O
       resolve(given)
     }
     questions.push({ id, options, answer })
+    withdrawn?.signal.addEventListener('abort', () => answer(withdrawn.answer))
   })
 }
 
-/** Several dialogs wait for one another. */
-export const showModal = (options: ModalOptions): Promise<ModalAnswer> => ask(screen.modals, options)
+/** Several dialogs wait for one another. One whose question has lost its sense meanwhile is cancelled by `signal`. */
+export const showModal = (options: ModalOptions, signal?: AbortSignal): Promise<ModalAnswer> =>
+  ask(screen.modals, options, signal && { signal, answer: { confirm: false, cancel: true } })
 
 /** Answers with the place of the chosen item, -1 when the sheet was closed. */
 export const showActionSheet = (options: { itemList: string[] }): Promise<number> =>

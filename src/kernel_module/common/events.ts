@@ -1,5 +1,5 @@
 /** The app's events. Types alone: nothing imports this file, and no page grows by it. */
-import type { ArticleComment, TeacherInfo } from '../api/paths'
+import type { ArticleComment, ExamPoints, TeacherInfo } from '../api/paths'
 import type { Choice, ScheduleChoice } from '../store/timModules/planClassesSchedule'
 import type { RefreshWay } from '../tools/pages/pageList'
 import type { ChatAnnouncement, ConversationMessage, FormattedChatMessage } from '../utils/learn-chat/types'
@@ -35,6 +35,7 @@ declare module '@/phone/bus' {
     lessonTabTap: []
 
     // What was sent or shared.
+    paperArrived: [examId: string, points: ExamPoints]
     submitComment: [
       written?: {
         parentId: string

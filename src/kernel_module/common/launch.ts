@@ -3,11 +3,13 @@ import { watch, type App } from 'vue'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
+import { untilLoaded } from '@/phone/appFiles'
 import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { log } from '../tools/log'
+import { LATE_PAPERS, unsentPlaces } from '../tools/unsent'
 import { appInfo } from './appInfo'
 import { config } from './config'
 import { decideReview } from './review'
@@ -40,6 +42,19 @@ function followStaff(): void {
   )
 }
 
+/** Papers that had to wait for the line go in as soon as their learner is there. */
+function handInLatePapers(): void {
+  watch(
+    () => $store.user.hasLogin && `${$store.user.userInfo.id} ${appInfo.orgCode}`,
+    async (learner) => {
+      if (!learner || !unsentPlaces(LATE_PAPERS).length) return
+      const { sendLatePapers } = await untilLoaded(() => import('../exam/latePapers'))
+      sendLatePapers()
+    },
+    { immediate: true },
+  )
+}
+
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
@@ -57,6 +72,7 @@ export function launch(app: App): void {
   if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
   whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
   followStaff()
+  handInLatePapers()
   // Covered pages still show what they had for the last person; they begin anew for the next.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {

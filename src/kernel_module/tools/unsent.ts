@@ -31,9 +31,18 @@ function readAll(): Record<string, KeptByPlace> {
   )
 }
 
+/** How the places of papers begin that could not be handed in when their time was over. */
+export const LATE_PAPERS = 'paper '
+
+const currentLearner = () => String(currentUser().id ?? '')
+
+/** Where the learner who is signed in now has left something: the places that begin so. */
+export const unsentPlaces = (beginning: string): string[] =>
+  Object.keys(readAll()[currentLearner()] ?? {}).filter((place) => place.startsWith(beginning))
+
 /** What the learner who is signed in now has left at a place. `T` is what that place keeps there. */
 export function unsentAt<T>(place: string) {
-  const learner = String(currentUser().id ?? '')
+  const learner = currentLearner()
 
   const read = () => readAll()[learner]?.[place]
 

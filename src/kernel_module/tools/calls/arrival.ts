@@ -9,7 +9,7 @@ import { inSession } from './session'
 /** Marks by which the platform's records are told apart, such as their ids. */
 export type Known = readonly string[]
 
-interface Asked {
+export interface Asked {
   /** Asks the platform, given what was there `before`. That it can't be asked is told once, whatever the calls say. */
   hasArrived: (before: Known) => Promise<boolean>
   /** What is there before sending begins, where the same may stand there twice on purpose. */
@@ -75,10 +75,12 @@ export interface Mark {
 const FIRST_PAUSE = 5000
 const LONGEST_PAUSE = 60_000
 
-/** The line is back, somebody looks at the app again, or time has passed. */
-function nextChance(pause: number): Promise<void> {
+/** The next pause (ms) before something is tried again. */
+export const longerPause = (last = FIRST_PAUSE / 2) => Math.min(2 * last, LONGEST_PAUSE)
+
+/** The line is back, somebody looks at the app again, or time has passed; or `control` is told not to wait. */
+export function nextChance(pause: number, control = new AbortController()): Promise<void> {
   return new Promise((resolve) => {
-    const control = new AbortController()
     const timer = setTimeout(() => control.abort(), pause)
     const listening = { signal: control.signal }
     control.signal.addEventListener('abort', () => {
@@ -100,7 +102,7 @@ const tell = (content: string) => showModal({ content, showCancel: false, confir
 
 /** Asks until it is known, whatever that takes: sending again could do it twice. */
 async function lookFor({ hasArrived, whereToLook = '', isQuiet }: Asked, before: Known): Promise<boolean> {
-  for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+  for (let pause = longerPause(); ; pause = longerPause(pause)) {
     try {
       return await hasArrived(before)
     } catch (reason) {

@@ -1,5 +1,5 @@
 import { until } from '@vueuse/core'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { ExamPoints } from '@/kernel_module/api/paths'
 import {
   getExamContentByOs,
@@ -14,23 +14,31 @@ import {
   type ExamDocument,
   type ExamQuestion,
 } from '@/kernel_module/exam/records'
+import {
+  forgetLatePaper,
+  handInLate,
+  handInMark,
+  latePapers,
+  sendLatePapers,
+} from '@/kernel_module/exam/latePapers'
+import { arrivalOf, postPaper, type PaperKind } from '@/kernel_module/exam/papers'
 import { log } from '@/kernel_module/tools/log'
-import type { Arrival } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
-import { unsentAt } from '@/kernel_module/tools/unsent'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
+import { useBus } from '@/phone/bus'
 import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
-import { useExamClock } from './useExamClock'
+import { MINUTE, useExamClock } from './useExamClock'
 import { useExamProgress } from './useExamProgress'
 
 interface ExamRules {
   /** Under what the answers stay on the phone until they are handed in. */
   keptAs: string
-  /** Sends the records to the gateway, with the seconds that they took. */
-  post: (records: AnswerRecord[], useTime: number) => Promise<ExamPoints | null>
-  /** How to find out about answers that may have arrived. */
-  arrival: Arrival
+  kind: PaperKind
+  /** What the platform's results name it by; asked once the questions are there. */
+  named: () => object
+  /** What is sent of the answers, and of the seconds that they took. */
+  resultOf: (records: AnswerRecord[], useTime: number) => object
   /** It went through. */
   onDone: (points: ExamPoints) => void
   /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
@@ -51,7 +59,7 @@ export type Beginning =
   | 'review'
 
 /** One exam: its questions, the one on show, its clock, and handing it in. */
-export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: ExamRules) {
+export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning }: ExamRules) {
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** What the document says besides its questions. */
@@ -60,9 +68,23 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
   const questionIndex = ref(0)
   /** It can be read, with what is right, but not answered. */
   const isDisabled = ref(false)
+  /** Its time is over, but the platform doesn't have it yet. */
+  const latePaper = computed(() => latePapers.get(keptAs))
+  sendLatePapers()
+  const arrival = arrivalOf(kind, async () => {
+    await until(questions).toMatch(({ length }) => length > 0)
+    return named()
+  })
+  /** Whatever asks about the paper goes with it. */
+  const closing = new AbortController()
+  onScopeDispose(() => closing.abort())
   const { isSending, run } = useSending(arrival, {
-    mark: unsentAt(`exam ${keptAs}`).mark,
+    // Who sends a late paper asks by itself.
+    mark: latePaper.value ? undefined : handInMark(keptAs),
     arrivedEarlier: () => finish({}),
+  })
+  useBus('paperArrived', (examId, points) => {
+    if (examId === keptAs) void finish(points)
   })
 
   /** Questions that somebody has fetched already. */
@@ -100,10 +122,10 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
     onTick: () => keep(),
     onWarning,
     onOver() {
-      // What the learner is handing in right now counts.
-      if (isSending.value) return
       stopClock()
-      void saveAnswer()
+      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE) }
+      void handInLate(keptAs, paper, isSending.value ? until(isSending).toBe(false) : undefined)
+      closing.abort()
     },
   })
   const { isKept, resume, catchUp, keep, forget } = useExamProgress(keptAs, {
@@ -116,14 +138,16 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
   function start(timing: Timing) {
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
-    if (timing !== 'none') startClock()
+    if (timing !== 'none' && !latePaper.value) startClock()
   }
 
   /** The platform has the answers. */
   async function finish(points: ExamPoints) {
     isDisabled.value = true
+    closing.abort()
     stopClock()
     forget()
+    forgetLatePaper(keptAs)
     // Tasks, reports, rankings and points: whatever led here tells of it.
     reloadAllWhenShown()
     onDone(points)
@@ -131,14 +155,19 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
     if (topPage.value === page) goOn()
   }
 
-  /** After a failure, which the learner has been told of, it can be tried again. */
-  async function saveAnswer() {
-    if (isDisabled.value) return
+  function gradedAfter(useTime?: number) {
     // A word that the keyboard is still composing counts, too.
     ;(document.activeElement as HTMLElement | null)?.blur()
     catchUp()
+    return resultOf(gradeExam(questions.value), useTime ?? userTime.value)
+  }
+
+  /** After a failure, which the learner has been told of, it can be tried again. */
+  async function saveAnswer() {
+    if (isDisabled.value || latePaper.value) return
+    const body = gradedAfter()
     await run(
-      () => post(gradeExam(questions.value), userTime.value),
+      () => postPaper({ kind, body }),
       (points) => finish(points ?? {}),
     )
   }
@@ -151,6 +180,8 @@ export function useExam({ keptAs, post, arrival, onDone, goOn, onWarning }: Exam
     isDisabled,
     isSending,
     isKept,
+    latePaper,
+    closing: closing.signal,
     takeList,
     loadExam,
     start,

@@ -2,7 +2,7 @@ import { useIntervalFn } from '@vueuse/core'
 import { getCurrentScope, ref } from 'vue'
 
 const SECOND = 1000
-const MINUTE = 60
+export const MINUTE = 60
 const WARNING = 10
 
 interface ClockRules {

@@ -1,0 +1,57 @@
+/** How answers get to the platform. A paper is plain data: it may have to wait for the line, also while the app is closed. */
+import { getAction, postAction, postJson } from '../api/api'
+import { globel } from '../api/globel'
+import type { ExamPoints } from '../api/paths'
+import { oneMoreOf, repeatable, unlessRefused, type Asked } from '../tools/calls/arrival'
+import type { CallOptions } from '../tools/calls/gatewayCall'
+import { isYes } from '../utils/util'
+
+interface Road {
+  post: (body: object, options?: CallOptions) => Promise<ExamPoints | null>
+  /** What the platform has of the learner's own; an exam that was done before has another result then. */
+  results?: (named: object) => Promise<string[]>
+}
+
+const SILENT = { isSilent: true }
+
+const roads = {
+  /** a test, which has a report */
+  test: {
+    post: (body, options) => postJson(globel.commitExam, body, options),
+    async results(named) {
+      const report = await unlessRefused(getAction(globel.everyDayExamScoreReport, named, SILENT))
+      return report?.stuAnswerUrl ? [`${report.stuAnswerUrl} ${report.useTIme} ${report.rightRate}`] : []
+    },
+  },
+  /** of a lesson, whose class has a ranking */
+  lesson: {
+    post: (body, options) => postAction(globel.receiveExam, body, options),
+    async results(named) {
+      const ranking = await unlessRefused(postAction(globel.getExamRank, named, SILENT))
+      const own = ranking?.list?.filter(({ me }) => isYes(me)) ?? []
+      return own.map(({ useTime, rightNum }) => `${useTime} ${rightNum}`)
+    },
+  },
+  /** collected questions, which nobody is compared by */
+  collected: {
+    post: (body, options) => postAction(globel.receiveExam, body, options),
+  },
+} satisfies Record<string, Road>
+
+export type PaperKind = keyof typeof roads
+
+export interface Paper {
+  kind: PaperKind
+  /** What the platform's results name the exam by. */
+  named: object
+  body: object
+}
+
+export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOptions) =>
+  roads[kind].post(body, options)
+
+/** How to find out about one whose answer was lost. */
+export function arrivalOf(kind: PaperKind, named: () => object | Promise<object>): Asked {
+  const { results }: Road = roads[kind]
+  return results ? oneMoreOf(async () => results(await named())) : repeatable
+}

@@ -1,0 +1,145 @@
+/** The time runs out, and the paper can't be handed in. */
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { lessonNamed } from '../support/school'
+import { openTest, question } from './openTest'
+
+const REPORT = '/pagesLearn/pages/achievementReport/achievementReport'
+const WAITING = '时间到，网络恢复后自动交卷'
+const MINUTE = 62_000
+
+const handIns = (app: App) => app.requests(globel.commitExam)
+const tryNow = (app: App) => app.top.getByRole('button', { name: '立即交卷' })
+
+/** One question is answered, and the last seconds are about to begin. */
+async function answerOne(app: App) {
+  app.expectedFaults.push(STATUS_LINE, /ERR_/, /→ no answer/)
+  await app.page.clock.install()
+  await openTest(app, '一分钟快答')
+  await question(app).getByRole('radio').first().click()
+  await app.settled()
+}
+
+test('without a line it is locked, and goes in by itself once the line is back', async ({ app }) => {
+  await answerOne(app)
+  await app.page.context().setOffline(true)
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.text(WAITING)).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '交卷', exact: true })).toBeHidden()
+  const other = question(app).getByRole('radio').last()
+  await other.click({ timeout: 1000 }).catch(() => {})
+  await expect(other).not.toBeChecked()
+  await tryNow(app).click()
+  await expect(tryNow(app)).toBeEnabled()
+
+  await app.page.context().setOffline(false)
+  await expect(app.at(REPORT)).toBeVisible()
+  const sent = await handIns(app)
+  expect(sent).toHaveLength(1)
+  expect(sent[0].body).toMatchObject({ useTime: 60 })
+})
+
+test('its answer was lost and the app closed: the next start finds it handed in, and sends nothing', async ({
+  app,
+}) => {
+  await answerOne(app)
+  await app.loseAnswer(globel.commitExam)
+  // It can't be asked for either.
+  await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
+    if ((await handIns(app)).length) await route.abort()
+    else await route.continue()
+  })
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.text(WAITING)).toBeVisible()
+
+  await app.page.unrouteAll()
+  await app.page.goto('about:blank')
+  await app.open('/pagesBase/pages/agreement/userAgreement')
+  await app.told('试卷已提交')
+  expect(await handIns(app)).toHaveLength(1)
+})
+
+test('what was being handed in when the time ran out arrives once', async ({ app }) => {
+  await answerOne(app)
+  await app.loseAnswer(globel.commitExam)
+  await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
+    if ((await handIns(app)).length) await route.abort()
+    else await route.continue()
+  })
+  await app.top.getByRole('button', { name: '交卷', exact: true }).click()
+  await app.page.getByRole('button', { name: '直接提交' }).click()
+  await app.page.getByRole('button', { name: '知道了' }).click()
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.text(WAITING)).toBeVisible()
+  await expect(app.page.getByRole('button', { name: '直接提交' })).toBeHidden()
+
+  await app.page.unrouteAll()
+  await app.page.context().setOffline(true)
+  await app.page.context().setOffline(false)
+  await expect(app.at(REPORT)).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+})
+
+test('whatever asks about a paper goes with it', async ({ app }) => {
+  const lesson = lessonNamed('静脉输液与输血')
+  const [exercise] = lesson.resources.filter(({ resType }) => resType === 'exam')
+  await app.page.route('**/cdn/data/exam/**', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), testTime: 1 } })
+  })
+  await app.page.route('**/nothing-yet.o', (route) => route.fulfill({ json: {} }))
+  await app.page.clock.install()
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam', {
+    planclassesId: lesson.course.planId,
+    classesId: lesson.course.id,
+    scheduleId: lesson.id,
+    id: exercise.id,
+    stuAnswerUrl: encodeURIComponent(`${app.address}/cdn/nothing-yet.o`),
+  })
+  await app.top.getByRole('button', { name: '提交', exact: true }).click()
+  const asked = app.page.getByText('确定要提交答案？')
+  await expect(asked).toBeVisible()
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.text('当前测验排名')).toBeVisible()
+  await expect(asked).toBeHidden()
+})
+
+test('it waits for its learner, and goes in on any page of theirs', async ({ app }) => {
+  await answerOne(app)
+  await app.page.route(/Exam/, (route) => route.abort())
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.text(WAITING)).toBeVisible()
+  const signOut = async () => {
+    await app.open('/pages/pageHome/pageHome', { index: 'user' })
+    await app.text('退出登录').click()
+    await app.page.getByRole('button', { name: '确定' }).click()
+    await expect(app.text('退出登录')).toBeHidden()
+    await app.goto('LOGIN')
+  }
+  await signOut()
+  await app.page.unrouteAll()
+  await app.signIn('learner2')
+  await app.page.clock.runFor(2 * MINUTE)
+  await signOut()
+  expect(await handIns(app)).toHaveLength(0)
+
+  await app.signIn()
+  await app.told('试卷已提交')
+  expect(await handIns(app)).toHaveLength(1)
+})
+
+test('one that is refused says why, and only its learner tries again', async ({ app }) => {
+  app.expectedFaults.push(/code 0/)
+  await answerOne(app)
+  await app.answer({ path: globel.commitExam, code: 0, msg: '本场考试已关闭', times: 1 })
+  await app.page.clock.runFor(MINUTE)
+  await app.page.getByRole('dialog', { name: '试卷没有提交' }).getByRole('button', { name: '知道了' }).click()
+  await app.page.clock.runFor(5 * MINUTE)
+  expect(await handIns(app)).toHaveLength(1)
+
+  await app.page.reload()
+  await expect(app.text('试卷没有提交：本场考试已关闭')).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+  await tryNow(app).click()
+  await expect(app.at(REPORT)).toBeVisible()
+})
