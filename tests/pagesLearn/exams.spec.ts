@@ -61,7 +61,9 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('an exam that is open in two windows is handed in with the answers of both', async ({ app }) => {
+test('an exam that is open in two windows is handed in from one, with the answers of both', async ({
+  app,
+}) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
   const other = new App(await app.page.context().newPage(), app.address)
@@ -77,6 +79,7 @@ test('an exam that is open in two windows is handed in with the answers of both'
   const [{ body }] = await handIns(app)
   const [first, second] = body.answers as { userAnswer: string }[]
   expect([first.userAnswer, second.userAnswer]).toEqual(['D', 'D'])
+  await expect(other.at(REPORT)).toBeVisible()
 })
 
 test('on a full phone the learner reads that nothing is kept, until it is again', async ({ app }) => {

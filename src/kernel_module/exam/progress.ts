@@ -2,6 +2,7 @@
  * How far learners are with exams that were not handed in yet. It is written every second: answers alone, and when each
  * was given, for the same exam may be open twice.
  */
+import { useEventListener } from '@vueuse/core'
 import { getStored, setStorage } from '@/phone/storage'
 import { $store } from '../store'
 import { partsOf, type ExamQuestion, type UserAnswer } from './records'
@@ -60,7 +61,7 @@ export function examProgress(examId: string) {
   const known = new Map<string, { content: string; at: number }>()
 
   const readAll = () => getStored(KEY, {})
-  const read = (): Progress | undefined => byLearner(readAll()[examId])[userId]
+  const read = (exams = readAll()): Progress | undefined => byLearner(exams[examId])[userId]
 
   function write(progress?: Progress): boolean {
     const { [examId]: kept, ...exams } = readAll()
@@ -111,5 +112,13 @@ export function examProgress(examId: string) {
     }
   }
 
-  return { save, remove: () => void write(), restore }
+  /** Runs when another window has handed it in. */
+  function onRemovedElsewhere(act: () => void): void {
+    useEventListener(window, 'storage', ({ key, oldValue }) => {
+      const wasThere = key === KEY && oldValue && read(JSON.parse(oldValue))
+      if (wasThere && !read()) act()
+    })
+  }
+
+  return { save, remove: () => void write(), restore, onRemovedElsewhere }
 }

@@ -132,6 +132,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     questions,
     isDisabled,
     userTime,
+    onGone: () => void finish({}),
   })
 
   /** The learner answers from here on: anew, or from where they left it. */

@@ -7,10 +7,12 @@ interface OpenExam {
   questions: Ref<ExamQuestion[]>
   isDisabled: Ref<boolean>
   userTime: Ref<number>
+  /** Another window has handed it in. */
+  onGone: () => void
 }
 
 /** What was answered stays on the phone until it is handed in, whatever closes the exam. */
-export function useExamProgress(examId: string, { questions, isDisabled, userTime }: OpenExam) {
+export function useExamProgress(examId: string, { questions, isDisabled, userTime, onGone }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false
   /** What the learner answers would be there again; not where the phone is full. */
@@ -40,6 +42,10 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
   // Parts of a question, and texts that are being typed, tell nothing of themselves.
   onHide(keep)
   onBeforeUnmount(keep)
+
+  progress.onRemovedElsewhere(() => {
+    if (isBegun && !isDisabled.value) onGone()
+  })
 
   return { isKept, resume, catchUp, keep, forget: progress.remove }
 }
