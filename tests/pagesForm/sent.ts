@@ -4,7 +4,7 @@ import { globel, type App } from '../support/app'
 import { learner, org } from '../support/lesson'
 import type { Sent } from '../support/sent'
 
-const { DISCOUNT } = $mRoutesConfig
+const { DISCOUNT, DISCOUNTCOUPON } = $mRoutesConfig
 const coupon = couponsIn(org).find((one) => !holds(learner, one))!
 
 const takeButton = (app: App) => app.at(DISCOUNT).getByRole('button', { name: '立即领取' })
@@ -18,7 +18,9 @@ export const sent: Record<string, Sent> = {
     },
     send: async (app) => {
       // Where it was refused, those at hand are shown.
-      if (!(await takeButton(app).isVisible())) await app.back()
+      const atHand = app.at(DISCOUNTCOUPON)
+      await takeButton(app).or(atHand).first().waitFor()
+      if (await atHand.isVisible()) await app.back()
       await takeButton(app).click()
     },
     path: globel.saveStuCoupon,
