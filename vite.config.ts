@@ -23,12 +23,13 @@ const brand = chosenBrand()
 // A list of one's own takes the place of Vite's.
 const { deny } = (await resolveConfig({ configFile: false }, 'serve')).server.fs
 
-export default defineConfig(({ mode }) => ({
+export default defineConfig(({ command, mode }) => ({
   base: './',
   resolve: { alias: { '@': at('./src'), '@brand': at(`./brands/${brand}`) } },
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
-    vue(),
+    // Nobody here writes components by options; only the tools of the unit tests do.
+    vue({ features: { optionsAPI: command !== 'build' } }),
     pathsInTemplates(),
     pageFiles(),
     earlyScript(),
