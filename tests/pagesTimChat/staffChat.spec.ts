@@ -96,6 +96,24 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   await expect(chat).not.toContainText('明天来办公室一趟')
 })
 
+test('a teacher calls on a student, not on a colleague, and markup stays as it was typed', async ({
+  app,
+}) => {
+  await asTeacher(app)
+  await app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  await app.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
+  const people = app.page.getByRole('dialog', { name: '选择提醒的人' })
+  await people.getByRole('button', { name: '林知夏' }).waitFor()
+  await expect(people.getByRole('button', { name: '苏听澜' })).toHaveCount(0)
+  await people.getByRole('button', { name: '林知夏' }).click()
+  await app.top.getByRole('textbox', { name: '消息' }).pressSequentially('换行写<br>就行')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '@林知夏 换行写<br>就行')).toHaveCount(1)
+})
+
 test('a mention leads the teacher to the group, and is over once it has been read', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
