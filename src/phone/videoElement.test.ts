@@ -76,3 +76,21 @@ test('a line that was down at first does not cost the video its pictures', () =>
   vi.advanceTimersByTime(1000)
   expect(player.crossOrigin).toBe('anonymous')
 })
+
+test('a live stream that has ended says so, and is looked for again', () => {
+  video.open({ address: 'https://school.test/live.mp4', isLive: true })
+  tell('playing')
+  taken.mockClear()
+  Object.defineProperties(player, {
+    ended: { value: true, configurable: true },
+    paused: { value: true, configurable: true },
+  })
+  tell('pause')
+  tell('ended')
+  expect(video.state.isFailed).toBe(true)
+  vi.advanceTimersByTime(29_000)
+  expect(taken).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(1000)
+  expect(taken).toHaveBeenCalledOnce()
+  Object.defineProperty(player, 'ended', { value: false })
+})

@@ -86,7 +86,8 @@ export function useQuiz(
     const sent = exam.value
     if (!sent || sheet.value !== 'answering') return
     const { classesId, planclassesId, scheduleId } = lesson.value
-    const useTime = Math.floor((Date.now() - openedAt) / 1000)
+    // A phone that sleeps hands in when it wakes.
+    const useTime = Math.floor((Math.min(Date.now(), endsAt) - openedAt) / 1000)
     const own = examId
     const answers = handInFields(sent, questions.value)
     const result = { classesId, planclassesId, scheduleId, useTime, ...answers }
