@@ -119,7 +119,6 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   day_sign: ['calendar-2', '#3e8ef7'],
   invitation: ['user-add', '#f2684a'],
   'underway-icon': ['timer-flash', '#f2994a'],
-  submit_notice_icon: ['notification-3', '#f2994a'],
   'disb-icon': ['money-cny-circle', '#ff6100'],
   'label-one': ['vip-diamond', '#d9a441'],
   'invite-icon': ['share-circle', '#f2994a'],
