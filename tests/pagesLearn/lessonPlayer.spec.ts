@@ -278,6 +278,17 @@ test('a lesson begins, ends and has its recording while the learner waits for it
   await app.answer({ path, data: { activityStatus: 2, list: [], scheduleName: COMING, appraise: false } })
   await app.page.route(/live\.m3u8/, (route) => route.abort('connectionreset'))
   await waitUntil(() => expect(app.text('回放正在生成中')).toBeVisible({ timeout: 500 }))
+
+  // Whoever has left asks no more.
+  await app.back()
+  await expect(app.at(PLAYER)).toHaveCount(0)
+  await app.settled()
+  await app.forgetRequests()
+  await app.page.clock.runFor(70_000)
+  expect(await app.requests(path)).toEqual([])
+  await app.goto('ACTIVITY_ALI', { classesId, scheduleId, ...ids })
+  await expect(app.text('回放正在生成中')).toBeVisible()
+
   await app.answerNormally()
   await moveClock(endTime.replace('21:00:00', '21:01:00'))
   await waitUntil(recordingPlays)

@@ -1,8 +1,9 @@
-import { computed, onScopeDispose, watch } from 'vue'
+import { useIntervalFn } from '@vueuse/core'
+import { computed, watch } from 'vue'
 import { NOT_BEGUN, RECORDED } from '@/kernel_module/common/lessonState'
+import { usePageInSight } from '@/kernel_module/tools/pages/inSight'
 import { atNextInstant } from '@/kernel_module/tools/pages/newDay'
 import { instantOf } from '@/kernel_module/utils/util'
-import { onHide, onShow } from '@/phone/pages'
 import type { Lesson } from './useLesson'
 import type { LessonVideo } from './useLessonVideo'
 
@@ -21,28 +22,21 @@ export function useLessonState(
   const isBroken = computed(() => isLive.value && video.state.isFailed)
   const isAwaited = () => !!session.data.value && (!hasVideo.value || isBroken.value)
 
-  let isInSight = false
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = () => clearTimeout(timer)
+  const isInSight = usePageInSight()
+  const period = computed(() => (status.value === RECORDED ? MINUTE : SOON))
+  const { pause, resume } = useIntervalFn(session.refresh, period, { immediate: false })
 
-  function wait() {
-    stop()
+  function follow() {
     const isEarly = status.value === NOT_BEGUN && instantOf(lesson.value.startTime) > Date.now()
-    if (!isInSight || isEarly || !isAwaited()) return
-    timer = setTimeout(ask, status.value === RECORDED ? MINUTE : SOON)
+    if (isInSight.value && isAwaited() && !isEarly) resume()
+    else pause()
   }
-  const ask = () => session.refresh().then(wait)
+  function ask() {
+    void session.refresh()
+    follow()
+  }
 
   atNextInstant(() => (status.value === NOT_BEGUN ? [lesson.value.startTime] : []), ask)
-  watch(session.data, wait)
-  watch(isBroken, (isNow) => isNow && isInSight && ask())
-  onShow(() => {
-    isInSight = true
-    if (isAwaited()) void ask()
-  })
-  onHide(() => {
-    isInSight = false
-    stop()
-  })
-  onScopeDispose(stop)
+  watch(session.data, follow)
+  watch([isInSight, isBroken], () => (isInSight.value && isAwaited() ? ask() : pause()))
 }
