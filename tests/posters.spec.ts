@@ -1,5 +1,6 @@
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
+import { lessonQuery } from './support/lesson'
 
 const poster = (app: App) => app.page.getByRole('dialog', { name: '海报' })
 const choice = (app: App, name: string) => app.page.getByRole('button', { name })
@@ -168,6 +169,22 @@ test('on a small phone the buttons stay in sight and in place, whichever poster 
   await app.page.getByRole('tab', { name: '职位图' }).click()
   await expect(picture).not.toHaveAttribute('src', first!)
   expect(await share.boundingBox()).toEqual(place)
+})
+
+test('a poster is filled to its last row', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.CLASSTIMETABLE, { planclassesId: lessonQuery.planclassesId })
+  await choice(app, '分享').click()
+  await choice(app, '分享到朋友圈').click()
+  const darkest = await app.page
+    .getByRole('img', { name: '分享海报' })
+    .evaluate((image: HTMLImageElement) => {
+      const { naturalWidth: width, naturalHeight: height } = image
+      const context = new OffscreenCanvas(width, 1).getContext('2d')!
+      context.drawImage(image, 0, 1 - height)
+      return Math.min(...context.getImageData(0, 0, width, 1).data)
+    })
+  expect(darkest).toBeGreaterThan(245)
 })
 
 test('another picture is offered only where there is one', async ({ app }) => {

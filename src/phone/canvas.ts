@@ -71,7 +71,8 @@ export function prepareCanvas(
   canvas.style.height = `${height}px`
   const context = canvas.getContext('2d')
   if (!context) throw new Error('The canvas can not be drawn on.')
-  context.scale(sharpness, sharpness)
+  // By the dots that there are: what fills the drawing would else end within its last row, and leave a grey line.
+  context.scale(canvas.width / width, canvas.height / height)
   return context
 }
 
