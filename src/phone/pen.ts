@@ -1,4 +1,5 @@
 /** What a drawing is made of. Places and sizes are pixels from the picture's upper left corner. */
+import { pieceOf } from './drawnText'
 
 export interface Lettering {
   size: number
@@ -18,6 +19,9 @@ type Picture = HTMLImageElement | undefined
 
 /** The family of most posters; where a phone lacks it, the app's own writes. */
 export const POSTER_FONT = "'Source Han Sans CN'"
+
+/** Part of its size that a text keeps when room is short. */
+const SMALLEST = 2 / 3
 
 export type Pen = ReturnType<typeof createPen>
 
@@ -94,7 +98,22 @@ export function createPen(context: CanvasRenderingContext2D) {
     return width
   }
 
-  return { context, fill, outline, inCircle, picture, round, write, widthOf }
+  function shorten(line: string, lettering: Lettering, width: number): string {
+    if (widthOf(line, lettering) <= width) return line
+    let length = line.length - 1
+    while (length && widthOf(`${pieceOf(line, 0, length)}…`, lettering) > width) length -= 1
+    return `${pieceOf(line, 0, length)}…`
+  }
+
+  /** Lines that don't go beyond the width: smaller together, as long as they can be read, and what is longer still is cut. */
+  function fit(lines: string[], lettering: Lettering, width: number) {
+    const widest = Math.max(...lines.map((line) => widthOf(line, lettering)))
+    const part = Math.min(1, Math.max(SMALLEST, width / widest))
+    const fitting = { ...lettering, size: part * lettering.size }
+    return { lines: lines.map((line) => shorten(line, fitting, width)), lettering: fitting }
+  }
+
+  return { context, fill, outline, inCircle, picture, round, write, widthOf, fit }
 }
 
 /** Places on a design of so many columns and rows that is stretched over the whole picture. */

@@ -22,6 +22,8 @@ export interface PosterData extends CoverPoster {
 const GREY = '#808080'
 const LIGHT_GREY = '#a0a0a0'
 const LONGEST_NAME = 6
+/** Below the cover: the date, and the caption under it. */
+const LOWEST_BAND = 52
 
 export const linesOf = ({ brief = '' }: PosterData) => brief.split('|')
 
@@ -46,7 +48,7 @@ export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
   )
   const width = Math.trunc(0.7 * page.width) + 20
   const foot = heightAt(width, ground)
-  const height = foot + Math.trunc(0.08 * page.height)
+  const height = foot + Math.max(LOWEST_BAND, Math.trunc(0.08 * page.height))
   const unit = width / 750
   const grid = designGrid({ width, height }, 750, 1334)
   const label = `${data.origin ?? ''}${pieceOf(data.name, 0, LONGEST_NAME)}   推荐`
@@ -61,14 +63,9 @@ export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
     const inPill = { size: 12, colour: '#fff', isBelow: true, within: pill - 95 * unit - 10 }
     pen.write(label, 130 * unit, 73 * unit, inPill)
 
-    const quote = {
-      size: grid.x(58),
-      colour: '#fff',
-      weight: 'bold',
-      family: POSTER_FONT,
-      isBelow: true,
-    } as const
-    linesOf(data).forEach((line, at) => pen.write(line, grid.x(60), grid.y(250 + 85 * at), quote))
+    const style = { colour: '#fff', weight: 'bold', family: POSTER_FONT, isBelow: true } as const
+    const quote = pen.fit(linesOf(data), { ...style, size: grid.x(58) }, grid.x(750 - 2 * 60))
+    quote.lines.forEach((line, at) => pen.write(line, grid.x(60), grid.y(250 + 85 * at), quote.lettering))
 
     writeDate(pen, unit, foot)
     pen.write(data.caption, width / 2, height - 10, { size: 13, colour: LIGHT_GREY, align: 'center' })

@@ -19,7 +19,7 @@ const WHITE = '#fff'
 function designOf(pen: Pen, sheet: { width: number; height: number }) {
   const { x, y } = designGrid(sheet, COLUMNS, ROWS)
   return {
-    /** In smaller letters where it would not end before `end`. */
+    /** In smaller letters, or cut, where it would not end before `end`. */
     write(
       content: unknown,
       [left, top, end = COLUMNS - left]: readonly [number, number, number?],
@@ -27,10 +27,9 @@ function designOf(pen: Pen, sheet: { width: number; height: number }) {
       colour: string,
       weight: number | 'bold',
     ) {
-      const text = String(content ?? '')
-      const lettering = { size: x(size), colour, weight, family: POSTER_FONT }
-      const part = Math.min(1, x(end - left) / pen.widthOf(text, lettering))
-      pen.write(text, x(left), y(top), { ...lettering, size: part * lettering.size })
+      const style = { size: x(size), colour, weight, family: POSTER_FONT }
+      const { lines, lettering } = pen.fit([String(content ?? '')], style, x(end - left))
+      pen.write(lines[0], x(left), y(top), lettering)
     },
     round: (image: HTMLImageElement | undefined, left: number, top: number, radius: number) =>
       pen.round(image, x(left), y(top), 2 * y(radius)),
@@ -84,7 +83,7 @@ export const copyWriting = withTeacher(
     fill(WHITE, 23, 632, 512, 299)
     round(photo, 53, 654, 33.5)
     write(teacher.name, [137, 686, CARD_END], 23, INK, 'bold')
-    write(teacher.position, [137, 718, CARD_END], 18, INK, 400)
+    write(teacher.position, [137, 718, CARD_END], 23, INK, 400)
     write(job.salary, [53, 767, CODE], 21, ORANGE, 'bold')
     write(job.jobName, [54, 802, CODE], 23, INK, 400)
     write(job.jobAboutInfo, [54, 850, CARD_END], 18, GREY, 400)

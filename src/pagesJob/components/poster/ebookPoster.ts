@@ -17,6 +17,9 @@ export interface EbookPoster extends CoverPoster {
   orgName?: string
 }
 
+/** From its top to the poster's end: on a small phone it would lie on the frame. */
+const SLOGAN = 50
+
 const draw: DrawPoster<EbookPoster> = async (data, page) => {
   const { ground, code, frame, cover, photo, logo } = await posterPictures(
     { ground: cdnUrl('/static/imgs/poster/bgposter.png'), code: data.qrcodeUrl },
@@ -50,9 +53,10 @@ const draw: DrawPoster<EbookPoster> = async (data, page) => {
 
     pen.round(logo, 75 * unit, height - 270 * unit, 30)
     pen.write(cutText(data.orgName, 8), 170 * unit, height - 245 * unit, { size: 13, isBelow: true })
-    const slogan = { ...grey, ...centred, colour: '#a0a0a0' }
-    pen.write('墨岚带你读好书·解决职业成长难题', width / 2, height - 130 * unit, slogan)
     pen.round(code, 520 * unit, height - 300 * unit, 55)
+    const slogan = { ...grey, ...centred, colour: '#a0a0a0' }
+    const sloganTop = height - Math.max(130 * unit, SLOGAN)
+    pen.write('墨岚带你读好书·解决职业成长难题', width / 2, sloganTop, slogan)
   })
 }
 

@@ -1,0 +1,22 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest'
+import { createPen } from './pen'
+
+/** Each character is as wide as its letters are high. */
+const context = {
+  font: '',
+  save() {},
+  restore() {},
+  measureText: (text: string) => ({ width: text.length * Number(/([\d.]+)px/.exec(context.font)![1]) }),
+}
+const pen = createPen(context as never)
+
+test.each([
+  ['what fits stays as it is', ['先翻开', '第一页'], 30, ['先翻开', '第一页']],
+  ['one long line makes all smaller', ['先翻开第', '一页'], 22.5, ['先翻开第', '一页']],
+  ['what would become too small is cut', ['不必等到准备好', '先翻开'], 20, ['不必等…', '先翻开']],
+])('%s', (_what, lines, size, expected) => {
+  const fitting = pen.fit(lines, { size: 30 }, 90)
+  expect(fitting.lettering.size).toBeCloseTo(size)
+  expect(fitting.lines).toEqual(expected)
+})
