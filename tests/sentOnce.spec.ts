@@ -65,10 +65,8 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     else await seen(app, sent.readsWhenLost ?? NOT_KNOWN)
     await context.setOffline(false)
     if (sent.readsWhenLost) return
-    // A chat says it beside the message.
-    const dialog = app.page.getByRole('button', { name: '知道了' })
-    if (await dialog.isVisible()) await dialog.click()
     await seen(app, sent.reads)
+    expect(await readable(app)).not.toMatch(NOT_KNOWN)
   },
   'goes on as after a success when its answer is lost': async (app, sent) => {
     await app.loseAnswer(sent.path)
@@ -78,6 +76,7 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
   'is there, and told of, when the app closed before the answer': async (app, sent) => {
     const texts = await written(app)
     await app.page.reload()
+    await app.settled()
     await sent.reopen?.(app)
     if (sent.isPrivate || !texts.length) await sent.fill?.(app)
     else await expect.poll(() => written(app)).toEqual(texts)

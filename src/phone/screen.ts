@@ -111,6 +111,11 @@ function ask<Options, Answer>(
 export const showModal = (options: ModalOptions, signal?: AbortSignal): Promise<ModalAnswer> =>
   ask(screen.modals, options, signal && { signal, answer: { confirm: false, cancel: true } })
 
+/** Takes away one whose news is over before anybody has read it. */
+export function closeModal(content: string): void {
+  screen.modals.find(({ options }) => options.content === content)?.answer({ confirm: false, cancel: true })
+}
+
 /** Answers with the place of the chosen item, -1 when the sheet was closed. */
 export const showActionSheet = (options: { itemList: string[] }): Promise<number> =>
   ask(screen.sheets, options)

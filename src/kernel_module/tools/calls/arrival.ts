@@ -2,7 +2,7 @@
  * What is sent arrives once. A call without an answer may have worked all the same, so nobody sends again before the
  * platform has been asked.
  */
-import { hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
+import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { Failure, kindOf } from '../failure'
 import { inSession } from './session'
 
@@ -101,7 +101,7 @@ const UNSURE = '没有收到结果，可能已经提交成功。网络恢复后�
 const tell = (content: string) => showModal({ content, showCancel: false, confirmText: '知道了' })
 
 /** Asks until it is known, whatever that takes: sending again could do it twice. */
-async function lookFor({ hasArrived, whereToLook = '', isQuiet }: Asked, before: Known): Promise<boolean> {
+async function untilKnown({ hasArrived, isQuiet }: Asked, before: Known, notice: string): Promise<boolean> {
   for (let pause = longerPause(); ; pause = longerPause(pause)) {
     try {
       return await hasArrived(before)
@@ -109,10 +109,15 @@ async function lookFor({ hasArrived, whereToLook = '', isQuiet }: Asked, before:
       if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     }
     hideToast()
-    if (pause === FIRST_PAUSE && !isQuiet) void tell(UNSURE + whereToLook)
+    if (pause === FIRST_PAUSE && !isQuiet) void tell(notice)
     // The next person's messages and orders say nothing of this one's.
     await inSession(nextChance(pause))
   }
+}
+
+async function lookFor(asked: Asked, before: Known): Promise<boolean> {
+  const notice = UNSURE + (asked.whereToLook ?? '')
+  return untilKnown(asked, before, notice).finally(() => closeModal(notice))
 }
 
 /** Whether something has arrived that was on its way when the app closed; false where only the learner can look. */
