@@ -1,11 +1,10 @@
 import { useIntervalFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
-import { postJson } from '@/kernel_module/api/api'
+import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
-import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
@@ -23,9 +22,9 @@ export function useQuiz(
   const at = ref(0)
   /** hidden: nothing to answer; finished: the coins are shown */
   const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
-  const reward = shallowRef<{ point?: number; totalPoint?: number } | null>({})
-  // The first answers count, however often they come.
-  const { isSending, run } = useSending(repeatable)
+  /** nothing where only the platform has heard of it */
+  const reward = shallowRef<{ point?: number; totalPoint?: number } | null>()
+  const { isSending, run } = useSending({ hasArrived: isHandedIn })
 
   let examId = ''
   let endsAt = 0
@@ -47,6 +46,14 @@ export function useQuiz(
     if (sheet.value !== 'answering') return
     if (isSeen) void send()
     else sheet.value = 'hidden'
+  }
+
+  /** Whoever asks for the quiz on show is told whether they have handed it in. */
+  async function isHandedIn(): Promise<boolean> {
+    const { scheduleId } = lesson.value
+    const current = await getAction(globel.getScheduleSocketTab, { scheduleId })
+    const shown = current?.tabBody as StompTabMessage | undefined
+    return !!current?.finish && shown?.examId === examId
   }
 
   const begin = useLatest()
@@ -96,7 +103,7 @@ export function useQuiz(
       (earned) => {
         mergeExam(own, { isDone: true })
         if (own !== examId) return
-        reward.value = earned ?? null
+        reward.value = earned
         sheet.value = 'finished'
       },
     )
