@@ -52,4 +52,16 @@ export const sent: Record<string, Sent> = {
       await app.top.getByRole('checkbox', { name: '选择 急诊门口的长椅' }).click()
     },
   },
+  'the choice of another board': {
+    open: async (app) => {
+      await app.open('/pages/pageHome/pageHome', { index: 'job', type: 'read' })
+      await button(app, '全部分类').click()
+    },
+    reopen: (app) => button(app, '全部分类').click(),
+    send: (app) => app.page.locator('.sidebar-item').last().click(),
+    path: globel.changeModel,
+    reads: (app) => expect(app.page.locator('.sidebar-item')).toHaveCount(0),
+    readsWhenLost: '没有收到结果，请再试一次',
+    readsAgain: (app) => expect(button(app, '全部分类')).toBeVisible(),
+  },
 }

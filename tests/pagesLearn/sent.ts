@@ -1,5 +1,6 @@
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, type App } from '../support/app'
 import { standsOnce, write } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
@@ -18,6 +19,8 @@ const idsOf = ({ course }: ReturnType<typeof lessonNamed>) => ({
 const watched = lessonNamed('静脉输液与输血')
 const offline = lessonNamed('心肺复苏实操')
 const [exercise] = watched.resources.filter(({ resType }) => resType === 'exam')
+
+const quiz = (app: App) => app.page.getByRole('dialog', { name: '随堂测验' })
 
 const toggle = (name: string, path: string): Sent => {
   const control = (app: App) => app.top.getByRole('article').getByRole('button', { name }).first()
@@ -67,12 +70,16 @@ export const sent: Record<string, Sent> = {
     reads: '心肺复苏实操讲义',
     readsAgain: '心肺复苏实操讲义',
   },
-  'a sign-in that a message has asked for': {
-    open: (app) => app.open(CLASS, { ...idsOf(offline), scheduleId: offline.id, p: '1' }),
+  'a sign-in from the class': {
+    open: async (app) => {
+      await app.open(CLASS, idsOf(offline))
+      await button(app, '打卡签到').click()
+    },
+    reopen: (app) => button(app, '打卡签到').click(),
     send: '签到',
     path: globel.offlineSign,
     reads: '已完成签到',
-    readsAgain: '已完成签到',
+    readsAgain: '已打卡',
   },
   'an evaluation of a lesson': {
     open: async (app) => {
@@ -114,6 +121,27 @@ export const sent: Record<string, Sent> = {
     path: globel.commitExam,
     reads: '答题详情',
     readsAgain: '答题详情',
+  },
+  'the answers to a quiz in a live lesson': {
+    open: async (app) => {
+      const { id: scheduleId, activityId } = watched
+      await app.page.request.post(`${app.address}/demo/lesson`, { data: { scheduleId, type: 2 } })
+      await app.open($mRoutesConfig.ACTIVITY_ALI, { ...idsOf(watched), scheduleId, activityId })
+    },
+    fill: (app) => quiz(app).getByRole('radio').first().click(),
+    send: async (app) => {
+      const handIn = quiz(app).getByRole('button', { name: '提交' })
+      while (!(await handIn.isVisible())) await quiz(app).getByRole('button', { name: '下一题' }).click()
+      await handIn.click()
+      await app.page.getByRole('button', { name: '确定' }).click()
+    },
+    path: globel.commitStuLiveBroadcastExam,
+    reads: '答题完毕',
+    // What is done does not open again.
+    readsAgain: async (app) => {
+      await app.text('答题倒计时').waitFor()
+      await expect(quiz(app)).toHaveCount(0)
+    },
   },
   'a like of a question': toggle('点赞', globel.studentQuestionZan),
   'a question put by': toggle('收藏', globel.studentQuestionCollect),

@@ -46,7 +46,8 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     const { activityId: id } = lesson.value
     if (!id) return
     try {
-      await postAction(globel.addVideoInfoNum, { activityId: id, type }, { isSilent })
+      // The counters know, too, whether only the answer was lost.
+      await postAction(globel.addVideoInfoNum, { activityId: id, type }, { isSilent }).catch(() => {})
       const isLatest = begin()
       const counters = await postAction(globel.getInfoNum, { activityId: id }, { isSilent })
       if (counters && isLatest()) infoNum.value = counters
