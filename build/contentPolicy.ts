@@ -16,7 +16,7 @@ export function withPolicy(html: string, wechatBridge: string): string {
   const elsewhere = URL.canParse(wechatBridge) ? [new URL(wechatBridge).origin] : []
   const scripts = ["'self'", ...hashes, ...elsewhere].join(' ')
   const policy = `script-src ${scripts}; object-src 'none'; base-uri 'none'; form-action 'none'`
-  // It holds for what stands behind it.
+  // The policy holds for what stands behind it.
   return html.replace(
     CHARSET,
     (charset) => `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,

@@ -16,7 +16,7 @@ import { createPlatform } from './server'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const port = Number(process.env.PORT) || 5180
-/** This computer alone, unless a phone in the same network is to open the app. */
+/** The demonstration is for this computer alone, unless a phone in the same network is to open the app. */
 const host = process.env.HOST || '127.0.0.1'
 const brand = chosenBrand()
 const { brand: owner } = (await import(`../brands/${brand}/brand.ts`)) as { brand: Brand }
@@ -120,7 +120,7 @@ async function startDev() {
         },
       })
       await next.ready()
-      // Its connections come back to the new one, or two browsers would sit in different rooms.
+      // The old platform's connections come back to the new one, or two browsers would sit in different rooms.
       void platform?.close()
       platform = next
     } catch (error) {

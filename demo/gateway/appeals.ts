@@ -96,7 +96,7 @@ export default gateway({
       leftTime: instant(endTime),
       collageId: ledGroup(org, product, starter)?.id ?? '',
       returnStatus: isPaidBack ? '3' : '4',
-      // They are the learner's own: friends could do nothing with them.
+      // Rewards are the learner's own: friends could do nothing with them.
       helperRelationVos: isOwn ? product.rewards?.map((one) => reward(appeal, one)) : undefined,
     }
   },

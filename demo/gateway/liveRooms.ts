@@ -11,7 +11,7 @@ function roomNamed({ org, fail }: Call, roomId: string): LiveRoom {
   return liveRoomsOf(org).find(({ id }) => id === roomId) ?? fail(0, '直播间不存在')
 }
 
-/** Those who are in it now. */
+/** Who is in a room now. */
 const viewersOf = kept((_room: LiveRoom) => ({ count: 0 }))
 
 const photosOf = ({ title }: LiveRoom) =>

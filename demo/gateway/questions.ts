@@ -14,7 +14,7 @@ function questionAsked({ org, params, body, fail }: Call): Question {
   return questionsOf(org).find(({ id }) => id === wanted) ?? fail(0, '这个问题已经删除')
 }
 
-/** Those of a category and subject, and with the words that were searched for. */
+/** Questions of a category and subject, with the words that were searched for. */
 const fitting =
   ({ query }: Call) =>
   ({ subject, text }: Question) =>

@@ -99,7 +99,7 @@ export class Room {
     return message
   }
 
-  /** It goes out once more, and phones put a notice in its place. */
+  /** A message that is taken back goes out once more, and phones put a notice in its place. */
   takeBack(from: string, messageId: string): boolean {
     for (const chat of chatsWith(this.school, from)) {
       const message = chat.messages.find((one) => one.id === messageId && one.from === from)

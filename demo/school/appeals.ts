@@ -30,7 +30,7 @@ export interface Help {
 const DAY = 24 * 60
 const TIME_TO_HELP = 2 * DAY
 
-/** Those under way, or failed, when one comes: how many friends have helped, and how many days are left. */
+/** Appeals that are under way, or failed, when one comes: how many friends have helped, and how many days are left. */
 const begun: Record<string, { starter: string; friends: number; days: number }[]> = {
   好友助力学儿科: [
     { starter: '沈泽川', friends: 4, days: 1 },

@@ -40,7 +40,7 @@ const waiting: Record<string, { members: string[]; hours: number }[]> = {
 /** How many make a group complete, the leader among them. */
 export const sizeOf = ({ groupSize = 3 }: Product) => groupSize
 
-/** Those who bought in groups, as they joined. */
+/** Buyers in groups, in the order in which they joined. */
 function* complete(product: Product): Generator<string[]> {
   const { boughtBy = [] } = product
   for (let at = 0; at < boughtBy.length; at += sizeOf(product)) yield boughtBy.slice(at, at + sizeOf(product))

@@ -32,7 +32,7 @@ interface Result {
 /** What was handed in, by quiz and learner. */
 const resultsOf = kept((_school: School) => new Map<string, Map<string, Result>>())
 
-/** Its name says when it was pushed. */
+/** A quiz's id says when it was pushed. */
 export const quizId = (lesson: Lesson, at = seconds()) => `quiz-${lesson.id}-${at}`
 const pushedAt = (examId = '') => Number(examId.split('-').at(-1)) || 0
 

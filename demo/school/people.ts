@@ -63,7 +63,7 @@ export const hasPast = ({ stuName }: User) => !!stuName
 
 export const teacherId = (ocode: string, at: number) => id(`teacher${ocode}`, at + 1)
 
-/** Those that nobody is told of have one by their place. */
+/** Teachers whose number nobody is told have one by their place. */
 export const teacherPhone = (ocode: string, at: number) =>
   teacherSeeds[ocode][at].telphone ?? String(13800000901 + Object.keys(teacherSeeds).indexOf(ocode) * 30 + at)
 

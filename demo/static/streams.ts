@@ -41,7 +41,7 @@ function playlist(first: number, count: number, head: string[], end: string[] = 
 export const replayPlaylist = () =>
   playlist(0, starts.length * REPEATS, ['#EXT-X-PLAYLIST-TYPE:VOD'], ['#EXT-X-ENDLIST'])
 
-/** Its window moves on with the clock, so that everybody who looks sees the same moment. */
+/** The stream's window moves on with the clock, so that everybody who looks sees the same moment. */
 export function livePlaylist(): string {
   const newest = Math.floor(Date.now() / 1000 / PIECE_SECONDS)
   const first = newest - LIVE_PIECES

@@ -51,7 +51,7 @@ async function startOnPhone() {
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     tell(tappers, asMessage(notification)),
   )
-  // This asks the user nothing: whether notices may be shown is asked for when there is somebody to tell something.
+  // Registering asks the user nothing: whether notices may be shown is asked for when there is somebody to tell something.
   await PushNotifications.register()
 }
 

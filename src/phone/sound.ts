@@ -174,7 +174,7 @@ async function openMicrophone(): Promise<Finish> {
   const recorder = new MediaRecorder(stream, { mimeType: type })
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => parts.push(data)
-  // It may end by itself: a headset that is switched off takes the microphone along.
+  // A recording may end by itself: a headset that is switched off takes the microphone along.
   const ended = new Promise<number>((resolve) => (recorder.onstop = () => resolve(Date.now())))
   recorder.start()
   const startedAt = Date.now()

@@ -20,7 +20,7 @@ function release({ target }: Event): void {
 }
 
 export function shareSound(source: HTMLMediaElement | Document): void {
-  // These events do not bubble: a page's videos are only heard on the way down.
+  // A video's events do not bubble: a page's videos are only heard on the way down.
   source.addEventListener('play', claim, true)
   source.addEventListener('volumechange', claim, true)
   source.addEventListener('pause', release, true)

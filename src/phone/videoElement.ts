@@ -15,7 +15,7 @@ export interface VideoState {
   isPlaying: boolean
   /** it should play and has no picture yet */
   isWaiting: boolean
-  /** It could not be played for a while. It goes on trying; `retry` tries at once. */
+  /** The video could not be played for a while. It goes on trying; `retry` tries at once. */
   isFailed: boolean
   /** in seconds; the length is 0 until it is known, and for what is live */
   place: number
@@ -133,7 +133,7 @@ export function useVideoElement() {
         closedHosts.add(host)
         return takeAgain()
       }
-      // It does not play that way, either: the line was the reason.
+      // The video does not play that way, either: the line was the reason.
       closedHosts.delete(host)
     }
     recover()

@@ -146,7 +146,7 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await closeAdvert(app)
   await tab(app, '学习').click()
   await closeAdvert(app)
-  // It stands on the margin of the cards, beside everything that can be tapped there.
+  // The icon stands on the margin of the cards, beside everything that can be tapped there.
   const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
   const enter = await edgeOf(app.top.getByText('进入班级').first())
   expect((await edgeOf(icon)).x).toBeGreaterThanOrEqual(enter.x + enter.width)

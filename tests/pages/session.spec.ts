@@ -267,7 +267,7 @@ test('a shared link leads into a school the learner did not know', async ({ app 
   await app.signIn('learner2')
   await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
   expect(await app.openOptions()).toEqual(query)
-  // There is nothing to go back to: the header offers the school's home. A page like it that is opened from here has.
+  // Below a page that a link has opened there is none: the header offers the school's home. One opened from here has it.
   await app.goto('userAgreement')
   await app.top.getByRole('button', { name: '返回' }).click()
   await app.top.getByRole('button', { name: '首页' }).click()

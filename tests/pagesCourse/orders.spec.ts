@@ -186,7 +186,7 @@ test('what is shipped asks for an address once, and is paid without one by whoev
   await expect(app.at(ORDER).getByText('100% 有人收')).toBeVisible()
   await expect(app.text('未填写收货地址')).toBeHidden()
 
-  // It is deleted again, so that there is none once more.
+  // The address is deleted again, so that there is none once more.
   await button(app, /收货地址/).click()
   const card = app.top.locator('.address-card', { hasText: '沈妈妈' })
   await card.getByRole('button', { name: '删除' }).click()

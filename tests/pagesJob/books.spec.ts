@@ -101,7 +101,7 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await expect(button(app, '暂停')).toBeVisible()
   expect(await place(app)).toBeGreaterThanOrEqual(half - 1)
 
-  // It waits while the learner is elsewhere.
+  // The book waits while the learner is elsewhere.
   await app.goto('HISTORY')
   await expect(app.top.getByRole('heading', { name: '今天' })).toBeVisible()
   const clock = listening(app).locator('time').first()

@@ -40,7 +40,7 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await expect(skill('应急处置')).toContainText('得分：0')
   expect(await app.requests(globel.commitStuTest)).toHaveLength(1)
 
-  // There is one chat, from before the test, and below it the job.
+  // The chat from before the test is the only one, and below it the job.
   await app.back()
   await expect(app.text('已完成测评')).toBeVisible()
   await app.back()

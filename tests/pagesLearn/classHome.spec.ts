@@ -30,7 +30,7 @@ test.beforeEach(async ({ app }) => {
 })
 
 test('a lesson is read to its document and back, each page as it was left', async ({ app }) => {
-  // It only names the kinds of exams.
+  // The dictionary only names the kinds of exams.
   await app.answer({ path: withId(globel.getDict, 'examType'), delay: 60_000 })
   await openClass(app, '基础护理学精讲')
   await app.text('3.生命体征的观察与记录').click()

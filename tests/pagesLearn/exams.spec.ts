@@ -290,7 +290,7 @@ test('the test tree leads to the lesson of a point, where there is one', async (
     .click()
   await button(app, '考点树').click()
 
-  // It stands under two chapters.
+  // The topic stands under two chapters.
   const point = button(app, '护理程序：从评估到评价')
   await expect(point).toHaveCount(2)
   await point.first().click()

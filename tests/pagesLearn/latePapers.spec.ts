@@ -43,7 +43,7 @@ test('its answer was lost and the app closed: the next start finds it handed in,
 }) => {
   await answerOne(app)
   await app.loseAnswer(globel.commitExam)
-  // It can't be asked for either.
+  // The paper can't be asked for either.
   await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
     if ((await handIns(app)).length) await route.abort()
     else await route.continue()

@@ -118,7 +118,7 @@ test('after another province the old city does not stay behind, and nothing is s
   release()
   await row(app, '地区 浙江省杭州市西湖区').click()
 
-  // It stands out of sight, at the end of the wheel.
+  // The region stands out of sight, at the end of the wheel.
   await app.page.locator('.van-picker-column').first().getByText('澳门特别行政区').dispatchEvent('click')
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await expect(row(app, '地区 澳门特别行政区')).toBeVisible()

@@ -21,7 +21,7 @@ async function announceLesson(app: App) {
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
 }
 
-/** It lies in a sheet, which tells of the last notice when it is opened again. */
+/** A notice is written in a sheet, which tells of the last notice when it is opened again. */
 function notice(button: string, path: string): Sent {
   const open = openSheet(button)
   return {
@@ -58,7 +58,7 @@ function message(text: string, path: string, open: (app: App) => Promise<unknown
   }
 }
 
-/** It turns what the platform has: sent twice, it would be off again. */
+/** A switch turns what the platform has: sent twice, it would be off again. */
 function memberSwitch(name: string, path: string): Sent {
   const control = (app: App) => app.top.getByRole('switch', { name })
   async function open(app: App) {

@@ -27,7 +27,7 @@ export const oddTexts: Change = (key, value) =>
 /** The gateway has nothing to answer. */
 export const noData: Change = (key, value) => (key === 'data' ? null : value)
 
-/** It has the rows, but no list or record in any of them. */
+/** An answer that has its rows, but no list or record in any of them. */
 export const noDetails: Change = (key, value) =>
   /^(data|records|\d*)$/.test(key) || typeof value !== 'object' ? value : null
 

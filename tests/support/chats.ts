@@ -5,7 +5,7 @@ export const said = (app: App, text: string) => app.top.locator('.chat-message')
 
 export const write = (text: string) => (app: App) => app.top.getByRole('textbox', { name: '消息' }).fill(text)
 
-/** It stands in the chat, once, and nowhere else. */
+/** The text stands in the chat, once, and nowhere else. */
 export const standsOnce = (text: string) => async (app: App) => {
   await expect(said(app, text)).toHaveCount(1)
   await expect(app.top.getByRole('textbox', { name: '消息' })).toHaveValue('')

@@ -12,7 +12,7 @@ import { type QuestionSeed, type ReplySeed, seeds } from './seeds'
 
 interface Reply {
   id: string
-  /** It can be read from then on. */
+  /** The reply can be read from then on. */
   at: string
   text: string
   sources: StudentQuestionSource[]
@@ -63,7 +63,7 @@ export const questionsOf = kept((org: Org): Question[] => {
   return seeds[org.ocode].map(question)
 })
 
-/** Those that a teacher has sent by now. */
+/** The replies that a teacher has sent by now. */
 const repliesNow = ({ replies }: Question) => replies.filter(({ at }) => at <= now())
 export const isAnswered = (question: Question) => repliesNow(question).length > 0
 

@@ -19,7 +19,7 @@ export interface LessonSeed {
   isFree?: true
   /** Played on the video vendor's page, not by the app's own player. */
   isAtVendor?: true
-  /** Its recording is still being made. */
+  /** The lesson's recording is still being made. */
   isWithoutVideo?: true
   /** Besides the handout, the courseware and the homework that every lesson has. */
   material?: (lesson: Lesson) => ResourceSeed[]

@@ -53,7 +53,7 @@ export interface ProductSeed {
   places?: number
   /** A flash sale that begins anew every ten minutes. */
   repeats?: boolean
-  /** It is not promoted at the moment, but still sold. */
+  /** The product is not promoted at the moment, but still sold. */
   isPaused?: boolean
   /** How many people buy together, the leader among them. */
   groupSize?: number
@@ -63,7 +63,7 @@ export interface ProductSeed {
   rewards?: RewardSeed[]
   /** Books or cards come with it, by post. */
   isShipped?: boolean
-  /** It is sold under the buyer's real name. */
+  /** The product is sold under the buyer's real name. */
   needsIdentity?: boolean
   /** Where an activity takes place; some are told later. */
   place?: string

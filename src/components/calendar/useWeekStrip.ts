@@ -39,7 +39,7 @@ export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => v
 
   function step(weeks: 1 | -1) {
     anchor.value = getDate(anchor.value, weeks * 7)
-    // Its Monday counts: the month's last days may come in a week of their own.
+    // The next week's Monday counts: the month's last days may come in a week of their own.
     const isNextPastEnd = !!props.endDate && monthOf(weekAt(1)[0].fullDate) > monthOf(props.endDate)
     hasNext.value = weeks < 0 || !isNextPastEnd
   }

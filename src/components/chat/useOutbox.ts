@@ -31,7 +31,7 @@ interface KeptLetter {
   message: Outgoing
   /** where its picture lies on the phone */
   picture?: string
-  /** It is on its way: what the platform had before. */
+  /** What the platform had before, as long as the letter is on its way. */
   sentAfter?: Known
 }
 
@@ -138,7 +138,7 @@ function createOutbox(place: string, chat: Chat) {
       await way()
       remove(letter)
     } catch (reason) {
-      // It is there for its writer when they sign in again.
+      // The letter is there for its writer when they sign in again.
       if (kindOf(reason) === 'ended') return
       logFault('message could not be sent', reason)
       if (!letter.picture && chat.takeBack(letter.message)) remove(letter)
@@ -173,7 +173,7 @@ function createOutbox(place: string, chat: Chat) {
   return { chat, letters, post, postPicture, send, remove }
 }
 
-/** Those that were opened in this session, by chat: what is on its way there goes on when its page is left. */
+/** The outboxes that were opened in this session, by chat: what is on its way there goes on when its page is left. */
 const outboxes = new Map<string, ReturnType<typeof createOutbox>>()
 onSessionEnd(() => outboxes.clear())
 

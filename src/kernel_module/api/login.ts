@@ -38,7 +38,7 @@ export interface Registration {
   ocode?: string
 }
 
-/** These say nothing of a user or an organisation, and nobody waits for them. */
+/** Calls before a session say nothing of a user or an organisation, and nobody waits for them. */
 const beforeSession = { withoutOrg: true, withoutToken: true }
 
 const READINGS = 3

@@ -107,7 +107,7 @@ async function initJssdk(): Promise<void> {
   bridge?.config({ debug: false, appId, timestamp, nonceStr, signature, jsApiList: FUNCTIONS })
 }
 
-/** This page, through the landing page. */
+/** The page on show, through the landing page. */
 function ownLink(): string {
   const { route = '', query = '' } = getCurPathEncode() ?? {}
   const [packedRoute, packedQuery] = [route, query].map(encodeURIComponent)

@@ -117,7 +117,7 @@ describe('an exam that was begun', () => {
     const [weekly, monthly] = [examProgress('weekly'), examProgress('monthly')]
     monthly.save(7, [])
 
-    // It closes because somebody else has signed in, who opens it, too.
+    // The exam closes because somebody else has signed in, who opens it, too.
     asLearner('chen')
     weekly.save(42, begun)
     expect(examProgress('weekly').restore(begun)).toBeUndefined()

@@ -111,13 +111,13 @@ export async function handInLate(examId: string, paper: Paper, attempt?: Promise
   if (latePapers.has(examId)) begin(examId, notice)
 }
 
-/** It has been handed in by hand. */
+/** For a paper that has been handed in by hand. */
 export function forgetLatePaper(examId: string): void {
   unsentAt(placeOf(examId)).remove()
   latePapers.delete(examId)
 }
 
-/** Those that the learner has left from earlier. */
+/** Papers that the learner has left from earlier. */
 export function sendLatePapers(): void {
   const beginning = placeOf('')
   for (const place of unsentPlaces(beginning)) {

@@ -29,7 +29,7 @@ export const $store = Object.defineProperties(
   Object.fromEntries(keys.map((key) => [key, { get: () => modules[key](), enumerable: true }])),
 ) as Store
 
-/** These know nothing of the person. */
+/** Modules that know nothing of the person. */
 const lasting: ModuleKey[] = ['share', 'global']
 
 // All others begin anew with the next one, from what the phone's storage still has.

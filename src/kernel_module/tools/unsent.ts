@@ -14,7 +14,7 @@ interface Kept {
   /** when it was last touched */
   at: number
   content?: unknown
-  /** It was on its way when the app closed: what the platform had before. */
+  /** What the platform had before, for something that was on its way when the app closed. */
   sentAfter?: Known
 }
 

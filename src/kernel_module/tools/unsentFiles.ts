@@ -6,7 +6,7 @@ import { KEPT_FOR } from './unsent'
 const MARK = 'unsent-'
 let count = 0
 
-/** Its new path. Where the phone is full, the file lasts as long as the app. */
+/** Answers with the file's new path. Where the phone is full, the file lasts as long as the app. */
 export async function keepFile(path: string, name = 'picture.jpg'): Promise<string> {
   try {
     return await saveFile(path, `${Date.now()}/${(count += 1)}/${MARK}${name}`)

@@ -122,7 +122,7 @@ export class Ws {
     this.reconnectId = setTimeout(this.comeBack, isAtOnce ? 0 : this.reconnectInterval)
   }
 
-  /** It counts as connected until the server has taken leave, so it is let go of at once. */
+  /** A client counts as connected until the server has taken leave, so it is let go of at once. */
   private drop(): void {
     clearTimeout(this.reconnectId)
     for (const subscribed of this.subscribes.values()) subscribed.subscription = undefined

@@ -15,7 +15,7 @@ export function useAdverts() {
     isWanted.value && $store.course.currentAdd.iconUrl ? $store.course.currentAdd : undefined,
   )
 
-  /** They go with the person they were fetched for, and other pages choose an icon of their own. */
+  /** Adverts go with the person they were fetched for, and other pages choose an icon of their own. */
   async function refresh() {
     if (isWanted.value && !$store.course.adList.length) {
       const answer = inSession(getAction(globel.getAdvertisement, {}, { isSilent: true }))

@@ -164,7 +164,7 @@ export function reLaunch(target: PageTarget): void {
   pageHistory.restart(above, entries())
 }
 
-/** There is no native tab bar: a tab page is the only page on the stack. */
+/** The app has no native tab bar: a tab page is the only page on the stack. */
 export const switchTab = reLaunch
 
 let leave = (): void => {}

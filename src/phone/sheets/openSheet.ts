@@ -25,7 +25,7 @@ export async function openSheet<Props extends object, Answer>(
   return new Promise((resolve) => {
     const isOpen = ref(true)
     const host = document.createElement('div')
-    // Its own box for what the sheet fixes to the screen; above the pages, below toasts and dialogs.
+    // A sheet has a box of its own for what it fixes to the screen; above the pages, below toasts and dialogs.
     host.style.cssText = 'position:absolute;inset:0;z-index:1000;container-type:size'
 
     function close(answer?: Answer) {

@@ -108,7 +108,7 @@ export const getAchievement = '/b/marketing/wxapp/punch/achievements' as Path<Pa
 export const getCertificate = '/b/marketing/wxapp/punch/certificate' as Path<CertificateRecord>
 export const punchComment = '/b/marketing/wxapp/punch/comment'
 export const punchLike = '/b/marketing/wxapp/punch/like'
-/** Those of a plan class. */
+/** The themes of a plan class. */
 export const getThemeListById = '/b/classes/wxapp/home/memo/theme/' as Path<PunchThemeRecord[]>
 export const getMyCurrentThemes = '/b/marketing/wxapp/theme/getMyCurrentThemes' as Path<PunchThemeRecord[]>
 export const getMyHistoryThemes = '/b/marketing/wxapp/theme/getMyHistoryThemes' as Path<

@@ -30,7 +30,7 @@ const loadFrom = ({ parentId, isCommentId }: CommentParent, at: typeof NEWEST) =
     ? getAction(globel.getArtCommentAnswer, { commentId: parentId, ...at })
     : getAction(globel.getArtComment, { artId: parentId, ...at })
 
-/** It outlives whichever component asks for it first. */
+/** A list of comments outlives whichever component asks for it first. */
 const listOf = (parent: CommentParent) =>
   markRaw(effectScope(true).run(() => usePageList<ArticleComment>((at) => loadFrom(parent, at)))!)
 

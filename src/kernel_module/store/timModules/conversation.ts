@@ -60,7 +60,7 @@ export const useConversationStore = personal(
         currentConversation: persistent('currentConversation', {}),
         currentMessageList: messages,
         currentMemberList: persistent('currentMemberList', []),
-        /** There are no older messages. */
+        /** True once there are no older messages. */
         isCompleted: isComplete,
         isLoading,
         /** The newest messages have come, and nothing was missed since. */

@@ -25,7 +25,7 @@ export interface Asked {
 /** How one finds out about something whose answer was lost: the app asks, or a sentence says where the learner can look. */
 export type Arrival = Asked | { whereToLook: string; hasArrived?: undefined }
 
-/** It has arrived when the platform has one more of one's own with this content than before. */
+/** Something has arrived when the platform has one more of one's own with this content than before. */
 export const oneMoreOf = (find: () => Promise<Known>) => ({
   before: find,
   hasArrived: async (before: Known) => (await find()).some((id) => !before.includes(id)),

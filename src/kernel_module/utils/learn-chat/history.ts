@@ -24,7 +24,7 @@ export interface HistorySource<Message extends Said> {
   isCopy?: (held: Message, kept: Message) => boolean
   /** What a message shows because of the one before it. */
   arrange?: (messages: Message[]) => Message[]
-  /** Those on show have moved down. */
+  /** Told when the messages on show have moved down. */
   addedOlder?: () => void
 }
 
@@ -40,7 +40,7 @@ export function createChatHistory<Message extends Said>(
   const { isSame = (one: Message, other: Message) => one.id === other.id } = source
   /** Older messages, or the first ones, are on their way. */
   const isLoading = ref(false)
-  /** There are no older ones. */
+  /** True once there are no older messages. */
   const isComplete = ref(false)
   const failed = shallowRef<Problem>()
   /** The newest page has come, and the last try to get it again has not failed. */
@@ -48,7 +48,7 @@ export function createChatHistory<Message extends Said>(
   const begin = useLatest()
   let isWanted = begin()
 
-  /** Those of `found` that are not there yet. The others are brought up to date; what was taken back stays so. */
+  /** The messages of `found` that are not there yet. The others are brought up to date; what was taken back stays so. */
   function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
     const news = [...found]
     messages.value = messages.value.map((held) => {

@@ -11,7 +11,7 @@ import { genTestUserSig } from './generateTestUserSig'
 import { handleMessageReceived } from './received'
 
 export let imClient: MessagingClient | undefined
-/** It has been ready once. */
+/** The client has been ready once. */
 export let imReady = false
 let isListening = false
 

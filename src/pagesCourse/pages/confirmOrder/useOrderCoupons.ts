@@ -18,7 +18,7 @@ export function useOrderCoupons(productId: string, price: string) {
     return [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))]
   })
   const chosenId = ref('')
-  /** It stays when the page only loads again, unless it can't be used any more. */
+  /** The chosen coupon stays when the page only loads again, unless it can't be used any more. */
   const chosen = computed({
     get: () => coupons.value.find((coupon) => coupon.stuCouponId === chosenId.value && isFit(coupon)),
     set: (coupon) => (chosenId.value = coupon?.stuCouponId ?? ''),

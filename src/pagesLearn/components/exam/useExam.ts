@@ -39,7 +39,7 @@ interface ExamRules {
   named: () => object
   /** What is sent of the answers, and of the seconds that they took. */
   resultOf: (records: AnswerRecord[], useTime: number) => object
-  /** It went through. */
+  /** The platform has the paper. */
   onDone: (points: ExamPoints) => void
   /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
   goOn: () => void
@@ -66,9 +66,9 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   const about = shallowRef<ExamDocument>({})
   const types = computed(() => typesOf(questions.value, about.value.quesTypeList))
   const questionIndex = ref(0)
-  /** It can be read, with what is right, but not answered. */
+  /** The paper can be read, with what is right, but not answered. */
   const isDisabled = ref(false)
-  /** Its time is over, but the platform doesn't have it yet. */
+  /** The paper whose time is over, but which the platform doesn't have yet. */
   const latePaper = computed(() => latePapers.get(keptAs))
   sendLatePapers()
   const arrival = arrivalOf(kind, async () => {

@@ -11,7 +11,7 @@ import type { OpenLesson } from './lesson'
 interface LessonRules {
   /** in place of asking the gateway alone */
   check?: () => Promise<LessonSession | null>
-  /** There may be no network: what can't be had then is left out without a word. */
+  /** For a lesson without a network: what can't be had then is left out without a word. */
   isSilent?: boolean
 }
 

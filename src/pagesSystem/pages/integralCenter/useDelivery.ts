@@ -18,7 +18,7 @@ export function useDelivery(isShipped: boolean) {
 
   async function find(picked?: AddressRecord): Promise<AddressRecord | undefined> {
     const records = await getAddresses()
-    // It may have been corrected since it was picked.
+    // An address may have been corrected since it was picked.
     if (picked) return records.find(({ id }) => id === picked.id) ?? picked
     return records.find(({ isTacit }) => isYes(isTacit)) ?? records[0]
   }

@@ -11,5 +11,5 @@ export function backToPage(key: RouteKey): void {
   else $mRouter.redirectTo({ route })
 }
 
-/** It still knows where the learner wanted to go, too. */
+/** The login page below still knows where the learner wanted to go. */
 export const backToLogin = () => backToPage('LOGIN')

@@ -53,7 +53,7 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
       examPoint.value = undefined
     },
     videoSeek(dot: ExamDot) {
-      // Else it comes up as the video gets there.
+      // An exercise further away comes up as the video gets there.
       if (near.value?.id === dot.id) void show(dot)
       video.seek(dot.dotTime)
       video.play()

@@ -81,7 +81,7 @@ export function useQuiz(
     clock.resume()
     // Hands in, too, what a broken line has kept here when the time ran out.
     tick()
-    // It is told of again as the teacher goes on to another question, and when a broken line is back.
+    // A quiz is told of again as the teacher goes on to another question, and when a broken line is back.
     if (loaded.isDone || !countDown.value || sheet.value === 'answering') return
     at.value = 0
     openedAt = Date.now()
