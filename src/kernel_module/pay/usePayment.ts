@@ -15,7 +15,8 @@ import { oneMoreBought, wantsPayment } from './orders'
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
-      if ((reason as { code?: string }).code !== CANCELLED) return reject(new Failure('unanswered'))
+      if ((reason as { code?: string } | undefined)?.code !== CANCELLED)
+        return reject(new Failure('unanswered'))
       showToast({ title: '支付失败' })
       resolve(false)
     }
