@@ -251,6 +251,36 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
 })
 
+test('long answers can be read whole where they are put in order and matched', async ({ app }) => {
+  const long = 'Pseudomonas-aeruginosa-'.repeat(3) + '先评估，再操作，边操作边观察。'.repeat(6)
+  await app.page.route('**/cdn/data/exam/**', async (route) => {
+    const response = await route.fetch()
+    const exam = await response.json()
+    const list = exam.list.filter(({ type }: { type: string }) => ['6', '7'].includes(type))
+    for (const question of list)
+      for (const item of [question.list[1], question.list2?.[1]]) if (item) item.content = long
+    await route.fulfill({ response, json: { ...exam, list } })
+  })
+  await openTest(app, '综合案例')
+  const rows = question(app).locator('.drag-sort li')
+  const cut = () =>
+    rows.evaluateAll((rows) =>
+      rows.filter((row) => row.scrollHeight > row.clientHeight || row.scrollWidth > row.clientWidth),
+    )
+  expect(await cut()).toEqual([])
+  const heights = await rows.evaluateAll((rows) => rows.map((row) => row.getBoundingClientRect().height))
+  expect(heights[0]).toBeGreaterThan(100)
+  expect(new Set(heights).size).toBe(1)
+  await dragToTop(app, 'C')
+  await expect(question(app).getByRole('button', { name: '拖动 C，现在第 1 位' })).toBeVisible()
+  await expect(question(app).getByRole('button', { name: '拖动 A，现在第 2 位' })).toBeVisible()
+
+  await button(app, '下一题').click()
+  await choose(app, /与 A 配对/, /Pseudomonas/)
+  const fits = () => question(app).evaluate((page) => page.scrollWidth <= page.clientWidth)
+  expect(await fits()).toBe(true)
+})
+
 test('a homework goes on where it was left, is handed in after a question, ranked, and read from then on', async ({
   app,
 }) => {
