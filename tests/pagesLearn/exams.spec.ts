@@ -29,7 +29,10 @@ test('a weekly test: answered, handed in, reported; then its list shows the poin
   await dialog(app).getByRole('button', { name: '关闭' }).click()
 
   await button(app, '返回').click()
-  await expect(app.at(WEEKLY).locator('.bubble')).toContainText('+10')
+  const points = app.at(WEEKLY).locator('.bubble')
+  await expect(points).toContainText('+10')
+  const title = await app.at(WEEKLY).getByRole('heading', { name: '每周一测' }).boundingBox()
+  expect((await points.boundingBox())!.y, 'below the title').toBeGreaterThanOrEqual(title!.y + title!.height)
   const card = button(app, /周 基础护理学/).first()
   await expect(card.getByAltText('已完成')).toBeVisible()
 
@@ -279,6 +282,15 @@ test('long answers can be read whole where they are put in order and matched', a
   await choose(app, /与 A 配对/, /Pseudomonas/)
   const fits = () => question(app).evaluate((page) => page.scrollWidth <= page.clientWidth)
   expect(await fits()).toBe(true)
+})
+
+test('a question comes with its text, also on the first visit', async ({ app }) => {
+  await app.page.route(/assets\/sanitizer-/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    await route.continue()
+  })
+  await openTest(app, '周 基础护理学')
+  expect(await question(app).locator('.rich-text').innerText()).toMatch(/\S/)
 })
 
 test('a homework goes on where it was left, is handed in after a question, ranked, and read from then on', async ({
