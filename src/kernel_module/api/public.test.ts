@@ -77,7 +77,7 @@ test.each([
   [
     'a.doc',
     () => vi.mocked(downloadFile).mockResolvedValueOnce({ statusCode: 404, tempFilePath: '' }),
-    /^只支持/,
+    '文件已不存在',
   ],
   ['a.doc', () => vi.mocked(downloadFile).mockRejectedValueOnce(new Error('no network')), /检查网络$/],
   [

@@ -13,7 +13,7 @@ import { config } from '../common/config'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/calls/ajax'
-import { kindOf } from '../tools/failure'
+import { Failure, kindOf } from '../tools/failure'
 import { send } from '../tools/calls/gatewayCall'
 import { whileAwaited } from '../tools/pages/latest'
 import { log } from '../tools/log'
@@ -95,6 +95,8 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
 
 const NOT_VIEWABLE = '只支持查看pdf，jpg，png，doc，docx等常见类型文件，其他类型请到pc端下载'
 
+const GONE = [404, 410]
+
 const bringFile = (url: string): Promise<string> =>
   shownTransfer(
     {},
@@ -104,8 +106,10 @@ const bringFile = (url: string): Promise<string> =>
         () => downloadFile({ url, ...way }),
         { ...way, toast: '下载失败，请检查网络' },
       )
-      if (statusCode !== 200) throw new Error(`${url}: ${statusCode}`)
-      return tempFilePath
+      if (statusCode === 200) return tempFilePath
+      const title = GONE.includes(statusCode) ? '文件已不存在' : '下载失败，请重试'
+      showToast({ title })
+      throw new Failure('refused', title, statusCode)
     },
     'switch_down_loading',
   )
