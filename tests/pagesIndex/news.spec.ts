@@ -49,6 +49,15 @@ test('news goes from friend to friend, each thanked for the likes they bring, an
   await expect(card.getByLabel('已点赞')).toBeVisible()
 })
 
+test('a post whose offer collects no likes says so', async ({ app }) => {
+  await app.startAs('learner')
+  const post = { id: offer.id, title: offer.title, relationId: '5', relationType: 2005, dynamicText: '' }
+  await app.answer({ path: globel.getOrgDynamicInfo, data: post })
+  await app.open(DETAIL, { comId: offer.id })
+  await button(app, '集赞领奖励').click()
+  await app.told('这条动态没有集赞活动')
+})
+
 test('the feed grows at the end of the page, and each post stands there once', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
