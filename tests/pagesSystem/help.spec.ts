@@ -61,3 +61,11 @@ test('whoever belongs to two schools goes on in the other one', async ({ app }) 
   expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('chenghu')
   expect(await app.openPages()).toHaveLength(1)
 })
+
+test('questions can be searched where there are no categories, too', async ({ app }) => {
+  await app.startAs('learner')
+  await app.answer({ path: globel.getHelpQuestionClassificationList, data: [] })
+  await app.open(HELPCENTRE)
+  await app.text('请输入问题关键字').click()
+  await expect(app.at(HELPSEEK)).toBeVisible()
+})
