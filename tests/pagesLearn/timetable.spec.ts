@@ -19,7 +19,7 @@ const lessonsNamed = (...names: string[]) => ({
   ],
 })
 
-const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
 
 test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
@@ -108,6 +108,24 @@ test('the app that is open since yesterday shows what is on today', async ({ app
   await app.page.clock.setSystemTime(day(1, '07:00'))
   await app.back()
   await expect.poll(() => app.requests(globel.getLive)).toHaveLength(1)
+})
+
+test('a lesson turns live while its learner looks at the page, without being asked for in between', async ({
+  app,
+}) => {
+  await app.setTime(day(0, '19:20'))
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.text('今日直播').click()
+  const lesson = button(app, /烫伤与烧伤/)
+  await expect(lesson).toContainText('未开始')
+  await app.forgetRequests()
+  await app.page.clock.fastForward(9 * 60_000)
+  expect(await app.requests(globel.getLive)).toHaveLength(0)
+
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: day(0, '19:30') } })
+  await app.page.clock.fastForward(70_000)
+  await expect(lesson).toContainText('直播中')
+  expect(await app.requests(globel.getLive)).toHaveLength(1)
 })
 
 test.describe('on a phone abroad', () => {
