@@ -113,6 +113,8 @@ test('the app that is open since yesterday shows what is on today', async ({ app
 test('a lesson turns live while its learner looks at the page, without being asked for in between', async ({
   app,
 }) => {
+  // A report on its way when the clock jumps has waited too long.
+  app.expectedFaults.push(/insertBak → no answer, TimeoutError/)
   await app.setTime(day(0, '19:20'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('今日直播').click()
