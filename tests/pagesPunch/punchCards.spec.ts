@@ -6,6 +6,7 @@ import { readCode } from '../support/code'
 import { dayButton } from '../support/calendar'
 import { learner, org } from '../support/lesson'
 
+const LIST = '/pagesPunch/pages/punchList/punchList'
 const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
 const QUIZ = '/pagesPunch/pages/answerDetail/answerDetail'
 const REPORT = '/pagesPunch/pages/answerResult/answerResult'
@@ -111,6 +112,23 @@ test('whoever left the app at today’s task finds the new day’s in the mornin
   await app.page.clock.setSystemTime(`${day(1)} 07:00:00`)
   await app.back()
   await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('back from a theme leads to the list that is open below, or to a new one', async ({ app }) => {
+  const [theme] = themesOf(org)
+  const routes = async () => (await app.openPages()).map(({ route }) => `/${route}`)
+  await app.startAs('learner2')
+  await app.open(LIST)
+  await button(app, theme.name).first().click()
+  await app.at(THEME).waitFor()
+  await button(app, '返回').click()
+  await app.at(LIST).waitFor()
+  expect(await routes()).toEqual([LIST])
+
+  await app.open(THEME, { themeId: theme.id })
+  await button(app, '返回').click()
+  await app.at(LIST).waitFor()
+  expect(await routes()).toEqual([LIST])
 })
 
 test('a check-in is liked, once, and commented on', async ({ app }) => {

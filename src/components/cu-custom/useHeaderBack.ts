@@ -4,7 +4,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { getCurrentPages, reloadPage, usePageRecord } from '@/phone/pages'
 
-/** Leads "back" along a road of its own. */
+/** Leads "back" along a road of its own; a `redirectTo` ends at that page where it is open below. */
 export interface BackRoute {
   routerType: 'push' | 'redirectTo' | 'reLaunch' | 'switchTab'
   routerTo: RouteDescriptor
@@ -17,6 +17,15 @@ interface BackRules {
   isNeedOnload: boolean
   redefineRouter?: Partial<BackRoute>
 }
+
+/** How many pages back the one of this route lies; 0: none is open. */
+const stepsTo = (route: string) =>
+  Math.max(
+    getCurrentPages()
+      .toReversed()
+      .findIndex((page) => `/${page.route}` === route),
+    0,
+  )
 
 /** What a page header's left button does. `beforeBack` may answer true to keep the page open. */
 export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () => false) {
@@ -36,9 +45,10 @@ export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () =
 
   function backPage(): void {
     const { routerType, routerTo } = rules.redefineRouter ?? {}
-    if (routerType && routerTo) return $mRouter[routerType](routerTo)
+    const steps = routerType === 'redirectTo' && routerTo ? stepsTo(routerTo.route) : 0
+    if (routerType && routerTo && !steps) return $mRouter[routerType](routerTo)
     if (!rules.isRefresh && beforeBack()) return
-    $mRouter.back(1)
+    $mRouter.back(steps || 1)
     if (!rules.isRefresh && rules.isNeedOnload) reloadPage(getCurrentPages().at(-1))
   }
 
