@@ -49,3 +49,19 @@ test('a payout whose answer is lost stands among the records', async ({ app }) =
   await app.told('提现成功')
   await expect(app.text('￥ 20.50')).toBeVisible()
 })
+
+test('one tap loads all that could not be loaded', async ({ app }) => {
+  await app.startAs('learner')
+  app.expectedFaults.push(/accountStatement.* code 0/)
+  for (const path of [globel.getAccountStatementSum, globel.getBonusPage])
+    await app.answer({ path, code: 0, msg: '系统繁忙' })
+  await app.open($mRoutesConfig.STSTEMWALLET)
+  const again = app.top.getByRole('button', { name: '重新加载' })
+  await expect(again).toBeVisible()
+  await expect(app.top.locator('.wallet .number')).toHaveText('--')
+
+  await app.answerNormally()
+  await again.click()
+  await expect(app.text('购买【')).toBeVisible()
+  await expect(app.top.locator('.wallet .number')).toHaveText(/\d/)
+})

@@ -1,8 +1,8 @@
 /** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
-import { useEventListener } from '@vueuse/core'
-import { getCurrentScope, shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
+import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'
+import { useLoadAgain } from './failedLoads'
 import { useLatest } from './latest'
 
 export interface PageContent<T> {
@@ -54,9 +54,8 @@ export function usePageContent<T>(
 
   if (about) watch(about, restart)
 
-  /** A figure at a page's head has no notice that would ask again. Where there is one, it has done so by now. */
-  const askWhereNobodyDoes = () => failed.value && !failed.value.isFinal && refresh()
-  if (getCurrentScope()) useEventListener('online', () => setTimeout(askWhereNobodyDoes))
+  // A figure at a page's head has no notice that would ask again.
+  useLoadAgain(failed, refresh)
 
   return { data, failed, refresh, restart }
 }

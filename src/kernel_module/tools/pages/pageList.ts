@@ -2,6 +2,7 @@
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { Failure, logFault } from '../failure'
+import { useLoadAgain } from './failedLoads'
 import { useLatest } from './latest'
 
 export interface PageQuery {
@@ -173,6 +174,7 @@ export function usePageList<T>(
   }
 
   if (about) watch(about, restart)
+  useLoadAgain(failed, refresh)
 
   return { records, total, status, failed, isFirstLoading, refresh, restart, loadMore, prepend, rowKey }
 }
