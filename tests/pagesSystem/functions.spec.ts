@@ -37,6 +37,24 @@ test('where the school has no form for opinions they are written on a page, and 
   expect(await app.requests(globel.REXIPROCALADVICE)).toHaveLength(1)
 })
 
+for (const [school, data, page] of [
+  ['has a form', undefined, 'FORMDETAILS'],
+  ['has none', {}, 'FEEDBACK'],
+] as const) {
+  test(`opinions open before it is known whether the school ${school}`, async ({ app }) => {
+    if (data) await app.answer({ path: globel.getFormConfig, data })
+    await app.startAs('learner')
+    const release = await app.hold(globel.getFormConfig, 2)
+    await app.open($mRoutesConfig.DISCOUNMORE)
+    await button(app, '意见反馈').click()
+    await app.at($mRoutesConfig.FORMDETAILS).waitFor()
+    release()
+    await expect(app.at($mRoutesConfig[page]).getByRole('button', { name: '提交' })).toBeVisible()
+    await app.back()
+    await app.at($mRoutesConfig.DISCOUNMORE).waitFor()
+  })
+}
+
 test('what a buyer says of a course stands on its page at once', async ({ app }) => {
   const { id, name } = productNamed('护考全程系统班')
   await app.startAs('learner')

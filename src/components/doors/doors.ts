@@ -1,4 +1,4 @@
-import { ref, type Component } from 'vue'
+import type { Component } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { RouteKey } from '@/kernel_module/common/routes'
@@ -61,16 +61,19 @@ export const doors: Record<string, Door | undefined> = {
   jobRecommend: { icon: IconJobs, page: 'JOBRECOMMENDMORE' },
 }
 
-/** Opens doors from a page. Opinions go into the school's own form; one that has none is written to on a plain page. */
+/**
+ * Opens doors from a page. Opinions go into the school's own form; one that has none is written to on a plain page. As
+ * long as nobody knows, the form's page opens, which finds out.
+ */
 export function useDoors() {
-  const feedbackForm = ref('')
+  let feedbackForm: string | undefined
   useLoads(async () => {
-    feedbackForm.value = (await getAction(globel.getFormConfig))?.feedbackFormId ?? ''
+    feedbackForm = (await getAction(globel.getFormConfig))?.feedbackFormId ?? ''
   })
 
   function openFeedback() {
-    if (feedbackForm.value) $goto('FORMDETAILS', { id: feedbackForm.value, isUser: 1 })
-    else $goto('FEEDBACK')
+    if (feedbackForm === '') $goto('FEEDBACK')
+    else $goto('FORMDETAILS', { id: feedbackForm, isUser: 1 })
   }
 
   return function open(key: string): void {
