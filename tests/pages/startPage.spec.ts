@@ -131,6 +131,20 @@ for (const [who, wanted] of Object.entries(doors)) {
   })
 }
 
+for (const [who, title] of [
+  ['learner', '认识我们'],
+  [OF_CHENGHU, '关于书院'],
+] as const) {
+  test(`the website opens before the school's introduction has come (${title})`, async ({ app }) => {
+    await app.startAs(who)
+    const release = await app.hold(globel.getOrgNameAndLabel)
+    await app.open()
+    await (await bring(app, title)).getByRole('button', { name: '进入官网' }).click()
+    await expect(app.at($mRoutesConfig.officialWebsite)).toBeVisible()
+    release()
+  })
+}
+
 test('what can be read stays in its place, however late an answer or a picture comes', async ({ app }) => {
   await app.page.addInitScript(() => {
     window.jumps = []
