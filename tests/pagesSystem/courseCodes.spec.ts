@@ -32,17 +32,20 @@ test('a code opens its class; one without a class and one that is used up say so
   await expect(app.text('母婴护理师全程班')).toBeVisible()
 })
 
-test('another lets its owner choose a package', async ({ app }) => {
+test('another lets its owner choose a package, which its type names while others are looked at', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(COURSECODE)
   await enter(app, 'TAOCAN2026')
   await app.at(SELECTSUIT).waitFor()
-  await button(app, '考前冲刺套餐').click()
-  await button(app, '教师资格').click()
-  // Nothing that is in sight has been chosen.
   await button(app, '确定').click()
   await app.told('请选择一项')
+  await button(app, '考前冲刺套餐').click()
+  await button(app, '教师资格').click()
   await button(app, '笔试全科套餐').click()
+  await button(app, '健康管理').click()
+  await expect(app.text(/^已选/)).toHaveText(['已选：笔试全科套餐'])
   await button(app, '确定').click()
   await expect(app.at(PLANCLASSES).getByText('教资笔试全科班').first()).toBeVisible()
   await app.back()
@@ -78,6 +81,9 @@ test('a code is redeemed in three steps, which begin with what the phone has kep
   })
   await app.goto('SELECTCLASSIFICATION')
   await app.top.getByRole('radio', { name: '考前冲刺套餐' }).click()
+  // It goes out with its own type, whichever is looked at.
+  await app.top.getByRole('tab', { name: '教师资格' }).click()
+  await expect(app.top.getByRole('tab', { name: '护理 已选' })).toBeVisible()
   await button(app, '下一步').click()
   await app.at($mRoutesConfig.SELECTCLASS).waitFor()
   // Nothing is chosen yet.
@@ -85,6 +91,7 @@ test('a code is redeemed in three steps, which begin with what the phone has kep
   await app.top.getByRole('radio', { name: '错题重练计划' }).click()
   await button(app, '下一步').click()
   await expect(app.at($mRoutesConfig.COURSECODECONFIRM).getByText('错题重练计划')).toBeVisible()
+  await expect(app.text('护理')).toBeVisible()
   await button(app, '立即激活').click()
   await expect(app.at(TAB).getByText('错题重练计划')).toBeVisible()
   expect(await app.openPages()).toHaveLength(1)
