@@ -99,8 +99,11 @@ test('whatever asks about a paper goes with it', async ({ app }) => {
   await app.top.getByRole('button', { name: '提交', exact: true }).click()
   const asked = app.page.getByText('确定要提交答案？')
   await expect(asked).toBeVisible()
-  await app.page.clock.runFor(MINUTE)
-  await expect(app.text('当前测验排名')).toBeVisible()
+  // Step by step: in what is left of a minute that is run through, the hand-in would wait too long for its answer.
+  await expect(async () => {
+    await app.page.clock.runFor(5000)
+    await expect(app.text('当前测验排名')).toBeVisible({ timeout: 300 })
+  }).toPass()
   await expect(asked).toBeHidden()
 })
 
