@@ -54,7 +54,7 @@ export const sent: Record<string, Sent> = {
       await app.at(SELECTSUIT).waitFor()
     },
     send: async (app) => {
-      await app.top.getByRole('button', { name: '考前冲刺套餐' }).click()
+      await app.top.getByRole('button', { name: '考前冲刺套餐', exact: true }).click()
       await app.top.getByRole('button', { name: '确定' }).click()
     },
     path: globel.BINDSUITGROUP,

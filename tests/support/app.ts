@@ -7,6 +7,7 @@ import {
   type Locator,
   type Page,
   type Request,
+  type Route,
 } from '@playwright/test'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
@@ -268,14 +269,14 @@ export class App {
     const wanted = patternOf(path)
     let release!: () => void
     const released = new Promise<void>((resolve) => (release = resolve))
-    await this.page.route(
+    await this.intercept(
       ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams)),
+      times,
       async (route) => {
         const response = await route.fetch()
         await released
         await route.fulfill({ response })
       },
-      { times },
     )
     return release
   }
@@ -284,15 +285,28 @@ export class App {
   async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
     const wanted = patternOf(path)
     this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path.replace(/{\w+}/g, '[^/]+')} → no answer`))
-    await this.page.route(
+    await this.intercept(
       ({ pathname }) => fits(wanted, pathname, {}),
+      1,
       async (route) => {
         await route.fetch()
         await meanwhile?.()
         await route.abort()
       },
-      { times: 1 },
     )
+  }
+
+  /**
+   * Deals with the next so many calls. The browser's tool has a count of its own, but lets go of the calls that are still
+   * held when the last one begins.
+   */
+  private async intercept(
+    isMeant: (url: URL) => boolean,
+    times: number,
+    deal: (route: Route) => Promise<unknown>,
+  ): Promise<void> {
+    let left = times
+    await this.page.route(isMeant, (route) => (left-- > 0 ? deal(route) : route.fallback()))
   }
 
   async answerNormally(): Promise<void> {
