@@ -46,6 +46,25 @@ test('two readers talk about an article: each finds what the other wrote and lik
   await expect(own.getByRole('button', { name: '赞 1' })).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('a comment whose answer is lost stands there once, and is gone from the line it was written in', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await openArticle(app)
+  await expect(app.text('评论 27')).toBeVisible()
+  app.expectedFaults.push(/ERR_FAILED/, /→ no answer/)
+  await app.page.route(`**${globel.commentArticle}`, async (route) => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    await route.fetch()
+    await route.abort()
+  })
+  const foot = app.top.locator('.page-foot')
+  await write(foot, '公章的事，我上个月刚吃过亏')
+  await expect(app.text('评论 28')).toBeVisible()
+  await expect(comment(app, '刚吃过亏')).toHaveCount(1)
+  await expect(foot.getByRole('textbox')).toHaveValue('')
+})
+
 test('a long article is one tap away from its comments, and they from the line that was left', async ({
   app,
 }) => {
