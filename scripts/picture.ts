@@ -5,6 +5,7 @@
  *
  * --as learner|learner2|staff|visitor   who is signed in (visitor)
  * --tap TEXT-OR-SELECTOR                a tap before the picture; again for the next one
+ * --letters 150   --width 320            larger letters, as a phone's setting makes them; a narrow phone
  * --scroll PX   --wait MS   --full   --out FILE
  *
  * It uses the server on PORT (5180), and starts one of its own when none answers there.
@@ -15,6 +16,7 @@ import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { chromium, type Page, type Request } from '@playwright/test'
 import { chromiumArgs, findChromium } from './chromium'
+import { setLetters } from './letters'
 
 const phones: Record<string, string | undefined> = {
   learner: '13800000001',
@@ -28,6 +30,8 @@ const { values, positionals } = parseArgs({
   options: {
     as: { type: 'string', default: 'visitor' },
     tap: { type: 'string', multiple: true, default: [] },
+    letters: { type: 'string', default: '100' },
+    width: { type: 'string', default: '390' },
     scroll: { type: 'string' },
     wait: { type: 'string', default: '600' },
     full: { type: 'boolean', default: false },
@@ -63,7 +67,7 @@ async function startServer() {
 async function takePicture() {
   const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
   const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
+    viewport: { width: Number(values.width), height: 844 },
     deviceScaleFactor: 2,
     isMobile: true,
     hasTouch: true,
@@ -71,6 +75,7 @@ async function takePicture() {
   })
   const page = await context.newPage()
   report(page)
+  await setLetters(page, Number(values.letters))
 
   const session = await sessionFor(phones[values.as])
   await page.addInitScript((entries) => {
@@ -85,7 +90,7 @@ async function takePicture() {
     await settle(page)
   }
   if (values.scroll) {
-    await page.mouse.move(195, 500)
+    await page.mouse.move(Number(values.width) / 2, 500)
     await page.mouse.wheel(0, Number(values.scroll))
     await settle(page)
   }
