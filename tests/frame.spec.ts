@@ -1,4 +1,4 @@
-import { expect, STATUS_LINE, test, type App } from './support/app'
+import { expect, globel, STATUS_LINE, test, type App } from './support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
@@ -121,6 +121,11 @@ test('an address typed into the running app costs no extra "back"', async ({ app
 })
 
 test('"back" closes what lies over the only page; closed otherwise, it costs no "back"', async ({ app }) => {
+  const adverts = ['course', 'learn'].map((frontType) => ({
+    frontType,
+    posterUrl: '/cdn/data/img/poster/a.png',
+  }))
+  await app.answer({ path: globel.getAdvertisement, data: adverts })
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   const advert = app.page.getByRole('dialog', { name: '活动' })

@@ -58,11 +58,8 @@ const views = ['自习室', '操作实训室', '图书角', '楼顶花园'].map(
 export default gateway({
   getAdvertisement: ({ org }) => {
     const flashSale = productsOf(org).find(({ soldAs }) => soldAs === 'flash')!
-    return [
-      advert('course', '限时秒杀', $mRoutesConfig.SALEDETAIL, { id: flashSale.id }),
-      advert('learn', '打卡赢学币', $mRoutesConfig.PAGE_HOME, { index: 'course' }),
-      advert('learn', '老学员福利', $mRoutesConfig.PAGE_HOME, { index: 'course' }),
-    ]
+    // None for the learning tab: nothing lies between a learner and tonight's lesson.
+    return [advert('course', '限时秒杀', $mRoutesConfig.SALEDETAIL, { id: flashSale.id })]
   },
 
   getOrgCardItems: ({ org, query }) => modulesFor(org, query.virtualHandleUserId),

@@ -1,9 +1,12 @@
 /** The home page's course, learning and personal tabs. */
+import { day } from '../../demo/school/time'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
-const tab = (app: App, name: string) => app.top.getByRole('navigation', { name: '主导航' }).getByText(name)
+const tab = (app: App, name: string) =>
+  app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
 const choice = (app: App, name: string) => app.top.getByRole('tab', { name })
 const course = (app: App, name: string) => app.top.getByRole('button', { name })
 
@@ -92,7 +95,6 @@ test('what could not be loaded can be asked for again', async ({ app }) => {
 
   await app.answer({ path: globel.getStuPlanClassesList, status: 500, times: 1 })
   await tab(app, '学习').click()
-  await closeAdvert(app)
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(app.text('我的班级')).toBeVisible()
 })
@@ -127,6 +129,32 @@ test('a learner signs in from the learning tab and enters a class', async ({ app
   expect(name).toContain((JSON.parse(current!) as { planclassesName: string }).planclassesName)
 })
 
+test("tonight's lesson is two taps from the start", async ({ app }) => {
+  await app.setTime(day(0, '19:20'))
+  await app.startAs('learner')
+  await app.open()
+  await tab(app, '学习').click()
+  const tonight = app.top.getByRole('button', { name: '烫伤与烧伤' })
+  await expect(tonight).toContainText('今日 19:30 直播')
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: day(0, '19:30') } })
+  await app.page.clock.fastForward(11 * 60_000)
+  await expect(tonight).toContainText('直播中')
+
+  await tonight.click()
+  await expect(app.at($mRoutesConfig.ACTIVITY_ALI).getByLabel('课程视频')).toBeVisible()
+})
+
+test('who has no class yet is led to the courses and to the course code', async ({ app }) => {
+  await app.startAs('13911110000')
+  await app.open(HOME, { index: 'learn' })
+  await app.top.getByRole('button', { name: '激活课程码' }).click()
+  await app.at($mRoutesConfig.COURSECODE).waitFor()
+  await app.back()
+  await app.top.getByRole('button', { name: '去选课' }).click()
+  await expect(tab(app, '课程')).toHaveAttribute('aria-current', 'page')
+  await expect(choice(app, '护士资格')).toBeVisible()
+})
+
 test('each board has its own classes', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
@@ -145,7 +173,6 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await tab(app, '课程').click()
   await closeAdvert(app)
   await tab(app, '学习').click()
-  await closeAdvert(app)
   // The icon stands on the margin of the cards, beside everything that can be tapped there.
   const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
   const enter = await edgeOf(app.top.getByText('进入班级').first())

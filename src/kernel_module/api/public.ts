@@ -22,7 +22,7 @@ import { shownTransfer } from '../tools/calls/shownTransfer'
 import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
 import { postAction, underOverlay } from './api'
 import { globel } from './globel'
-import type { LessonCheck } from './paths'
+import type { LessonCheck, LiveLesson } from './paths'
 
 export const getCollectQues = (data: { collectId: string }) => postAction(globel.getCollectQues, data)
 
@@ -92,6 +92,17 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
     query: { ...query, scheduleId: found.scheduleId ?? '', isBought: isNo(isBought) ? 0 : 1 },
   })
 }
+
+/** Opens one of today's lessons. */
+export const openLiveLesson = ({
+  id: scheduleId,
+  activityId: id,
+  planclassesId,
+  classesId,
+  isOnLine,
+  pushType,
+}: LiveLesson): Promise<void> =>
+  gotoActivity({ id, scheduleId, planclassesId, classesId, isOnLine, pushType })
 
 const NOT_VIEWABLE = '只支持查看pdf，jpg，png，doc，docx等常见类型文件，其他类型请到pc端下载'
 

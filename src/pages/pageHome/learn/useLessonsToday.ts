@@ -1,0 +1,30 @@
+import { getAction } from '@/kernel_module/api/api'
+import { globel } from '@/kernel_module/api/globel'
+import type { LiveLesson } from '@/kernel_module/api/paths'
+import { LIVE, NOT_BEGUN } from '@/kernel_module/common/lessonState'
+import { atNextInstant } from '@/kernel_module/tools/pages/newDay'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { onShow } from '@/phone/pages'
+
+const byStart = (one: LiveLesson, other: LiveLesson) =>
+  (one.startTime ?? '').localeCompare(other.startTime ?? '')
+
+/** Today's lessons, for the cards of the classes that they belong to. A card without one says nothing of it. */
+export function useLessonsToday() {
+  const { data, refresh } = usePageContent(
+    async () => (await getAction(globel.getLive, {}, { isSilent: true }))?.sort(byStart),
+    { empty: [] },
+  )
+  const lessons = () => data.value ?? []
+
+  onShow(() => data.value && refresh())
+  atNextInstant(() => lessons().flatMap(({ startTime, endTime }) => [startTime, endTime]), refresh)
+
+  /** What runs in this class, else what begins next. */
+  function nextIn(planclassesId = ''): LiveLesson | undefined {
+    const own = lessons().filter((lesson) => lesson.planclassesId === planclassesId)
+    return own.find(({ state }) => state === LIVE) ?? own.find(({ state }) => state === NOT_BEGUN)
+  }
+
+  return { refresh, nextIn }
+}
