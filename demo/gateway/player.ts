@@ -102,10 +102,7 @@ export default gateway({
     return null
   },
 
-  getScheduleDots: (call) => {
-    const lesson = lessonNamed(call, call.query.scheduleId)
-    return stateOfSlot(lesson.slot()) > LIVE ? dotsOf(lesson) : []
-  },
+  getScheduleDots: (call) => dotsOf(lessonNamed(call, call.query.scheduleId)),
   'getDotExams/:id': ({ params, school, fail }) => {
     const lessons = school.orgs.flatMap((org) => [...studyOf(org).lessons.values()])
     for (const lesson of lessons) {

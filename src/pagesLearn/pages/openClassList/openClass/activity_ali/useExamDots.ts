@@ -3,6 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DotExam, ExamDot } from '@/kernel_module/api/paths'
+import { RECORDED } from '@/kernel_module/common/lessonState'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
@@ -20,7 +21,8 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
   })
   // A lesson that was live has them as soon as it is a recording.
   watch(status, (_, before) => before !== undefined && pointList.refresh())
-  const dots = computed(() => pointList.data.value ?? [])
+  // The platform knows them before: nothing comes up over the teacher who is speaking.
+  const dots = computed(() => (status.value === RECORDED && pointList.data.value) || [])
 
   const near = computed(() => dots.value.find(({ dotTime }) => Math.abs(dotTime - video.state.place) <= NEAR))
   const exams = new Map<string, DotExam[]>()
