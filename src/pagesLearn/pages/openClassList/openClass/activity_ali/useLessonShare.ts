@@ -1,6 +1,6 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { saContainBase } from '@/kernel_module/lib/track'
+import { saCommonFunc, visitor } from '@/kernel_module/lib/track'
 import { log } from '@/kernel_module/tools/log'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
 import { showActionSheet } from '@/phone/screen'
@@ -19,8 +19,10 @@ export function useLessonShare({ lesson }: Lesson, openPoster: () => void) {
   function sharePoster() {
     openPoster()
     const { classesId, classesName, scheduleId, scheduleName } = lesson.value
-    saContainBase('dly_share_classes', {
-      terminal: 'c_miniapp',
+    saCommonFunc('dly_share_classes', {
+      ...visitor(),
+      recommendId: '',
+      recommendName: '',
       classesid: classesId,
       classesname: classesName,
       scheduleid: scheduleId,
