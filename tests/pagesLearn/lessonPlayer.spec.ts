@@ -34,7 +34,7 @@ async function control(app: App, name: string | RegExp) {
   await expect(async () => {
     const areShown = await controls.evaluate((box) => box.matches('.shown'))
     if (!areShown) await video(app).click({ position: { x: 100, y: 90 }, force: true })
-    await controls.getByRole('button', { name, exact: true }).click({ timeout: 3000 })
+    await app.top.getByRole('button', { name, exact: true }).click({ timeout: 3000 })
   }).toPass()
 }
 
@@ -80,7 +80,7 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   await expect(app.at(PLAYER)).toBeVisible()
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(reached)
 
-  await app.top.getByRole('button', { name: '返回' }).click()
+  await control(app, '返回')
   await expect(app.text('对授课老师进行评价')).toBeVisible()
   await app.top.getByRole('button', { name: '讲解清楚' }).click()
   await app.top.getByRole('button', { name: '提交' }).click()
@@ -190,6 +190,17 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await write(app, '还在吗')
   await expect(other.top.getByRole('log').getByText('还在吗')).toHaveCount(1)
   await other.page.context().close()
+})
+
+test('exercises belong to the recording: none come up while the teacher speaks', async ({ app }) => {
+  const dots = Array.from({ length: 900 }, (_, at) => ({ id: `${at}`, dotTime: at * 8, knowName: '随时' }))
+  await app.answer({ path: globel.getScheduleDots, data: dots })
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  const begun = await place(app)
+  await expect.poll(() => place(app)).toBeGreaterThan(begun + 1)
+  await app.settled()
+  expect(await app.requests(globel.getDotExams)).toEqual([])
 })
 
 test('what the teacher shows ends the full screen, and the video has its controls again afterwards', async ({
