@@ -1,5 +1,4 @@
 import { environment } from '@brand/environment'
-import { promiseTimeout } from '@vueuse/core'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -20,6 +19,7 @@ import { findPage } from './pageFiles'
 import { getSystemInfoSync } from './phone/device'
 import { preloadPage, providePages, startPages } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
+import { pause } from './phone/timing'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 
@@ -52,7 +52,7 @@ async function start() {
   // The app was closed while a school was to be chosen: nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
-  await Promise.race([ensureSession().catch(() => {}), promiseTimeout(PATIENCE)])
+  await Promise.race([ensureSession().catch(() => {}), pause(PATIENCE)])
 
   startPages()
   app.mount('#app')

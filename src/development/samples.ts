@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
@@ -6,6 +5,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { groupByClass } from '@/kernel_module/utils/timetable'
 import { formatDay } from '@/kernel_module/utils/util'
+import { schoolNow } from '@/kernel_module/utils/util/date'
 import { posterSamples, type Sample } from './posterSamples'
 
 async function product() {
@@ -23,7 +23,10 @@ async function job() {
 async function week() {
   const plans = await getAction(globel.getStuPlanClasses)
   const planclassesId = plans?.[0]?.id
-  const days = { beginDate: formatDay(dayjs().startOf('week')), endDate: formatDay(dayjs().endOf('week')) }
+  const days = {
+    beginDate: formatDay(schoolNow().startOf('week')),
+    endDate: formatDay(schoolNow().endOf('week')),
+  }
   const lessons = (await getAction(globel.planclassesScheduleList, { planclassesId, ...days })) ?? []
   return {
     pageQuery: { planclassesId, ...days, dataList: groupByClass(lessons), count: lessons.length },

@@ -1,5 +1,5 @@
 /** The app's own files on the server: a newer build takes those of the old one away. */
-import { promiseTimeout } from '@vueuse/core'
+import { pause } from './timing'
 
 /** An app that has only just begun and misses a file already would begin again without end (ms). */
 const JUST_BEGUN = 5000
@@ -20,7 +20,7 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
     try {
       return await load()
     } catch {
-      await promiseTimeout(Math.min(attempts, 10) * 1000)
+      await pause(Math.min(attempts, 10) * 1000)
     }
   }
 }

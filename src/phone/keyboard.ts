@@ -1,4 +1,3 @@
-import { useEventListener } from '@vueuse/core'
 import { appFrame } from './frame'
 
 /**
@@ -27,6 +26,6 @@ export function keepAboveKeyboard(): void {
     appFrame().style.cssText = covered > 0 ? `height: calc(100% - ${covered}px); --safe-bottom: 0px` : ''
     showTyped()
   }
-  if (view) useEventListener(view, ['resize', 'scroll'], fit)
-  useEventListener(window, 'resize', showTyped)
+  for (const change of ['resize', 'scroll']) view?.addEventListener(change, fit)
+  window.addEventListener('resize', showTyped)
 }

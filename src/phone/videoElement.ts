@@ -1,6 +1,7 @@
 /** A video with controls of the app's own: what it is doing, and what can be asked of it. */
 import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { onScopeDispose, reactive, readonly, shallowRef } from 'vue'
+import { onOnline } from './timing'
 import { playAddress } from './video'
 
 export interface VideoSource {
@@ -183,7 +184,7 @@ export function useVideoElement() {
     [['durationchange', 'loadedmetadata'], measure],
   ]
   for (const [names, listener] of events) useEventListener(element, names as 'play', listener)
-  useEventListener(window, 'online', () => state.isWaiting && takeAgain())
+  onOnline(() => state.isWaiting && takeAgain())
 
   function play() {
     if (isWanted && state.isPlaying) return

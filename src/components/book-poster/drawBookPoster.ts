@@ -1,5 +1,5 @@
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
-import { schoolNow } from '@/kernel_module/utils/util'
+import { schoolNow } from '@/kernel_module/utils/util/date'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
 import {

@@ -1,7 +1,7 @@
-import { promiseTimeout } from '@vueuse/core'
 import { $mRouter } from '@/kernel_module/common/router'
 import { leadOnFrom, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
+import { pause } from '@/phone/timing'
 
 /**
  * For a page that closes when its form has been sent: `await closeWithThanks('提交成功')`. It says that it is done and
@@ -16,7 +16,7 @@ export function useThanks() {
     { wait = 1000, close = () => $mRouter.back() } = {},
   ): Promise<void> {
     showToast({ title, icon: 'success' })
-    if (wait) await promiseTimeout(wait)
+    if (wait) await pause(wait)
     leadOnFrom(page, close)
   }
 }

@@ -1,7 +1,7 @@
 /** For contents whose height nobody knows beforehand: what stands below them waits, and does not jump. */
-import { promiseTimeout } from '@vueuse/core'
 import { loadSanitizer } from '@/components/rich-text/cleaner'
 import { pictureSize } from '@/phone/pictureSize'
+import { pause } from '@/phone/timing'
 
 /** On a bad line, what has come is worth more than that nothing moves (ms). */
 const LONGEST = 4000
@@ -13,14 +13,14 @@ export async function picturesReady(addresses: readonly (string | undefined)[]):
     const size = address && (await pictureSize(address).catch(() => undefined))
     if (size) ratio = size.width / size.height
   })
-  await Promise.race([Promise.all(pictures), promiseTimeout(LONGEST)])
+  await Promise.race([Promise.all(pictures), pause(LONGEST)])
   return ratio
 }
 
 /** Resolves when `rich-text` shows a text at its whole height. */
 export async function textReady(html?: string): Promise<void> {
   if (!html) return
-  const sanitize = await Promise.race([loadSanitizer(), promiseTimeout(LONGEST)])
+  const sanitize = await Promise.race([loadSanitizer(), pause(LONGEST)])
   if (!sanitize) return
   const text = new DOMParser().parseFromString(sanitize(html), 'text/html')
   await picturesReady(Array.from(text.images, ({ src }) => src))

@@ -1,7 +1,7 @@
-import { promiseTimeout } from '@vueuse/core'
 import { getAppVersionCode, getSystemInfo } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { setStorage } from '@/phone/storage'
+import { pause } from '@/phone/timing'
 import { appInfo, setOrgCode } from '../common/appInfo'
 import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/calls/ajax'
@@ -49,7 +49,7 @@ async function pushClientId(): Promise<string> {
   for (let reading = 1; reading < READINGS; reading++) {
     const clientId = getClientId()
     if (clientId) return clientId
-    await promiseTimeout(NEXT_READING)
+    await pause(NEXT_READING)
   }
   return getClientId()
 }

@@ -28,6 +28,9 @@ declare module '@/phone/bus' {
     changeTearchBtnShow: []
     getCardTeacherInfo: [TeacherInfo]
 
+    // What could not be loaded.
+    loadAllFailed: []
+
     // Sounds and videos.
     pauseVideo: []
     timeUpdate: [{ currentTime?: number }]

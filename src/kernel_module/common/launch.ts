@@ -1,4 +1,3 @@
-import { whenever } from '@vueuse/core'
 import { watch, type App } from 'vue'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
@@ -70,7 +69,9 @@ export function launch(app: App): void {
 
   $store.user.GetSystemVersion().then(decideReview, () => {})
   if ($store.root.agreement === '0') setTimeout(() => $store.root.setAlertAgree(true), CONSENT_AFTER)
-  whenever(() => $store.root.agreement === '1', startServices, { immediate: true, once: true })
+  const hasAgreed = () => $store.root.agreement === '1'
+  if (hasAgreed()) startServices()
+  else watch(hasAgreed, startServices, { once: true })
   followStaff()
   handInLatePapers()
   // Covered pages still show what they had for the last person; they begin anew for the next.

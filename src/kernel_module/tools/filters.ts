@@ -2,7 +2,7 @@
 import { shallowRef, triggerRef, type App } from 'vue'
 import type { Labels } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
-import { formatBy, parseDate, schoolNow, type DateValue } from '@/kernel_module/utils/util/date'
+import { formatBy, instantOf, type DateValue } from '@/kernel_module/utils/util/schoolTime'
 import { keptLabels } from './keptLabels'
 import { log } from './log'
 
@@ -30,16 +30,14 @@ function distance(seconds: number, direction: '前' | '后'): string {
 }
 
 export function ago(value: DateValue): string {
-  const time = parseDate(value || undefined)
-  if (!time) return ''
-  const seconds = schoolNow().diff(time, 'second')
+  const seconds = (Date.now() - instantOf(value || undefined)) / 1000
+  if (Number.isNaN(seconds)) return ''
   return distance(seconds, '前') || `${Math.floor(seconds / MONTH)}个月前`
 }
 
 export function inFuture(value: DateValue): string {
-  const time = parseDate(value || undefined)
-  if (!time) return ''
-  const seconds = time.diff(schoolNow(), 'second')
+  const seconds = (instantOf(value || undefined) - Date.now()) / 1000
+  if (Number.isNaN(seconds)) return ''
   return distance(seconds, '后') || dateString(value, 'MMDD HH:mm')
 }
 

@@ -1,5 +1,6 @@
 import type { TimetableLesson } from '@/kernel_module/api/paths'
-import { formatBy, formatHHmm, getWeek } from './util'
+import { formatBy, formatHHmm } from './util'
+import { getWeek } from './util/date'
 
 /** The lesson as table and poster write it. */
 export interface TimetableRow extends TimetableLesson {

@@ -1,4 +1,4 @@
-import { promiseTimeout } from '@vueuse/core'
+import { pause } from '@/phone/timing'
 import * as service from '../../api/login'
 import { inSession } from '../../tools/calls/session'
 import type { OrgInfo } from '../types'
@@ -38,7 +38,7 @@ export function organisationLoads(state: UserState, mutations: UserMutations) {
   /** A login stands even if some of this does not arrive, and does not wait for it for long. */
   function loadOrganisation(): Promise<unknown> {
     const loads = Promise.allSettled([SetTabBar(), AstrictModuleList(), GetOrgInfo()])
-    return Promise.race([loads, promiseTimeout(LONGEST_WAIT)])
+    return Promise.race([loads, pause(LONGEST_WAIT)])
   }
 
   return { SetTabBar, AstrictModuleList, GetOrgInfo, loadOrganisation }

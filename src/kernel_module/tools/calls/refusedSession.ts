@@ -2,8 +2,7 @@
  * What becomes of a call that the gateway refused because its session is over. A visitor gets another session without
  * a word; a learner is asked to sign in again, and whatever was refused meanwhile waits for it.
  */
-import { until } from '@vueuse/core'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
 import { $mRoutesConfig } from '../../common/routes'
@@ -50,7 +49,9 @@ const askForLogin = together(async (text: string): Promise<void> => {
   await showModal({ title: '提醒', content: text, showCancel: false })
   if (isOver()) return
   navigateTo(loginPage)
-  await until(() => isOver() || !isLoginOpen()).toBe(true)
+  await new Promise((resolve) =>
+    watch(() => isOver() || !isLoginOpen(), resolve, { once: true, flush: 'sync' }),
+  )
   if (isOver()) return
   reLaunch({ route: $mRoutesConfig.PAGE_HOME })
   await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))

@@ -1,14 +1,13 @@
 /** What could not be loaded is asked for again together: somebody who taps for one part wants the others, too. */
-import { createEventHook, useEventListener } from '@vueuse/core'
 import { getCurrentScope, type ShallowRef } from 'vue'
+import { bus, useBus } from '@/phone/bus'
+import { onOnline } from '@/phone/timing'
 import type { Problem } from '../calls/answers'
-
-const askedAgain = createEventHook()
 
 /** Whichever has a notice of its own that asks has done so by then. */
 const afterNotices = (ask: () => unknown) => setTimeout(ask)
 
-export const loadAllFailed = () => afterNotices(askedAgain.trigger)
+export const loadAllFailed = () => afterNotices(() => bus.emit('loadAllFailed'))
 
 /** Has it asked for again with the others, and once there is a network. */
 export function useLoadAgain(
@@ -17,6 +16,6 @@ export function useLoadAgain(
 ): void {
   if (!getCurrentScope()) return
   const ask = () => failed.value && !failed.value.isFinal && refresh()
-  askedAgain.on(ask)
-  useEventListener('online', () => afterNotices(ask))
+  useBus('loadAllFailed', ask)
+  onOnline(() => afterNotices(ask))
 }

@@ -1,5 +1,5 @@
-import { useTimeoutFn } from '@vueuse/core'
 import { preloadPage } from '@/phone/pages'
+import { useLater } from '@/phone/timing'
 import { $mRoutesConfig, type RouteKey } from '../../common/routes'
 
 /** By then what is on the screen has had the line to itself (ms). */
@@ -14,5 +14,5 @@ export function fetchAhead(load: () => Promise<unknown>): void {
 
 /** Names the pages that the learner is likely to open from here: their code is fetched ahead. */
 export function useNextPages(...keys: RouteKey[]): void {
-  useTimeoutFn(() => keys.forEach((key) => fetchAhead(() => preloadPage($mRoutesConfig[key]))), AFTER)
+  useLater(() => keys.forEach((key) => fetchAhead(() => preloadPage($mRoutesConfig[key]))), AFTER)
 }

@@ -1,7 +1,7 @@
 /** Makes the messages of a chat ready to show, wherever they come from. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
 import { currentUser } from '../../tools/calls/session'
-import { formatTime } from '../util/date'
+import { formatTime } from '../util/schoolTime'
 import { inOrder } from './times'
 import type {
   CardFields,

@@ -1,5 +1,5 @@
-import { useEventListener } from '@vueuse/core'
 import { ref, shallowRef, type Ref } from 'vue'
+import { onOnline } from '@/phone/timing'
 import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
 import { useLatest } from '../../tools/pages/latest'
@@ -156,6 +156,6 @@ export function useChatHistory<Message extends Said>(source: HistorySource<Messa
   const history = createChatHistory(source)
   const { failed, refresh } = history
   // Where a notice stands that asks again by itself, it has done so by now.
-  useEventListener('online', () => setTimeout(() => failed.value && !failed.value.isFinal && refresh()))
+  onOnline(() => setTimeout(() => failed.value && !failed.value.isFinal && refresh()))
   return history
 }

@@ -1,6 +1,6 @@
 import { TYPES } from '@/phone/messaging'
 import { getStored } from '@/phone/storage'
-import { formatBy, parseDate } from '../util/date'
+import { formatBy } from '../util/schoolTime'
 import { recordIn } from './decode'
 import type { CardFields, ConversationMessage, ConversationRecord } from './types'
 
@@ -8,7 +8,7 @@ type LastMessage = NonNullable<ConversationRecord['lastMessage']>
 
 /** 2021/03/05, or 09:07 for today. */
 export function lastTimeText(seconds: number): string {
-  const isToday = formatBy(seconds * 1000, 'YYYYMMDD') === parseDate(Date.now())?.format('YYYYMMDD')
+  const isToday = formatBy(seconds * 1000, 'YYYYMMDD') === formatBy(Date.now(), 'YYYYMMDD')
   return formatBy(seconds * 1000, isToday ? 'HH:mm' : 'YYYY/MM/DD')
 }
 

@@ -1,5 +1,5 @@
 import { appInfo } from '../../common/appInfo'
-import { formatBy, instantOf } from '../util/date'
+import { formatBy, instantOf } from '../util/schoolTime'
 import type { ConversationMessage } from './types'
 
 /** "2021-03-05 09:07:33", with a blank or a "T", in ms since 1970. */

@@ -1,8 +1,9 @@
 import { onScopeDispose } from 'vue'
-import { useEventListener, useTimeoutFn } from '@vueuse/core'
+import { useTimeoutFn } from '@vueuse/core'
 import { useBus } from '@/phone/bus'
 import { onHide, onShow } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
+import { onOnline } from '@/phone/timing'
 import { $store } from '../../store'
 import { startChat } from './imSession'
 
@@ -52,7 +53,7 @@ export function useMessaging(
     return begin()
   })
   const tryNow = () => failures > 0 && enter()
-  useEventListener(window, 'online', tryNow)
+  onOnline(tryNow)
   onShow(() => {
     isInSight = true
     void tryNow()

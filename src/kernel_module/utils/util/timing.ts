@@ -1,4 +1,4 @@
-import { tryOnScopeDispose } from '@vueuse/core'
+import { onScopeDispose } from 'vue'
 
 /**
  * Runs the action once the calls have paused for `wait` ms, with the arguments of the last one.
@@ -6,7 +6,7 @@ import { tryOnScopeDispose } from '@vueuse/core'
  */
 export function debounce<Args extends unknown[]>(action: (...args: Args) => unknown, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  tryOnScopeDispose(() => clearTimeout(timer))
+  onScopeDispose(() => clearTimeout(timer), true)
   return (...args: Args): void => {
     clearTimeout(timer)
     timer = setTimeout(() => action(...args), wait)
@@ -17,7 +17,7 @@ export function debounce<Args extends unknown[]>(action: (...args: Args) => unkn
 export function throttle<Args extends unknown[]>(action: (...args: Args) => unknown, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let waiting: Args | undefined
-  tryOnScopeDispose(() => clearTimeout(timer))
+  onScopeDispose(() => clearTimeout(timer), true)
 
   function run(args: Args): void {
     waiting = undefined

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import * as util from '.'
+import * as dates from './date'
 
 describe('values', () => {
   it.each([
@@ -47,18 +48,19 @@ describe('dates', () => {
     [util.formatDayTime('2024-03-05 09:07:03', '/'), '2024/03/05 09:07'],
     [util.formatMonth(date.getTime()), '03-05 09:07'],
     [util.formatChar(date), '2024年03月05日'],
+    [util.formatBy('2024-03-05T09:07', 'YYYY年M月D日 H:mm'), '2024年3月5日 9:07'],
     [util.formatTime(undefined), ''],
     [util.formatTime('soon'), ''],
-    [util.getBeforeDate('2024-03-01', 1), '2024-02-29'],
-    [util.getBeforeDate('2024-12-31', -1), '2025-01-01'],
-    [util.getWeek('2024-03-05'), '周二'],
+    [dates.getBeforeDate('2024-03-01', 1), '2024-02-29'],
+    [dates.getBeforeDate('2024-12-31', -1), '2025-01-01'],
+    [dates.getWeek('2024-03-05'), '周二'],
   ])('writes %s', (written, expected) => expect(written).toBe(expected))
 
   it('counts days by the calendar', () => {
-    expect(util.getAllDate('2024-2-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01'])
-    expect(util.getAllDate('2024-03-01', '2024-02-28')).toEqual([])
-    expect(util.datedifference('2024-03-01', '2024-02-28')).toBe(2)
-    expect([util.getLastDay(2024, 2), util.getLastDay(2023, 2), util.getLastDay(2024, 12)]).toEqual([
+    expect(dates.getAllDate('2024-2-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01'])
+    expect(dates.getAllDate('2024-03-01', '2024-02-28')).toEqual([])
+    expect(dates.datedifference('2024-03-01', '2024-02-28')).toBe(2)
+    expect([dates.getLastDay(2024, 2), dates.getLastDay(2023, 2), dates.getLastDay(2024, 12)]).toEqual([
       29, 28, 31,
     ])
   })

@@ -1,5 +1,6 @@
 import type { LessonSession } from '@/kernel_module/api/paths'
-import { clockText, formatBy, parseDate } from '@/kernel_module/utils/util'
+import { clockText, formatBy } from '@/kernel_module/utils/util'
+import { parseDate } from '@/kernel_module/utils/util/date'
 
 /** The lesson as the page was opened with it, and what the gateway said of it since. */
 export interface OpenLesson extends LessonSession {

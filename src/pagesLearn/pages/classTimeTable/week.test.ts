@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
+import { parseDate } from '@/kernel_module/utils/util/date'
 import { weekRange } from './week'
 
 it.each([
@@ -9,5 +9,5 @@ it.each([
   ['2024-03-05', 0, '2024-02-26', '2024-03-03'],
   ['2024-12-31', 2, '2025-01-06', '2025-01-12'],
 ])('on %s, the week %i runs from %s to %s', (now, week, beginDate, endDate) => {
-  expect(weekRange(week, dayjs(now))).toEqual({ beginDate, endDate })
+  expect(weekRange(week, parseDate(now))).toEqual({ beginDate, endDate })
 })

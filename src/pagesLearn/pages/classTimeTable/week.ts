@@ -1,4 +1,5 @@
-import { formatDay, schoolNow } from '@/kernel_module/utils/util'
+import { formatDay } from '@/kernel_module/utils/util'
+import { schoolNow } from '@/kernel_module/utils/util/date'
 
 export const WEEKS = ['上周', '本周', '下周']
 export const THIS_WEEK = 1

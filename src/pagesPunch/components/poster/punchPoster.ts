@@ -6,7 +6,7 @@ import {
   type DrawPoster,
 } from '@/components/poster/drawnPoster'
 import { featurePoster } from '@/components/poster/featurePoster'
-import { schoolNow } from '@/kernel_module/utils/util'
+import { schoolNow } from '@/kernel_module/utils/util/date'
 import { cutText } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 

@@ -1,5 +1,4 @@
 import { computed, ref, watch } from 'vue'
-import { useEventListener } from '@vueuse/core'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { StudentContact } from '@/kernel_module/api/paths'
@@ -10,6 +9,7 @@ import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
 import { setStorage } from '@/phone/storage'
+import { onOnline } from '@/phone/timing'
 
 const ADMINISTRATOR = 'C2Cadministrator'
 
@@ -58,7 +58,7 @@ export function useStudentChats() {
   }
   // Messaging brings the conversations when it is ready.
   watch(ids, loadStudents)
-  useEventListener(window, 'online', loadStudents)
+  onOnline(loadStudents)
 
   const enter = useMessaging(() => {}, $timInit.init)
   /** The app may have started on a bad line, or another phone has taken over since. */
