@@ -38,8 +38,13 @@ export interface Brand {
 }
 
 export interface Environment {
-  /** While this is greater than the version that the gateway names, the app is in review mode. */
+  /**
+   * The release's number, higher than that of the one before. While it is greater than the version that the gateway
+   * names, the app is in review mode.
+   */
   curVersion: number
+  /** The release as people name it, in the shops and on the about page. */
+  versionName: string
   /** The app's folder on the static host. */
   staticFolder: string
   /** The app's name under its icon. */

@@ -1,0 +1,18 @@
+/** `BRAND=tollan npm run shells`: builds a brand's app, and makes its projects for the shops in shells/tollan. */
+import { build } from 'vite'
+import { chosenBrand } from '../brands/chosen'
+import { makeShells } from './shells/makeShells'
+
+function stop(reason: unknown): never {
+  console.error(reason instanceof Error ? reason.message : reason)
+  process.exit(1)
+}
+
+if (!process.env.BRAND) stop('Say whose app it is, as in BRAND=tollan npm run shells')
+const brand = chosenBrand()
+await build({ logLevel: 'warn' }).catch(stop)
+await makeShells(brand).catch(stop)
+console.log(`
+  For Android:           open shells/${brand}/android in Android Studio
+  For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcworkspace in Xcode
+`)

@@ -1,0 +1,98 @@
+import { writeFileSync } from 'node:fs'
+import { dataUses, permissions, type PermissionKey } from '../../brands/agreements/personalData'
+import type { Environment } from '../../brands/brand'
+import { plistEntries, plistFile } from './plist'
+import { rewrite } from './rewrite'
+
+const LOWEST = '16.4'
+
+/** Where iOS looks for the reason when it asks. */
+const reasonKeys: Record<PermissionKey, string[]> = {
+  microphone: ['NSMicrophoneUsageDescription'],
+  camera: ['NSCameraUsageDescription'],
+  writePhotosAlbum: ['NSPhotoLibraryAddUsageDescription', 'NSPhotoLibraryUsageDescription'],
+  // The app never asks for the second; the shop wants its words all the same, as the plugin could.
+  location: ['NSLocationWhenInUseUsageDescription', 'NSLocationAlwaysAndWhenInUseUsageDescription'],
+  notifications: [],
+}
+
+function reasonFor(asked: PermissionKey): string {
+  const features = dataUses.filter(({ permission }) => permission === asked).map(({ feature }) => feature)
+  return `用于${features.join('、')}。不允许时，${permissions[asked].without}。`
+}
+
+const reasons = Object.fromEntries(
+  Object.entries(reasonKeys).flatMap(([asked, keys]) =>
+    keys.map((key) => [key, reasonFor(asked as PermissionKey)]),
+  ),
+)
+
+const PUSH_ANSWERS = `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+`
+
+/** Why plugins read what Apple wants a reason for, by the codes of its list. */
+const privacy = {
+  NSPrivacyAccessedAPITypes: [
+    ['FileTimestamp', 'C617.1'],
+    ['UserDefaults', 'CA92.1'],
+  ].map(([kind, reason]) => ({
+    NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${kind}`,
+    NSPrivacyAccessedAPITypeReasons: [reason!],
+  })),
+}
+/** The project knows its files by such numbers; these two are free. */
+const [PRIVACY_FILE, PRIVACY_COPY] = ['5C4001000000000000000001', '5C4001000000000000000002']
+
+export function finishIos(project: string, appId: string, environment: Environment): void {
+  const app = `${project}/App/App`
+  rewrite(`${app}/Info.plist`, [
+    // Else the phone's own sheets speak English in the app.
+    ['<string>en</string>', '<string>zh_CN</string>'],
+    [
+      '<key>LSRequiresIPhoneOS</key>',
+      `${plistEntries({
+        ...reasons,
+        CFBundleURLTypes: [{ CFBundleURLName: appId, CFBundleURLSchemes: [appId] }],
+        // Lessons go on with the screen off.
+        UIBackgroundModes: ['audio'],
+        // An iPad turns only the pages that turn if no other app may stand beside this one.
+        UIRequiresFullScreen: true,
+      })}\n<key>LSRequiresIPhoneOS</key>`,
+    ],
+  ])
+  rewrite(`${app}/AppDelegate.swift`, [
+    ['\n    func applicationWillResignActive', `${PUSH_ANSWERS}\n    func applicationWillResignActive`],
+  ])
+  rewrite(`${project}/App/Podfile`, [["platform :ios, '14.0'", `platform :ios, '${LOWEST}'`]])
+
+  writeFileSync(`${app}/App.entitlements`, plistFile({ 'aps-environment': 'development' }))
+  writeFileSync(`${app}/PrivacyInfo.xcprivacy`, plistFile(privacy))
+  rewrite(`${project}/App/App.xcodeproj/project.pbxproj`, [
+    // The project and its app, each for trying out and for the shop.
+    ['IPHONEOS_DEPLOYMENT_TARGET = 14.0;', `IPHONEOS_DEPLOYMENT_TARGET = ${LOWEST};`, 4],
+    ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${environment.curVersion};`, 2],
+    ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${environment.versionName};`, 2],
+    [
+      'CODE_SIGN_STYLE = Automatic;',
+      'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tCODE_SIGN_STYLE = Automatic;',
+      2,
+    ],
+    [
+      '/* End PBXBuildFile section */',
+      `\t\t${PRIVACY_COPY} = {isa = PBXBuildFile; fileRef = ${PRIVACY_FILE}; };\n/* End PBXBuildFile section */`,
+    ],
+    [
+      '/* End PBXFileReference section */',
+      `\t\t${PRIVACY_FILE} = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; sourceTree = "<group>"; };\n/* End PBXFileReference section */`,
+    ],
+    ['/* Info.plist */,\n', `/* Info.plist */,\n\t\t\t\t${PRIVACY_FILE},\n`],
+    ['/* public in Resources */,\n', `/* public in Resources */,\n\t\t\t\t${PRIVACY_COPY},\n`],
+  ])
+}

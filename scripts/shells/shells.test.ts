@@ -1,0 +1,86 @@
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { environment as corvin } from '../../brands/corvin/environment'
+import { environment as tollan } from '../../brands/tollan/environment'
+import { makeShells } from './makeShells'
+import { rewrite } from './rewrite'
+
+/** A clone of its own, with an app that is built at once. */
+const root = mkdtempSync(join(tmpdir(), 'shells-'))
+const read = (file: string) => readFileSync(join(root, 'shells', file), 'utf8')
+
+beforeAll(async () => {
+  for (const part of ['brands', 'capacitor.config.ts', 'package.json'])
+    cpSync(part, join(root, part), { recursive: true })
+  symlinkSync(resolve('node_modules'), join(root, 'node_modules'))
+  mkdirSync(join(root, 'dist'))
+  writeFileSync(join(root, 'dist/index.html'), 'the app')
+  writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
+  await Promise.all([makeShells('corvin', root), makeShells('tollan', root)])
+}, 120_000)
+afterAll(() => rmSync(root, { recursive: true, force: true }))
+
+test.each([
+  ['corvin', corvin],
+  ['tollan', tollan],
+])('the projects of %s carry its id, name and version', (brand, { displayName, curVersion, versionName }) => {
+  const id = `app.school.${brand}`
+  expect(read(`${brand}/android/app/src/main/res/values/strings.xml`).match(/(?<=">).*(?=<)/g)).toEqual([
+    displayName,
+    displayName,
+    id,
+    id,
+  ])
+  const gradle = read(`${brand}/android/app/build.gradle`)
+  for (const line of [`applicationId "${id}"`, `versionCode ${curVersion}\n`, `versionName "${versionName}"`])
+    expect(gradle).toContain(line)
+
+  const info = read(`${brand}/ios/App/App/Info.plist`)
+  expect(info).toMatch(new RegExp(`<key>CFBundleDisplayName</key>\\s*<string>${displayName}</string>`))
+  expect(info).toMatch(new RegExp(`<key>CFBundleURLSchemes</key>\\s*<array>\\s*<string>${id}</string>`))
+  const project = read(`${brand}/ios/App/App.xcodeproj/project.pbxproj`)
+  const valuesOf = (name: string) => new Set(project.match(new RegExp(`(?<=${name} = ).*(?=;)`, 'g')))
+  expect(valuesOf('PRODUCT_BUNDLE_IDENTIFIER')).toEqual(new Set([id]))
+  expect(valuesOf('CURRENT_PROJECT_VERSION')).toEqual(new Set([String(curVersion)]))
+  expect(valuesOf('MARKETING_VERSION')).toEqual(new Set([versionName]))
+})
+
+test('each has its own icon, and the app that was built', () => {
+  const icons = ['corvin', 'tollan'].map((brand) =>
+    readFileSync(
+      join(root, 'shells', brand, 'ios/App/App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'),
+    ),
+  )
+  expect(icons[0]!.equals(icons[1]!)).toBe(false)
+  for (const copy of ['android/app/src/main/assets', 'ios/App/App'])
+    expect(read(`tollan/${copy}/public/index.html`)).toBe('the app')
+})
+
+test('Android asks for notices only where the push service knows the app', () => {
+  const plugins = (brand: string) => read(`${brand}/android/capacitor.settings.gradle`)
+  expect(read('corvin/android/app/google-services.json')).toBe('of Corvin')
+  expect(plugins('corvin')).toContain('push-notifications')
+  expect(existsSync(join(root, 'shells/tollan/android/app/google-services.json'))).toBe(false)
+  expect(plugins('tollan')).not.toContain('push-notifications')
+  expect(plugins('tollan')).toContain('capacitor-camera')
+})
+
+test('a text that the framework has changed stops everything, by the name of its file', () => {
+  const file = join(root, 'Podfile')
+  writeFileSync(file, "platform :ios, '15.0'")
+  expect(() => rewrite(file, [["platform :ios, '14.0'", "platform :ios, '16.4'"]])).toThrow(file)
+  writeFileSync(file, 'twice twice')
+  expect(() => rewrite(file, [['twice', 'once']])).toThrow(file)
+  expect(readFileSync(file, 'utf8')).toBe('twice twice')
+})
