@@ -21,9 +21,7 @@ const config: CapacitorConfig = {
     // Below the status bar and above the navigation bar, also where Android draws apps edge to edge.
     adjustMarginsForEdgeToEdge: 'auto',
     minWebViewVersion: 111,
-    includePlugins: Object.keys(dependencies).filter(
-      (name) => name.includes('capacitor') && (hasPush || name !== PUSH),
-    ),
+    includePlugins: Object.keys(dependencies).filter((name) => hasPush || name !== PUSH),
   },
   ios: { path: `shells/${brand}/ios` },
   // What a web view shows that is older than that.

@@ -45,6 +45,8 @@ export interface Environment {
   curVersion: number
   /** The release as people name it, in the shops and on the about page. */
   versionName: string
+  /** The school's team at Apple, ten letters and digits, which signs its iOS app. */
+  appleTeam?: string
   /** The app's folder on the static host. */
   staticFolder: string
   /** The app's name under its icon. */

@@ -1,6 +1,7 @@
 /** `BRAND=tollan npm run shells`: builds a brand's app, and makes its projects for the shops in shells/tollan. */
 import { build } from 'vite'
 import { chosenBrand } from '../brands/chosen'
+import { buildSettings } from '../brands/settings'
 import { makeShells } from './shells/makeShells'
 
 function stop(reason: unknown): never {
@@ -11,7 +12,7 @@ function stop(reason: unknown): never {
 if (!process.env.BRAND) stop('Say whose app it is, as in BRAND=tollan npm run shells')
 const brand = chosenBrand()
 await build({ logLevel: 'warn' }).catch(stop)
-await makeShells(brand).catch(stop)
+await makeShells(brand, buildSettings('production').wechatAppId).catch(stop)
 console.log(`
   For Android:           open shells/${brand}/android in Android Studio
   For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcworkspace in Xcode

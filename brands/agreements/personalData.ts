@@ -2,10 +2,10 @@
  * What the app learns of a person, a row for each occasion. The protection policy lists data, permissions and partners
  * from here, the privacy guide its permissions: a page that asks for more adds its row, and with it all texts agree.
  */
-import type { Permission } from '../../src/phone/native'
+import type { Permission } from '../../src/phone/permission'
 
 /** What the phone asks its user about, by the app's own names and those of the plugins. */
-type PermissionKey = Permission | 'microphone' | 'location' | 'camera'
+export type PermissionKey = Permission | 'microphone' | 'location' | 'camera'
 
 interface PermissionText {
   name: string

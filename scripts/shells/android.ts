@@ -16,6 +16,9 @@ const permissions: Record<PermissionKey, string[]> = {
 /** The permissions imply them: without these lines, the shop hides the app from whoever lacks one. */
 const spared = ['camera', 'camera.autofocus', 'microphone', 'location', 'location.gps', 'location.network']
 
+/** Sound that goes on with the screen off. */
+const BACKGROUND_SOUND = 'FOREGROUND_SERVICE_MEDIA_PLAYBACK'
+
 const LINK_FILTER = `</intent-filter>
             <intent-filter>
                 <action android:name="android.intent.action.VIEW" />
@@ -25,7 +28,7 @@ const LINK_FILTER = `</intent-filter>
             </intent-filter>`
 
 export function finishAndroid(project: string, brandFolder: string, environment: Environment): void {
-  const asked = ['INTERNET', ...Object.values(permissions).flat()]
+  const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
   rewrite(`${project}/app/src/main/AndroidManifest.xml`, [
     ['</intent-filter>', LINK_FILTER],
     // A copy on another phone could not read the passwords, and a session belongs to one phone.
@@ -39,6 +42,10 @@ export function finishAndroid(project: string, brandFolder: string, environment:
         ),
       ].join('\n    '),
     ],
+  ])
+  // The viewer is handed what the learner has downloaded, too.
+  rewrite(`${project}/app/src/main/res/xml/file_paths.xml`, [
+    ['</paths>', '    <files-path name="downloads" path="." />\n</paths>'],
   ])
   rewrite(`${project}/app/build.gradle`, [
     ['versionCode 1\n', `versionCode ${environment.curVersion}\n`],

@@ -50,7 +50,7 @@ const privacy = {
 /** The project knows its files by such numbers; these two are free. */
 const [PRIVACY_FILE, PRIVACY_COPY] = ['5C4001000000000000000001', '5C4001000000000000000002']
 
-export function finishIos(project: string, appId: string, environment: Environment): void {
+export function finishIos(project: string, environment: Environment, schemes: string[]): void {
   const app = `${project}/App/App`
   rewrite(`${app}/Info.plist`, [
     // Else the phone's own sheets speak English in the app.
@@ -59,7 +59,8 @@ export function finishIos(project: string, appId: string, environment: Environme
       '<key>LSRequiresIPhoneOS</key>',
       `${plistEntries({
         ...reasons,
-        CFBundleURLTypes: [{ CFBundleURLName: appId, CFBundleURLSchemes: [appId] }],
+        CFBundleURLTypes: [{ CFBundleURLSchemes: schemes }],
+        LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI'],
         // Lessons go on with the screen off.
         UIBackgroundModes: ['audio'],
         // An iPad turns only the pages that turn if no other app may stand beside this one.
@@ -81,7 +82,7 @@ export function finishIos(project: string, appId: string, environment: Environme
     ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${environment.versionName};`, 2],
     [
       'CODE_SIGN_STYLE = Automatic;',
-      'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tCODE_SIGN_STYLE = Automatic;',
+      `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tCODE_SIGN_STYLE = Automatic;\n\t\t\t\tDEVELOPMENT_TEAM = "${environment.appleTeam ?? ''}";`,
       2,
     ],
     [

@@ -8,8 +8,11 @@ import { finishIos } from './ios'
 
 const WHITE = '#ffffff'
 
-/** Makes a brand's Android and iOS projects anew, around the app that lies in `dist`. */
-export async function makeShells(brand: string, root = process.cwd()): Promise<void> {
+/**
+ * Makes a brand's Android and iOS projects anew, around the app that lies in `dist`. WeChat answers to a scheme that bears
+ * the id which it has given the app.
+ */
+export async function makeShells(brand: string, wechatAppId: string, root = process.cwd()): Promise<void> {
   const { environment } = (await import(`../../brands/${brand}/environment.ts`)) as {
     environment: Environment
   }
@@ -25,7 +28,7 @@ export async function makeShells(brand: string, root = process.cwd()): Promise<v
   rmSync(`${root}/${shells}`, { recursive: true, force: true })
   await Promise.all(['android', 'ios'].map((platform) => run('cli/bin/capacitor', 'add', platform)))
   finishAndroid(`${root}/${shells}/android`, brandFolder, environment)
-  finishIos(`${root}/${shells}/ios`, `app.school.${brand}`, environment)
+  finishIos(`${root}/${shells}/ios`, environment, [`app.school.${brand}`, wechatAppId])
 
   mkdirSync(`${root}/${shells}/pictures`)
   writeFileSync(`${root}/${shells}/pictures/logo.svg`, iconOf(brandFolder, look, environment))

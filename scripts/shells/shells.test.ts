@@ -27,7 +27,7 @@ beforeAll(async () => {
   mkdirSync(join(root, 'dist'))
   writeFileSync(join(root, 'dist/index.html'), 'the app')
   writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
-  await Promise.all([makeShells('corvin', root), makeShells('tollan', root)])
+  await Promise.all([makeShells('corvin', 'wx1', root), makeShells('tollan', 'wx2', root)])
 }, 120_000)
 afterAll(() => rmSync(root, { recursive: true, force: true }))
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { chooseImage } from './album'
+import { chooseImage, saveImageToAlbum } from './album'
 import { screen } from './screen'
 
 const { takePhoto } = vi.hoisted(() => ({ takePhoto: vi.fn() }))
@@ -7,6 +7,25 @@ vi.mock('@capacitor/camera', () => ({
   Camera: { getPhoto: takePhoto },
   CameraResultType: { Uri: 'uri' },
   CameraSource: { Camera: 'CAMERA' },
+}))
+
+vi.mock('./files', () => ({ nativeUri: async () => 'file:///poster.jpg' }))
+
+/** As Android's plugin has it: an album is a folder, made once. */
+const { albums, saved } = vi.hoisted(() => ({ albums: new Set<string>(), saved: [] as object[] }))
+vi.mock('@capacitor/app', () => ({ App: { getInfo: async () => ({ name: 'Tollan' }) } }))
+vi.mock('@capacitor-community/media', () => ({
+  Media: {
+    getAlbumsPath: async () => ({ path: '/media' }),
+    createAlbum: async ({ name }: { name: string }) => {
+      if (albums.has(`/media/${name}`)) throw new Error('Album already exists')
+      albums.add(`/media/${name}`)
+    },
+    savePhoto: async (picture: { albumIdentifier: string }) => {
+      if (!albums.has(picture.albumIdentifier)) throw new Error('Album identifier does not exist')
+      saved.push(picture)
+    },
+  },
 }))
 
 beforeEach(() => vi.stubGlobal('Capacitor', { isNativePlatform: () => true }))
@@ -24,4 +43,10 @@ test.each([
   takePhoto.mockRejectedValue(new Error(reason))
   expect(await chooseImage({ sources: ['camera'] })).toEqual([])
   expect(screen.toast?.title).toBe(told)
+})
+
+test('Android keeps all saved pictures in an album of the app', async () => {
+  await saveImageToAlbum('blob:1')
+  await saveImageToAlbum('blob:2')
+  expect(saved).toHaveLength(2)
 })

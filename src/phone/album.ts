@@ -1,5 +1,5 @@
 import { drawPicture, loadImage } from './canvas'
-import { isNative } from './device'
+import { isIosApp, isNative } from './device'
 import { nativeUri, readFile } from './files'
 import { noteHandedOut } from './handedOut'
 import { askPermission } from './permission'
@@ -11,13 +11,26 @@ export type ImageSource = 'camera' | 'album'
 const LONGEST_SIDE = 1920
 const COMPRESSED = { quality: 80, width: LONGEST_SIDE, height: LONGEST_SIDE }
 
+/** As a failure's `code`: the user has closed the album to the app. */
+export const ALBUM_CLOSED = 'accessDenied'
+
+async function saveOnPhone(filePath: string): Promise<void> {
+  const { Media } = await import('@capacitor-community/media')
+  const path = await nativeUri(filePath, 'picture.jpg')
+  if (isIosApp()) return void (await Media.savePhoto({ path }))
+  // Android wants a folder for it: ours bears the app's name.
+  const { App } = await import('@capacitor/app')
+  const { name } = await App.getInfo()
+  // From the second picture on there is one.
+  await Media.createAlbum({ name }).catch(() => {})
+  await Media.savePhoto({ path, albumIdentifier: `${(await Media.getAlbumsPath()).path}/${name}` })
+}
+
 /** Saves a picture to the album; rejects when the user does not allow it or the phone refuses. */
 export async function saveImageToAlbum(filePath: string): Promise<void> {
-  if (!(await askPermission('writePhotosAlbum'))) throw new Error('The album is closed to the app.')
-  if (isNative()) {
-    const { shell } = await import('./native')
-    return shell.saveToAlbum({ uri: await nativeUri(filePath, 'picture.jpg') })
-  }
+  if (isNative()) return saveOnPhone(filePath)
+  if (!(await askPermission('writePhotosAlbum')))
+    throw Object.assign(new Error('The album is closed to the app.'), { code: ALBUM_CLOSED })
   void noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
   const link = document.createElement('a')

@@ -1,4 +1,5 @@
 import { isNative } from './device'
+import { openDocument } from './files'
 
 export interface Person {
   firstName: string
@@ -23,15 +24,11 @@ export const vCard = ({ firstName, mobile, wechat }: Person): string =>
     .filter((line, at, lines) => line || at === lines.length - 1)
     .join('\r\n')
 
-/** Saves somebody to the phone's contacts; a browser hands over their card as a file. Rejects when it is refused. */
+/** Hands over somebody's card: a phone shows it and offers to save it, a browser keeps it as a file. */
 export async function addContact(person: Person): Promise<void> {
-  if (isNative()) {
-    const { shell } = await import('./native')
-    return shell.addContact(person)
-  }
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(new Blob([vCard(person)], { type: 'text/vcard' }))
-  link.download = `${person.firstName || '名片'}.vcf`
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  const card = URL.createObjectURL(new Blob([vCard(person)], { type: 'text/vcard' }))
+  setTimeout(() => URL.revokeObjectURL(card), 60_000)
+  const name = `${person.firstName || '名片'}.vcf`
+  if (isNative()) return openDocument(card, name)
+  Object.assign(document.createElement('a'), { href: card, download: name }).click()
 }

@@ -1,7 +1,6 @@
 /** What every screen may ask of the phone at once. Kept small: the first page loads it. */
-import { version } from '../../package.json'
 import { appFrame } from './frame'
-import { pressBack } from './pages'
+import { openAddress, pressBack } from './pages'
 import { openSheet } from './sheets/openSheet'
 
 export type Platform = 'android' | 'ios'
@@ -98,22 +97,24 @@ export async function getAppVersionCode(): Promise<string> {
   return (await App.getInfo()).build
 }
 
-/** The version as people name it: of the installed app, in a browser that of what it has loaded. */
-export async function getAppVersionName(): Promise<string> {
-  if (!isNative()) return version
-  const { App } = await import('@capacitor/app')
-  return (await App.getInfo()).version
-}
-
-/** The device's back key goes back through the pages. */
-export async function connectBackKey(): Promise<void> {
+/**
+ * What the phone tells the app: its back key goes back through the pages, and an address of the app's own scheme,
+ * "app.school.name://pages/share/share?…", opens like a shared link, also when it has started the app.
+ */
+export async function connectPhone(): Promise<void> {
   if (!isNative()) return
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', pressBack)
+  await App.addListener('appUrlOpen', ({ url }) => {
+    const address = url.replace(/^[^:]*:\/*/, '')
+    if (address) openAddress(address)
+  })
 }
 
+export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'
+
 /** Only Android lets an app close itself. */
-const canClose = () => isNative() && readPlatform() === 'android'
+const canClose = () => isNative() && !isIosApp()
 
 /** What "back" on the first page does: nothing where the app can't be left that way. */
 export async function leaveApp(): Promise<void> {

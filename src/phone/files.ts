@@ -136,10 +136,10 @@ export async function nativeUri(path: string, name = 'file'): Promise<string> {
 }
 
 /** Shows a file in the phone's own viewer, with its menu to pass it on. Resolves when it is open. */
-export async function openDocument(filePath: string): Promise<void> {
+export async function openDocument(filePath: string, name?: string): Promise<void> {
   if (isNative()) {
-    const { shell } = await import('./native')
-    return shell.openDocument({ uri: await nativeUri(filePath) })
+    const { FileViewer } = await import('@capacitor/file-viewer')
+    return FileViewer.openDocumentFromLocalPath({ path: await nativeUri(filePath, name) })
   }
   const file = await readFile(filePath)
   const viewer = await import('./sheets/document-sheet.vue')

@@ -1,35 +1,79 @@
 import { isNative } from './device'
-import { type MediaRequest, type MediaState, shell } from './native'
 
-type Ask = (request: MediaRequest) => void
-
-function showInBrowser(state: MediaState, ask: Ask): void {
-  const { title, artist, cover, isPlaying, position, duration, rate } = state
-  const session = navigator.mediaSession
-  const artwork = cover ? [{ src: new URL(cover, location.href).href }] : []
-  session.metadata = new MediaMetadata({ title, artist, artwork })
-  session.playbackState = isPlaying ? 'playing' : 'paused'
-  // Without a length, that of the track before must go.
-  session.setPositionState(
-    duration ? { duration, position: Math.min(position, duration), playbackRate: rate } : undefined,
-  )
-  session.setActionHandler('play', () => ask({ action: 'play' }))
-  session.setActionHandler('pause', () => ask({ action: 'pause' }))
-  session.setActionHandler('seekto', ({ seekTime }) => ask({ action: 'seek', seconds: seekTime }))
-  session.setActionHandler('previoustrack', state.hasPrevious ? () => ask({ action: 'previous' }) : null)
-  session.setActionHandler('nexttrack', state.hasNext ? () => ask({ action: 'next' }) : null)
+/** What the phone shows of the sound: on the lock screen, in a car. */
+export interface MediaState {
+  title: string
+  /** of a book or a class, when the title is that of its part */
+  artist?: string
+  cover?: string
+  isPlaying: boolean
+  /** in seconds; the length is 0 until it is known */
+  position: number
+  duration: number
+  rate: number
+  hasPrevious: boolean
+  hasNext: boolean
 }
 
-let shellAsks: Ask | undefined
+/** What it asks for, as do the buttons of a headset. */
+export interface MediaRequest {
+  action: 'play' | 'pause' | 'previous' | 'next' | 'seek'
+  /** where to, of "seek" */
+  seconds?: number
+}
 
-/** Android's web view knows nothing of media controls. */
-function showInShell(state: MediaState, ask: Ask): void {
-  if (!shellAsks) void shell.addListener('mediaRequest', (request) => shellAsks?.(request))
-  shellAsks = ask
-  shell.showMedia(state).catch((error: unknown) => console.info('media controls', error))
+type Ask = (request: MediaRequest) => void
+type Action = 'play' | 'pause' | 'seekto' | 'previoustrack' | 'nexttrack'
+type Answer = ((details: { seekTime?: number | null }) => void) | null
+
+const describe = ({ title, artist, cover }: MediaState) => ({
+  title,
+  artist,
+  artwork: cover ? [{ src: new URL(cover, location.href).href }] : [],
+})
+
+const placeOf = ({ duration, position, rate }: MediaState) => ({
+  duration,
+  position: Math.min(position, duration),
+  playbackRate: rate,
+})
+
+const answersTo = ({ hasPrevious, hasNext }: MediaState, ask: Ask) => {
+  const answers: Record<Action, Answer> = {
+    play: () => ask({ action: 'play' }),
+    pause: () => ask({ action: 'pause' }),
+    seekto: ({ seekTime }) => ask({ action: 'seek', seconds: seekTime ?? 0 }),
+    previoustrack: hasPrevious ? () => ask({ action: 'previous' }) : null,
+    nexttrack: hasNext ? () => ask({ action: 'next' }) : null,
+  }
+  return Object.entries(answers) as [Action, Answer][]
+}
+
+function showInBrowser(state: MediaState, ask: Ask): void {
+  const session = navigator.mediaSession
+  session.metadata = new MediaMetadata(describe(state))
+  session.playbackState = state.isPlaying ? 'playing' : 'paused'
+  // Without a length, that of the track before must go.
+  session.setPositionState(state.duration ? placeOf(state) : undefined)
+  for (const [action, answer] of answersTo(state, ask)) session.setActionHandler(action, answer)
+}
+
+let lastShown = ''
+
+/** Android's web view knows nothing of media controls. The plugin also lets the sound go on with the screen off. */
+async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
+  const { MediaSession } = await import('@capgo/capacitor-media-session')
+  const shown = describe(state)
+  // With each, the plugin loads the cover again.
+  if (JSON.stringify(shown) !== lastShown) await MediaSession.setMetadata(shown)
+  lastShown = JSON.stringify(shown)
+  for (const [action, answer] of answersTo(state, ask)) void MediaSession.setActionHandler({ action }, answer)
+  await MediaSession.setPositionState(placeOf(state))
+  await MediaSession.setPlaybackState({ playbackState: state.isPlaying ? 'playing' : 'paused' })
 }
 
 export function showMedia(state: MediaState, ask: Ask): void {
   if ('mediaSession' in navigator) showInBrowser(state, ask)
-  else if (isNative()) showInShell(state, ask)
+  else if (isNative())
+    showOnPhone(state, ask).catch((error: unknown) => console.info('media controls', error))
 }

@@ -104,8 +104,8 @@ export function onPushTap(listener: Listener): () => void {
 /** The number on the app's icon; 0 takes it away. */
 export async function setBadge(count: number): Promise<void> {
   if (isNative()) {
-    const { shell } = await import('./native')
-    return shell.setBadge({ count })
+    const { Badge } = await import('@capawesome/capacitor-badge')
+    return Badge.set({ count })
   }
   await navigator.setAppBadge?.(count)
 }

@@ -1,8 +1,7 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { isNative } from './device'
 import { fileAddress } from './files'
-import { showMedia } from './mediaControls'
-import type { MediaRequest } from './native'
+import { type MediaRequest, showMedia } from './mediaControls'
 import { shareSound } from './soundFocus'
 
 export interface Track {

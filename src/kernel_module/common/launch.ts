@@ -3,7 +3,7 @@ import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { untilLoaded } from '@/phone/appFiles'
-import { connectBackKey, getSystemInfo, leaveApp } from '@/phone/device'
+import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
@@ -57,7 +57,7 @@ function handInLatePapers(): void {
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
-  void connectBackKey()
+  void connectPhone()
   watchForUpdate()
   // A player that was killed cannot clear its mark itself.
   removeStorage('isNeedVideoPlayer')

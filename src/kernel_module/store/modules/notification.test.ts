@@ -1,6 +1,8 @@
+// @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { PushMessage } from '@/phone/push'
+import { nextTick } from 'vue'
+import { setBadge, type PushMessage } from '@/phone/push'
 import { $mRouter } from '../../common/router'
 import { useNotificationStore } from './notification'
 
@@ -8,6 +10,7 @@ const listeners = vi.hoisted(() => ({}) as Record<'receive' | 'tap', (message: P
 vi.mock('@/phone/push', () => ({
   onPushReceive: (listener: never) => (listeners.receive = listener),
   onPushTap: (listener: never) => (listeners.tap = listener),
+  setBadge: vi.fn(async () => {}),
 }))
 
 const push = vi.spyOn($mRouter, 'push').mockReturnValue()
@@ -39,4 +42,14 @@ test('a notice that names no page leads nowhere', () => {
   listeners.tap(notice('系统维护通知'))
   expect(push).not.toHaveBeenCalled()
   expect(useNotificationStore()).toMatchObject({ isClickNotification: false, unReadNoticeList: [] })
+})
+
+test('the app icon tells how many have not been read', async () => {
+  listeners.receive(notice({ route }))
+  listeners.receive(notice({ route: home }))
+  await nextTick()
+  expect(setBadge).toHaveBeenLastCalledWith(2)
+  useNotificationStore().CLEAR_UNREAD_NOTICE()
+  await nextTick()
+  expect(setBadge).toHaveBeenLastCalledWith(0)
 })

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import { onPushReceive, onPushTap, type PushMessage } from '@/phone/push'
+import { watch } from 'vue'
+import { onPushReceive, onPushTap, setBadge, type PushMessage } from '@/phone/push'
 import { removeStorage } from '@/phone/storage'
 import { $mRouter } from '../../common/router'
 import { $mRoutesConfig } from '../../common/routes'
@@ -52,6 +53,10 @@ export const useNotificationStore = defineStore('notification', {
     listenNotificationEvent() {
       onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))
       onPushTap((message) => this.receiveNotification(message))
+      const tellIcon = () => void setBadge(this.unReadNoticeList.length).catch(() => {})
+      watch(() => this.unReadNoticeList.length, tellIcon, { immediate: true })
+      // What arrived while the app was away has left a number of its own there.
+      document.addEventListener('visibilitychange', tellIcon)
     },
     async receiveNotification(message: PushMessage) {
       const notice = noticeOf(message)
