@@ -1,4 +1,5 @@
 /** `BRAND=tollan npm run shells`: builds a brand's app, and makes its projects for the shops in shells/tollan. */
+import { existsSync } from 'node:fs'
 import { build } from 'vite'
 import { chosenBrand } from '../brands/chosen'
 import { buildSettings } from '../brands/settings'
@@ -13,6 +14,8 @@ if (!process.env.BRAND) stop('Say whose app it is, as in BRAND=tollan npm run sh
 const brand = chosenBrand()
 await build({ logLevel: 'warn' }).catch(stop)
 await makeShells(brand, buildSettings('production').wechatAppId).catch(stop)
+if (!existsSync(`brands/${brand}/google-services.json`))
+  console.warn(`Android gets no notices: there is no brands/${brand}/google-services.json`)
 console.log(`
   For Android:           open shells/${brand}/android in Android Studio
   For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcworkspace in Xcode
