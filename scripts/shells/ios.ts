@@ -48,7 +48,8 @@ const privacy = {
   })),
 }
 /** The project knows its files by such numbers; these two are free. */
-const [PRIVACY_FILE, PRIVACY_COPY] = ['5C4001000000000000000001', '5C4001000000000000000002']
+const PRIVACY_FILE = '5C4001000000000000000001 /* PrivacyInfo.xcprivacy */'
+const PRIVACY_COPY = '5C4001000000000000000002 /* PrivacyInfo.xcprivacy in Resources */'
 
 export function finishIos(project: string, environment: Environment, schemes: string[]): void {
   const app = `${project}/App/App`
