@@ -59,6 +59,7 @@ it.each([
   [false, [], []],
   [true, ['清楚', '风趣'], ['t2']],
   [false, ['风趣', '清楚', '风趣'], ['t1']],
+  [false, ['风趣', '清楚'], ['t1', 't2']],
 ])('presets %j and taps on %j send the tags %j', async (hasPresets, taps, tags) => {
   const { form, tap, submit } = await openForm(hasPresets)
   for (const text of taps) await tap(text)
