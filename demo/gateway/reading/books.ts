@@ -1,5 +1,4 @@
 import type { EbookSection } from '../../../src/kernel_module/api/paths'
-import { flag, type Flag } from '../../../src/kernel_module/utils/util/flag'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
@@ -15,7 +14,7 @@ export interface Ebook {
   author: string
   coverImgUrl: string
   /** "1" finished, "0" still growing. */
-  finish: Flag
+  finish: string
   readNum: number
   likeNum: number
   tagTitles?: string[]
@@ -200,7 +199,7 @@ export const bookCategoriesOf = kept((org: Org): BookCategory[] => {
       title,
       author,
       brief,
-      finish: flag(!isGrowing),
+      finish: isGrowing ? '0' : '1',
       readNum: reads,
       likeNum: Math.round(reads / 14),
       tagTitles: tags,

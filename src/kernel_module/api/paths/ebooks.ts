@@ -19,8 +19,8 @@ export interface EbookEntry {
   brief?: string
   author?: string
   coverImgUrl?: string
-  /** complete; no: still growing */
-  finish?: Flag
+  /** "1": complete; "0": still growing; a number says nothing about it */
+  finish?: string | number
   readNum?: number | string
 }
 
