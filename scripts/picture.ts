@@ -5,7 +5,7 @@
  *
  * --as learner|learner2|staff|visitor   who is signed in (visitor)
  * --tap TEXT-OR-SELECTOR                a tap before the picture; again for the next one
- * --letters 150   --width 320            larger letters, as a phone's setting makes them; a narrow phone
+ * --letters 150   --width 320            larger letters, as a phone's setting makes them, and what can't be read then
  * --scroll PX   --wait MS   --full   --out FILE
  *
  * It uses the server on PORT (5180), and starts one of its own when none answers there.
@@ -16,7 +16,7 @@ import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
 import { chromium, type Page, type Request } from '@playwright/test'
 import { chromiumArgs, findChromium } from './chromium'
-import { setLetters } from './letters'
+import { setLetters, unreadable } from './letters'
 
 const phones: Record<string, string | undefined> = {
   learner: '13800000001',
@@ -94,6 +94,7 @@ async function takePicture() {
     await page.mouse.wheel(0, Number(values.scroll))
     await settle(page)
   }
+  if (values.letters !== '100') for (const fault of await unreadable(page)) console.log(fault)
   const name = `${route.split('/').pop() || 'start'}-${values.as}.png`
   const path = values.out ?? `${root}.pictures/${name}`
   await page.screenshot({ path, fullPage: values.full })
