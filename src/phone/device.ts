@@ -109,6 +109,7 @@ export async function connectPhone(): Promise<void> {
     const address = url.replace(/^[^:]*:\/*/, '')
     if (address) openAddress(address)
   })
+  if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }
 
 export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'

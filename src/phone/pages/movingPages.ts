@@ -10,10 +10,13 @@ import {
 import { lastMove } from './stack'
 
 const PLACE = 'none'
-const timing = { duration: 250, easing: 'cubic-bezier(0.2, 0.7, 0.3, 1)' }
+export const timing = { duration: 250, easing: 'cubic-bezier(0.2, 0.7, 0.3, 1)' }
 
-const edgeOf = (page: Element) =>
-  page.classList.contains('from-slide-in-bottom') ? 'translateY(100%)' : 'translateX(100%)'
+/** A page that a finger has moved already goes on to the right. */
+const edgeOf = (page: HTMLElement) =>
+  page.classList.contains('from-slide-in-bottom') && !page.style.transform
+    ? 'translateY(100%)'
+    : 'translateX(100%)'
 
 const isStill = () => lastMove.value === 'none' || matchMedia('(prefers-reduced-motion: reduce)').matches
 
@@ -31,7 +34,7 @@ export async function slidesEnded(): Promise<void> {
 }
 
 const hooks = {
-  onEnter(page: Element) {
+  onEnter(page: HTMLElement) {
     if (!isStill()) void slide(page, [edgeOf(page), PLACE])
   },
   onLeave(page: HTMLElement, done: () => void) {
@@ -39,7 +42,7 @@ const hooks = {
     page.inert = true
     // The replaced page stays behind the new one until that has arrived.
     const goal = lastMove.value === 'pop' ? edgeOf(page) : PLACE
-    void slide(page, [PLACE, goal], 'forwards').then(done)
+    void slide(page, [page.style.transform || PLACE, goal], 'forwards').then(done)
   },
 }
 

@@ -1,0 +1,91 @@
+/** What only the iPhone's app does: a browser has it from its phone. */
+import { expect, globel, test, type App } from './support/app'
+
+interface Phone {
+  Capacitor: { Plugins?: { App: { notifyListeners: (event: string, data: object) => void } } }
+}
+
+const HOME = '/pages/pageHome/pageHome'
+const ABOUT = '/pagesSystem/pages/user/aboutus'
+
+test.beforeEach(async ({ app }) => {
+  await app.page.addInitScript(() =>
+    Object.assign(window, {
+      Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
+      CapacitorCustomPlatform: { name: 'ios', plugins: {} },
+    }),
+  )
+  await app.startAs('learner')
+  await app.open()
+})
+
+/** Puts a finger to the left edge and moves it so far to the right; what comes back lifts it. */
+async function pull(app: App, ...ways: number[]): Promise<() => Promise<void>> {
+  const session = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 6, y: 400 })
+  for (const way of ways) await touch('touchMove', { x: 6 + way, y: 400 })
+  return async () => {
+    await touch('touchEnd')
+    await session.detach()
+  }
+}
+
+const leftOf = (app: App, route: string) =>
+  app.page.locator(`[data-route="${route.slice(1)}"]`).evaluate((page) => page.getBoundingClientRect().left)
+
+test('a finger from the left edge takes the page away and brings the one below', async ({ app }) => {
+  await app.push(ABOUT)
+  await app.at(ABOUT).waitFor()
+  const [home] = await app.openPages()
+
+  const letGo = await pull(app, 20, 200)
+  expect(await leftOf(app, ABOUT)).toBe(200)
+  const below = app.page.locator(`[data-page="${home!.id}"]`)
+  await expect(below).toBeVisible()
+  expect(await below.evaluate((page) => page.getBoundingClientRect().left)).toBeLessThan(0)
+  await letGo()
+  await app.at(`/${home!.route}`).waitFor()
+  await expect(app.page.locator('.page')).toHaveCount(1)
+  await expect.poll(() => leftOf(app, `/${home!.route}`)).toBe(0)
+})
+
+test('one that turns back, scrolls or begins elsewhere leaves the page where it is', async ({ app }) => {
+  await app.push(ABOUT)
+  await app.at(ABOUT).waitFor()
+  await (
+    await pull(app, 20, 200, 0)
+  )()
+  await expect.poll(() => leftOf(app, ABOUT)).toBe(0)
+  await app.drag({ x: 6, y: 600 }, { x: 40, y: 300 })
+  await app.drag({ x: 40, y: 400 }, { x: 340, y: 400 })
+  expect(await app.openPages()).toHaveLength(2)
+  await expect(app.page.locator('.page').first()).toBeHidden()
+})
+
+test('it closes what lies over a page first', async ({ app }) => {
+  const advert = { frontType: 'learn', posterUrl: '/cdn/data/img/poster/a.png' }
+  await app.answer({ path: globel.getAdvertisement, data: [advert] })
+  await app.open(HOME, { index: 'course' })
+  await app.page.reload()
+  await app.top.getByRole('navigation').getByRole('button', { name: '学习' }).click()
+  const dialog = app.page.getByRole('dialog', { name: '活动' })
+  await expect(dialog).toBeVisible()
+  await (
+    await pull(app, 20, 200)
+  )()
+  await expect(dialog).toBeHidden()
+  await expect(app.at(HOME)).toBeVisible()
+})
+
+test('an address of its own scheme opens like a shared link', async ({ app }) => {
+  const url = `app.school.vardel:/${ABOUT}`
+  await expect(async () => {
+    await app.page.evaluate(
+      (url) => (window as unknown as Phone).Capacitor.Plugins!.App.notifyListeners('appUrlOpen', { url }),
+      url,
+    )
+    await expect(app.at(ABOUT)).toBeVisible({ timeout: 1000 })
+  }).toPass()
+})
