@@ -5,10 +5,13 @@ import { expect, globel, test, type App } from '../support/app'
 import { readCode } from '../support/code'
 import { dayButton } from '../support/calendar'
 import { learner, org } from '../support/lesson'
+import { openedWith } from './openedWith'
 
 const LIST = '/pagesPunch/pages/punchList/punchList'
 const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
 const QUIZ = '/pagesPunch/pages/answerDetail/answerDetail'
+const ACHIEVEMENTS = '/pagesPunch/pages/achievement/achievement'
+const CERTIFICATE = '/pagesPunch/pages/achievement/modules/certificate/certificate'
 const REPORT = '/pagesPunch/pages/answerResult/answerResult'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
@@ -184,7 +187,7 @@ test('the third day brings a certificate, which can be saved', async ({ app }) =
   await app.setTime(`${day(1)} 08:00:00`)
   await punch(day(1))
 
-  await app.open('/pagesPunch/pages/achievement/achievement')
+  await app.open(ACHIEVEMENTS)
   const earned = button(app, /七天看懂配料表 · 坚持 3 天/)
   await expect(async () => {
     await app.top.locator('.page-list-row').last().scrollIntoViewIfNeeded()
@@ -197,3 +200,21 @@ test('the third day brings a certificate, which can be saved', async ({ app }) =
   await app.page.getByRole('button', { name: '允许', exact: true }).click()
   await app.told('图片已保存')
 })
+
+for (const [state, answer] of [
+  ['comes', { delay: 60_000 }],
+  ['did not come', { code: 1, msg: '系统繁忙' }],
+  ['does not exist', { data: null }],
+] as const)
+  test(`a tap leads back from a certificate that ${state}`, async ({ app }) => {
+    await app.answer({ path: globel.getCertificate, ...answer })
+    await app.startAs('learner')
+    await app.open(ACHIEVEMENTS)
+    await app.push(CERTIFICATE, openedWith[CERTIFICATE])
+    await app
+      .at(CERTIFICATE)
+      .getByText(/加载中|系统繁忙|成就不存在/)
+      .waitFor()
+    await app.page.touchscreen.tap(195, 120)
+    await app.at(ACHIEVEMENTS).waitFor()
+  })
