@@ -23,6 +23,12 @@ export interface Answered {
   userAnswerData?: PunchAnswerRecord
 }
 
+/** One that has been handed in. */
+export interface ReviewedQuestion extends ExamQuestion {
+  /** of a punch card: what the answer has brought */
+  userScore?: number | string
+}
+
 /** The learner's answer: in the question's record, or beside it where that holds the key. */
 export function useAnswer(props: QuestionProps): WritableComputedRef<UserAnswer> {
   const beside = ref<UserAnswer>('')
@@ -42,6 +48,16 @@ export function useAnswer(props: QuestionProps): WritableComputedRef<UserAnswer>
 /** The answer of questions that are answered with letters, one by one. */
 export const lettersIn = (answer: unknown): string[] =>
   typeof answer === 'string' && answer ? answer.split(',') : []
+
+/** How an option stands once the paper has been handed in: what is right, and what was wrongly chosen. */
+export function markOf(
+  { question, isDisabled }: QuestionProps,
+  letter: string,
+): 'right' | 'wrong' | undefined {
+  if (!isDisabled) return undefined
+  if (lettersIn(question.answerOption).includes(letter)) return 'right'
+  return question.isRight === 'N' && lettersIn(question.userAnswer).includes(letter) ? 'wrong' : undefined
+}
 
 export function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswerRecord {
   const { id, type, content, score } = question

@@ -1,47 +1,31 @@
 import { watch } from 'vue'
+import type { ReviewedQuestion } from '@/components/question/answer'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PunchAnswerFile, PunchAnswerRecord, PunchQuestionFile } from '@/kernel_module/api/paths'
 import { fetchDocument } from '@/kernel_module/exam/documents'
-import { itemsOf, kindOf, type ExamItem, type ExamQuestion } from '@/kernel_module/exam/records'
+import { kindOf, partsOf, type BlankAnswer, type ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
-const inWords: Record<string, string> = { T: '正确', F: '错误' }
-
-export interface ReviewedQuestion {
-  id: string
-  content?: string
-  analysis?: string
-  options: (ExamItem & { isKey: boolean })[]
-  answer: string
-  key: string
-  /** nothing for a question that was not handed in */
-  score: string | number
-}
-
-/** The key as a line of text: letters, blanks or lines of an entry. */
-function keyText({ userAnswer: key }: ExamQuestion): string {
-  if (!Array.isArray(key)) return inWords[key ?? ''] ?? key ?? ''
-  return key
-    .map((part) => ('option' in part ? `${part.subName ?? ''} ${part.option}` : (part.userAnswer ?? '')))
-    .join('，')
+/** A punch card's questions hold the key in the place of the learner's answer. */
+function withKey(question: ExamQuestion): ExamQuestion {
+  const { userAnswer: key } = question
+  const parts = partsOf(question)
+  if (parts.length) return { ...question, list: parts.map(withKey) }
+  if (kindOf(question) !== 'completion' || !Array.isArray(key)) {
+    return { ...question, answerOption: key as ExamQuestion['answerOption'], userAnswer: '' }
+  }
+  const blanks = key as BlankAnswer[]
+  const list = blanks.map(({ letter, userAnswer }) => ({ letter, answerOption: userAnswer }))
+  return { ...question, list, userAnswer: '' }
 }
 
 function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQuestion {
-  const { id, content, analysis, userAnswer: key } = question
-  const record = records.findLast((one) => String(one.id) === String(id))
-  const hasOptions = ['radio', 'checkbox'].includes(kindOf(question) ?? '')
-  const letters = typeof key === 'string' ? key.split(',') : []
+  const record = records.findLast(({ id }) => String(id) === String(question.id))
   return {
-    id,
-    content,
-    analysis,
-    options: hasOptions
-      ? itemsOf(question).map((item) => ({ ...item, isKey: letters.includes(item.letter) }))
-      : [],
-    answer: record ? (inWords[record.userAnswer] ?? record.userAnswer) : '',
-    key: keyText(question),
-    score: record ? (record.isRight ? (record.score ?? 0) : 0) : '',
+    ...withKey(question),
+    userAnswer: record?.userAnswer ?? '',
+    userScore: record && (record.isRight ? (record.score ?? 0) : 0),
   }
 }
 

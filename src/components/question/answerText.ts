@@ -1,5 +1,4 @@
 /** What was answered, and what is right, in words: the options stand beside it for choices alone. */
-import { loadAccounts, namesOf } from '@/components/question/accounts'
 import {
   itemsOf,
   kindOf,
@@ -12,6 +11,7 @@ import {
   type QuestionKind,
   type UserAnswer,
 } from '@/kernel_module/exam/records'
+import { loadAccounts, namesOf } from './accounts'
 
 const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer) && 'jd' in (answer[0] ?? {})
 
@@ -46,12 +46,15 @@ const wordings: Partial<Record<QuestionKind, Wording>> = {
 const inWords: Wording = (letters, question) =>
   letters.map((letter) => contentOf(itemsOf(question), letter)).join('、')
 
+const judgements: Record<string, string> = { T: '正确', F: '错误' }
+
 function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false): string {
   if (Array.isArray(answer)) return answer.map(lineText).filter(Boolean).join('\n')
   if (!answer) return ''
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
-  return wording ? wording(answer.split(','), question) : answer
+  if (wording) return wording(answer.split(','), question)
+  return (!isPart && judgements[answer]) || answer
 }
 
 /** The texts of a question's parts, by their numbers. */
@@ -63,7 +66,7 @@ const ofParts = (question: ExamQuestion, textOf: (part: ExamQuestion) => string)
 function rightAnswer(question: ExamQuestion, isPart = false): string {
   const blanks = itemsOf(question).filter(({ answerOption }) => answerOption !== undefined)
   const kind = isPart ? kindOfPart(question) : kindOf(question)
-  if (kind === 'completion') return blanks.map(({ answerOption }) => answerOption).join('\n')
+  if (kind === 'completion' && blanks.length) return blanks.map(({ answerOption }) => answerOption).join('\n')
   return wordsOf(question, question.answerOption, isPart)
 }
 

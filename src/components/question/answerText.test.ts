@@ -6,6 +6,7 @@ const items = (...contents: string[]) => contents.map((content, at) => ({ letter
 
 const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, right: string][] = [
   ['a choice by its letters', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
+  ['a judgement in words', { type: 3, userAnswer: 'T', answerOption: 'F' }, '正确', '错误'],
   ['nothing', { type: '1', userAnswer: '', answerOption: 'B' }, '', 'B'],
   [
     'blanks',
