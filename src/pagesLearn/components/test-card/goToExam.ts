@@ -3,17 +3,24 @@ import { $goto } from '@/kernel_module/tools/pages/page'
 import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
+/** What the list of tests is about. Where it says nothing of subject and type, each test has its own. */
+export interface TestPlace {
+  planclassesId: string
+  subjectId?: string
+  testType?: string
+}
+
 /** Opens a daily, weekly or monthly test, as soon as it is unlocked. */
-export function goToExam(test: SubjectTestExamItem, planclassesId = ''): void {
+export function goToExam(test: SubjectTestExamItem, place: TestPlace): void {
   if (test.lock) return showToast({ title: '任务未解锁', icon: 'none' })
   $goto('TESTEXAM', {
     resourceId: test.examId,
     subjectId: test.subjectId,
     testType: test.type,
     knowId: test.knowId,
-    planclassesId,
     passTime: test.passTime ? '1' : '0',
     examUrl: pack(test.examUrl ?? ''),
     stuAnswerUrl: pack(test.stuAnswerUrl ?? ''),
+    ...place,
   })
 }
