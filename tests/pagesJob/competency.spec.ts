@@ -5,6 +5,7 @@ const stationId = id('jobzhixing', 1)
 const testId = id('competencyTest', 1)
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
+const confirm = (app: App) => app.page.getByRole('button', { name: '确定' })
 const option = (app: App, name: string | RegExp) => app.top.getByText(name)
 
 test('who shows before a job what they can do gets a report of it, and goes on in the application', async ({
@@ -29,8 +30,19 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await button(app, '下一题').click()
   await option(app, '大家都在等').click()
   await option(app, /^C\. 请不要/).click()
-  await button(app, '提交').dblclick()
 
+  // A stray tap hands in nothing, and the card tells what is open.
+  await button(app, '提交').click()
+  await expect(app.page.getByText('还有2题没有作答')).toBeVisible()
+  await app.page.getByRole('button', { name: '取消' }).click()
+  expect(await app.requests(globel.commitStuTest)).toEqual([])
+  await app.top.locator('.swipe-pages > .active').getByRole('button', { name: '查看答题卡' }).click()
+  await expect(app.page.getByRole('button', { name: '第3题，已作答' })).toBeVisible()
+  await app.page.getByRole('button', { name: '第4题', exact: true }).click()
+  await expect(app.top.locator('.below-header')).toContainText('4/5')
+
+  await button(app, '提交').click()
+  await confirm(app).dblclick()
   await expect(app.text('已完成测评')).toBeVisible()
   await button(app, '去查看').click()
   const skill = (name: string) => app.top.locator('.collapse-item').filter({ hasText: name }).first()
@@ -76,6 +88,7 @@ test('who leaves while a test is being handed in finds it done', async ({ app })
   await option(app, '60–100 次/分').click()
   const release = await app.hold(globel.commitStuTest)
   await button(app, '提交').click()
+  await confirm(app).click()
   await expect.poll(async () => (await app.requests(globel.commitStuTest)).length).toBe(1)
 
   // As it was before the test had arrived.

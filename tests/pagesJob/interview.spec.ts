@@ -60,9 +60,13 @@ test('an interview leads from its first video by voice and tests to its report, 
 
   await expect(app.text('正常脉搏')).toBeVisible()
   await app.top.getByText('60–100 次/分').click()
-  await button(app, '提交').click()
+  const handIn = async () => {
+    await button(app, '提交').click()
+    await app.page.getByRole('button', { name: '确定' }).click()
+  }
+  await handIn()
   await expect(app.text('哪条消息最清楚')).toBeVisible()
-  await button(app, '提交').click()
+  await handIn()
   await button(app, '完成').click()
   await expect(app.at(REPORT)).toContainText('专业知识得分：100')
   const steps = (await app.requests(globel.commitStuTest)).map(({ body }) => body.stuTestFlowDetailId)

@@ -78,7 +78,10 @@ export const sent: Record<string, Sent> = {
       await app.open($mRoutesConfig.QUESTION, { testId: id('competencyTest', 1), stationId, isList: '1' })
       await button(app, '提交').waitFor()
     },
-    send: '提交',
+    async send(app) {
+      await button(app, '提交').click()
+      await app.page.getByRole('button', { name: '确定' }).click()
+    },
     path: globel.commitStuTest,
     reads: '岗位胜任力',
     readsAgain: '岗位胜任力',

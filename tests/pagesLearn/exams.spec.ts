@@ -206,7 +206,7 @@ async function writeLine(app: App, at: number, group: string, account: string) {
 
 test('questions of every type are answered, handed in and reviewed', async ({ app }) => {
   const next = () => button(app, '下一题').click()
-  const shows = (type: string) => expect(question(app).locator('.test-exam-head')).toContainText(type)
+  const shows = (type: string) => expect(question(app).locator('.question-head')).toContainText(type)
   await openTest(app, '综合案例')
   await shows('单选题')
   await question(app)

@@ -1,13 +1,15 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { getAction, getOss, postJson } from '@/kernel_module/api/api'
 import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
+import { isAnswered, type ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageMark } from '@/kernel_module/tools/pages/draft'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
-import { useSending } from '@/kernel_module/tools/calls/sending'
+import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
 import { leadOnFrom, usePageRecord } from '@/phone/pages'
+import { showModal } from '@/phone/screen'
 import { isStepOver, isTestOver } from './handedIn'
 import { useTestClock } from './useTestClock'
 
@@ -41,6 +43,11 @@ function asShown(question: TestQuestion): ShownQuestion {
   return { ...question, qeustionTypeName: typeNames[question.qeustionType], subList: options }
 }
 
+const asAnswered = ({ qeustionType: type, subList }: ShownQuestion, at: number): ExamQuestion => {
+  const chosen = subList.filter(({ selected }) => selected).map(({ optionContent }) => optionContent)
+  return { id: `${at}`, type, userAnswer: chosen.join() }
+}
+
 export async function findVideo(question: ShownQuestion): Promise<void> {
   const vid = question.videoList?.[0]?.videoId
   if (!vid) return
@@ -57,7 +64,12 @@ export function useTest(
   const page = usePageRecord()
   let listed: TestSource = {}
   let isHandedIn = false
-  const clock = useTestClock(() => void commit())
+  /** From its end on, nobody is asked whether they mean to hand in. */
+  const closing = new AbortController()
+  const clock = useTestClock(() => {
+    closing.abort()
+    void commit()
+  })
   async function hasArrived() {
     const known = stationId ?? listed.stationId
     const job = known ?? (await getAction(withId(globel.getListedTest, testId)))?.stationId ?? ''
@@ -65,6 +77,7 @@ export function useTest(
   }
   const goOn = () => {
     isHandedIn = true
+    closing.abort()
     clock.stop()
     leadOnFrom(page, () => done(listed.stationId ?? stationId))
   }
@@ -81,6 +94,10 @@ export function useTest(
     return shown
   })
 
+  /** The questions as the answer card reads them. */
+  const answered = computed(() => (questions.data.value ?? []).map(asAnswered))
+  const open = computed(() => answered.value.filter((question) => !isAnswered(question)).length)
+
   function commit() {
     const list = questions.data.value
     if (!list?.length || isHandedIn) return
@@ -92,11 +109,21 @@ export function useTest(
     )
   }
 
-  /** Without questions, the button asks for them again. Whoever comes back to a test that is handed in goes on from there. */
-  function submit() {
-    if (!questions.data.value?.length) return questions.restart()
-    return isHandedIn ? done(listed.stationId) : commit()
+  /** A test is taken once: one stray tap must not end it. */
+  async function isMeant(): Promise<boolean> {
+    if (!open.value || closing.signal.aborted) return true
+    const content = `还有${open.value}题没有作答，确定要提交吗？`
+    return (await showModal({ title: '提示', content }, closing.signal)).confirm
   }
 
-  return { questions, clock, submit, isSending }
+  const { run: alone } = useBusy()
+  /** Without questions, the button asks for them again. Whoever comes back to a test that is handed in goes on from there. */
+  const submit = () =>
+    alone(async () => {
+      if (!questions.data.value?.length) return questions.restart()
+      if (isHandedIn) return done(listed.stationId)
+      if (await isMeant()) await commit()
+    })
+
+  return { questions, answered, isComplete: computed(() => !open.value), clock, submit, isSending }
 }
