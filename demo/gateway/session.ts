@@ -78,7 +78,8 @@ export default gateway({
     const org = school.org(body.oid)
     if (!user.busOptions.some(({ oid }) => oid === org.oid)) return fail(0, '您还不是该机构的学员')
     const moved = school.user(nameOf(user, headers), org)
-    if (body.handleUserId) moved.handleUserId = body.handleUserId
+    // Whoever has a consultant keeps them: the phone may still know the last one.
+    moved.handleUserId ||= body.handleUserId
     return session(moved.telphone, org, moved).user
   },
   getAuthuser: ({ headers, user, org }) => session(nameOf(user, headers), org, user).user,

@@ -328,7 +328,38 @@ test('a session that was kept starts without a login', async ({ app }) => {
   await app.forgetRequests()
   await app.open(HOME, { index: 'user' })
   await expect(app.text('晚风有信')).toBeVisible()
-  expect(await app.requests('/auth/')).toEqual([])
+  expect(await app.requests(globel.LOGIN)).toEqual([])
+})
+
+test('a kept session learns at its next start what has changed: schools, consultant, membership', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await app.open(HOME)
+  await app.settled()
+
+  // With another phone they join a school, and are looked after by whoever's card brought them.
+  const other = await app.friend()
+  await other.open('/pages/share/share', { ...link, licenseCode: 'luxi' })
+  await other.signIn('learner2')
+  await expect(other.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  const card = { grant_type: 'stu_app_sms', mobile: '13800000002', code: '123456', regType: '1201' }
+  await app.page.request.post(app.address + globel.LOGIN, {
+    form: { ...card, orgCode: 'zhixing', handleUserId: '77' },
+  })
+
+  await app.forgetRequests()
+  await app.page.reload()
+  await expect
+    .poll(async () => (await app.requests(globel.getMemberInfo)).map(({ query }) => query.type))
+    .toEqual([undefined, '10'])
+  await app.goto('HELPCENTRE')
+  await app.top.getByRole('button', { name: '切换机构' }).click()
+  await expect(app.page.getByRole('dialog').getByRole('button', { name: '鹿溪学院' })).toBeVisible()
+  await app.open('/pagesCourse/pages/puzzlePiece/puzzlePieceRegiments', {
+    activityId: productNamed('内科&外科双科拼团').id,
+  })
+  expect(await app.share()).toContain('&handleUserId=77&')
 })
 
 test('a login that has run out is asked for once, and the learner is back where they were', async ({

@@ -367,6 +367,9 @@ export class App {
   }
 }
 
+/** What a kept session asks soon after the start, and nobody waits for: a journey that moves the clock may leave it behind. */
+const RENEWAL = /(changeOrg|getOrgInfo|myMember) → no answer, TimeoutError/
+
 /** The browser's own line for a status that the journey asked for. */
 const STATUS_LINE = /Failed to load resource/
 
@@ -399,7 +402,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
     // What a journey has held or changed may still be on its way.
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     await app.sendFriendsHome()
-    const expected = [...app.expectedFaults]
+    const expected = [...app.expectedFaults, RENEWAL]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
     expect(await app.unknownPaths(), 'gateway paths that nobody answers').toEqual([])

@@ -104,8 +104,10 @@ export const sendPhoneCode = (data: { mobile: string }) =>
 export const webResign = (data: Registration) => postJson(globel.webResign, data, { withoutToken: true })
 
 /** The same account in another of its organisations; not every answer carries a token. */
-export const switchCard = ({ oid, handleUserId }: { oid: string; handleUserId?: string }) =>
-  postAction(globel.changeOrg, { oid, handleUserId })
+export const switchCard = (
+  { oid, handleUserId }: { oid: string; handleUserId?: string },
+  options?: { isSilent: boolean },
+) => postAction(globel.changeOrg, { oid, handleUserId }, options)
 
 export const getUserInfo = () => postAction(globel.GETUSERINFO)
 
@@ -151,7 +153,8 @@ export const getTabBar = () =>
 
 export const getAstrictModuleList = () => getAction(globel.getAstrictModuleList)
 
-export const getOrgInfo = (data: { ocode?: string }) => getAction(globel.getSysOrgInfo, data)
+export const getOrgInfo = (data: { ocode?: string }) =>
+  getAction(globel.getSysOrgInfo, data, { isSilent: true })
 
 /** The user's open id for a one-time code of WeChat; the empty text when there is none to be had. */
 export const setOpenId = (data: { code: string }) =>

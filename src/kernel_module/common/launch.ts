@@ -7,6 +7,7 @@ import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
+import { firstScreen } from '../tools/firstScreen'
 import { log } from '../tools/log'
 import { LATE_PAPERS, unsentPlaces } from '../tools/unsent'
 import { appInfo } from './appInfo'
@@ -54,6 +55,14 @@ function handInLatePapers(): void {
   )
 }
 
+/** What is known of who is still signed in is as old as their last login. */
+async function renewKeptSession(): Promise<void> {
+  if (!$store.user.hasLogin) return
+  await firstScreen
+  const { renewLearner } = await import('../store/renewal')
+  if ($store.user.hasLogin) await renewLearner()
+}
+
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
@@ -72,6 +81,7 @@ export function launch(app: App): void {
   const hasAgreed = () => $store.root.agreement === '1'
   if (hasAgreed()) startServices()
   else watch(hasAgreed, startServices, { once: true })
+  renewKeptSession().catch(() => {})
   followStaff()
   handInLatePapers()
   // Covered pages still show what they had for the last person; they begin anew for the next.
