@@ -36,7 +36,7 @@ function keepPage({ body, user, school }: Call): string {
   const shareId = `s${pages.length}`
   pages.push({
     licenseCode: body.licenseCode || user.ocode,
-    handUserId: body.handleUserId ?? '',
+    handUserId: body.handleUserId ?? user.studentHandleUserId,
     recommendId: body.recommendId || user.id,
     // Both come encoded, as in a share link.
     route: body.route ?? '',

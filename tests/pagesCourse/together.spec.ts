@@ -118,6 +118,58 @@ test('friends who come by its link help with a bargain until the course is free'
   await expectInClasses(app, name)
 })
 
+test('friends are owed to the same consultant, whether they come by the link or by the poster', async ({
+  app,
+}) => {
+  // Somebody whom three consultants have advised.
+  const sharer = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
+  await app.page.request.post(app.address + globel.LOGIN, { form: sharer })
+  await app.startAs('15500000000')
+  const { id } = productNamed('心电图两人助力课')
+  await app.open(BARGAIN, { id })
+  await button(app, '好友助力').click()
+  await expect(app.at(RECORD).getByText('已助力0人,还差2人')).toBeVisible()
+  const link = await app.share()
+  const consultant = new URLSearchParams(link).get('handleUserId')
+
+  const made = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
+  await button(app, '邀请好友来助力').click()
+  await button(app, '分享到朋友圈').click()
+  const { shareId } = (await (await made).json()).data
+
+  for (const [address, account] of [
+    [link, 'learner2'],
+    [`pages/share/share?scene=${shareId}`, '13800000108'],
+  ] as const) {
+    await app.forgetRequests()
+    const friend = await app.friend()
+    await friend.startAs(account)
+    const renewed = friend.nextAnswer(globel.getMemberInfo)
+    await friend.open()
+    await renewed
+    await friend.page.goto(`${app.address}/#/${address}`)
+    await expect(button(friend, '帮好友助力一下')).toBeVisible()
+    const [{ body }] = await app.requests(globel.buryingPoint)
+    expect(body.handleUserId, account).toBe(consultant)
+  }
+})
+
+test('whoever has come by a poster shares the next one in the name of their own school', async ({ app }) => {
+  await app.startAs('learner2')
+  const activityId = appealBy('林知夏', '护理英语晨读营')
+  await app.open(RECORD, { activityId, oid: 'of-a-friend', sid: 'of-a-friend' })
+  const made = app.nextAnswer(globel.getWechatMiniQrcodeUrl)
+  await button(app, '邀请好友帮团长助力').click()
+  await button(app, '分享到朋友圈').click()
+  await made
+  const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
+  const { oid, sid } = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))
+  const { query, ...sent } = body
+  const options = { activityId, collageId: '', collage: true, oid, sid }
+  expect(JSON.parse(decodeURIComponent(query as string))).toEqual(options)
+  expect(sent).toEqual({ route: encodeURIComponent(RECORD), regType: 2003, relationId: activityId, oid, sid })
+})
+
 test('help that is refused can be given again, and counts though its answer is lost', async ({ app }) => {
   await app.startAs('learner2')
   await app.open(RECORD, { activityId: appealBy('林知夏', '护理英语晨读营') })

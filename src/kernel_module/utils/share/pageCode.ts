@@ -20,6 +20,9 @@ export interface CodeTarget<Route = string, Query = Record<string, unknown>> {
   more?: Record<string, unknown>
 }
 
+/** For codes whose sharer the gateway knows by the session: nobody is named, who might be another one than in the link. */
+export const sharedBySession = { licenseCode: undefined, handleUserId: undefined, recommendId: undefined }
+
 /** A new mini-program code: the address of its picture, and the id under which the gateway keeps its page. */
 export function getPageCode<Route extends string, Query extends QueryOf<Route>>({
   route,
