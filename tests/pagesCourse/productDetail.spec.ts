@@ -142,3 +142,28 @@ test('a video among the pictures plays over the page until "back"', async ({ app
   await expect(video).toHaveCount(0)
   await expect(app.at(PRODUCT)).toBeVisible()
 })
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
+
+  test("a store's reviewer finds nothing with a price, nor a way to buy it", async ({ app }) => {
+    await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
+    await app.startAs('learner')
+    await app.open()
+    await expect.poll(() => app.page.evaluate(() => localStorage.getItem('checkStatus'))).toBe('true')
+    const sold = {
+      ShopDetails: '护考全程系统班',
+      SALEDETAIL: '内科高频考点限时购',
+      PRODUCTdETAILS: '临床操作体验日',
+      FRIENDSHELP: '好友助力学儿科',
+      PUZZLEPIECEDETAIL: '基础护理三人同行',
+      DISTRIBUTION: '护考真题会员',
+    } as const
+    for (const [page, name] of Object.entries(sold)) {
+      await app.goto(page as keyof typeof sold, { id: productNamed(name).id })
+      await expect(app.text(name), page).toBeVisible()
+      await expect(app.top.getByText(/[￥¥]\s*\d/), page).toHaveCount(0)
+      await expect(app.top.getByRole('button', { name: /购买|报名|开团|砍价/ }), page).toHaveCount(0)
+    }
+  })
+})
