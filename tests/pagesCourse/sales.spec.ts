@@ -1,6 +1,9 @@
 /** What is sold for a time, and what sharing it brings. */
 import { day } from '../../demo/school/time'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { openedWith as forms } from '../pagesForm/openedWith'
+import { openedWith as careers } from '../pagesJob/openedWith'
+import { openedWith as checkIns } from '../pagesPunch/openedWith'
 import { expect, globel, test, type App } from '../support/app'
 import { productNamed } from '../support/school'
 
@@ -104,4 +107,40 @@ test('who shares a course with a friend earns when the friend buys it', async ({
   await expect(app.top.locator('.bonus').first()).toContainText(
     new RegExp(`沈泽川.*购买【${name}】.*40.00元`),
   )
+})
+
+test('whatever is promoted opens its own page, for the friend as well', async ({ app }) => {
+  const promoted = [
+    ['一篇文章', '1001', '/pagesJob/pages/recruitReadDetail/recruitReadDetail', careers],
+    ['一个职位', '3062', '/pagesJob/pages/recommend/jobDetail/jobDetail', careers],
+    ['一本书', '1117', '/pagesJob/pages/bookDetail/bookDetail', careers],
+    ['一张表单', '20010', '/pagesForm/pages/formDetails/formDetails', forms],
+    ['一个打卡', '4000', '/pagesPunch/pages/punchDetail/punchDetail', checkIns],
+  ] as const
+  const records = promoted.map(([name, type, page, known]) => ({
+    id: Object.values(known[page])[0],
+    name,
+    type,
+  }))
+  await app.startAs('learner')
+  await app.answer({ path: globel.getPromotedProducts, data: { records, current: 1, size: 10, total: 5 } })
+  const open = () => app.open('/pagesCourse/pages/distribution/productList')
+  for (const [name, , page] of promoted) {
+    await open()
+    await app.text(name).click()
+    await expect(app.at(page), name).toBeVisible()
+  }
+  await open()
+
+  const code = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
+  await app.top.getByRole('article').last().getByRole('button', { name: '分享' }).click()
+  await button(app, '分享到微信').click()
+  const { shareId } = (await (await code).json()).data
+  const friend = await app.friend()
+  await friend.page.goto(`${app.address}/#/pages/share/share?scene=${shareId}`)
+  await friend.signIn('learner2')
+  await expect(
+    friend.at('/pagesPunch/pages/punchDetail/punchDetail').getByRole('heading', { level: 1 }),
+  ).toHaveText(/./)
+  expect(await friend.openOptions()).toMatchObject({ themeId: records.at(-1)!.id })
 })

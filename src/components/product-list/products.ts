@@ -1,6 +1,6 @@
-import { REG_TYPE_ROUTER } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { openContent } from '@/kernel_module/utils/linkedPage'
 import { pack } from '@/kernel_module/utils/util'
 
 interface WayOfSelling {
@@ -29,8 +29,7 @@ export function openProduct({
   relationType: string
   relationId: string
 }): void {
-  const page = SOLD_AS[relationType] && REG_TYPE_ROUTER[relationType]
-  if (page) $mRouter.push({ route: page.router, query: { [page.idName]: relationId } })
+  if (SOLD_AS[relationType]) openContent(relationType, relationId)
 }
 
 interface Bought {

@@ -1,4 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { SOLD_AS } from '@/components/product-list/products'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PromotedProduct } from '@/kernel_module/api/paths'
@@ -6,6 +7,7 @@ import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { usePageList, type RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
+import { pageOfContent } from '@/kernel_module/utils/linkedPage'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
 import { getCurPath } from '@/kernel_module/utils/util'
 import { onShareAppMessage } from '@/phone/pages'
@@ -17,19 +19,28 @@ export const ORDERS = [
   { type: 'money', name: '价格' },
 ]
 
+/** Products are sold to friends on a page of their own kind; an article or a job among them has its usual one. */
+function pageFor({ id, type }: PromotedProduct) {
+  const content = !SOLD_AS[type] && pageOfContent(type, id)
+  if (content) return content
+  const { ShopDetails, DISTRIBUTION } = $mRoutesConfig
+  return { route: Number(type) === REG_TYPE.shop ? ShopDetails : DISTRIBUTION, query: { id } }
+}
+
 /** What a friend gets: the product, and by whom it came; before one is chosen, the page itself. */
 function messageFor(product?: PromotedProduct) {
   const { id: recommendId } = currentUser()
   const query = { recommendId, shareStuId: recommendId }
   if (!product) return pageShare({ regType: REG_TYPE.shop, query })
-  const { id, name: title, coverImgUrl: imageUrl, type } = product
+  const { id, name: title, coverImgUrl: imageUrl } = product
+  const page = pageFor(product)
   return pageShare({
     title,
     imageUrl,
     regType: REG_TYPE.shop,
     relationId: id,
-    route: Number(type) === REG_TYPE.shop ? $mRoutesConfig.ShopDetails : $mRoutesConfig.DISTRIBUTION,
-    query: { ...getCurPath()?.query, ...query, id },
+    route: page.route,
+    query: { ...getCurPath()?.query, ...query, ...page.query },
   })
 }
 

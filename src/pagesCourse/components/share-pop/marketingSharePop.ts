@@ -1,8 +1,8 @@
 import { GENERAL, templatePop } from '@/components/share-module/templatePop'
 import { globel } from '@/kernel_module/api/globel'
-import { REG_TYPE_ROUTER } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
+import { pageOfContent } from '@/kernel_module/utils/linkedPage'
 
 export interface SharedItem {
   id?: string
@@ -17,9 +17,9 @@ export default templatePop<SharedItem>({
   regType: 0,
   hidesVideo: true,
   picture: ({ distributionShareShowImg }) => distributionShareShowImg,
-  page: ({ id, type }) => ({
-    route: REG_TYPE_ROUTER[String(type)]?.router ?? $mRoutesConfig.DYNAMICDETSIL,
-    query: { recommendId: $store.user.userInfo.id, id },
-  }),
+  page({ id, type = '' }) {
+    const { route, query } = pageOfContent(type, id) ?? { route: $mRoutesConfig.DYNAMICDETSIL, query: { id } }
+    return { route, query: { recommendId: $store.user.userInfo.id, ...query } }
+  },
   poster: ({ id }) => ({ url: globel.getRanPoster, data: { productId: id }, type: 'job', jobId: id }),
 })
