@@ -75,6 +75,21 @@ test('asked, answered a little later, liked and collected, and found again', asy
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(2)
 })
 
+test('what is typed after a search does not change what the next page is searched for', async ({ app }) => {
+  const records = Array.from({ length: 10 }, (_, at) => ({ id: `${at}`, comment: `第${at}个问题` }))
+  await app.startAs('learner')
+  await app.answer({ path: globel.getStudentQuestionList, data: { records, total: 30 } })
+  await app.open('/pagesLearn/pages/answer/newest/index', { type: 'NEW' })
+  const field = app.top.getByPlaceholder('请输入内容')
+  await field.fill('注射')
+  await app.page.keyboard.press('Enter')
+  await expect(card(app, '第0个问题')).toBeVisible()
+  await field.fill('注射器')
+  await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
+  const searched = async () => (await app.requests(globel.getStudentQuestionList)).map(({ query }) => query)
+  await expect.poll(searched).toContainEqual(expect.objectContaining({ current: '2', comment: '注射' }))
+})
+
 async function watchLesson(app: App) {
   const { id, activityId, course } = lessonNamed('护理程序：从评估到评价')
   const lesson = { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
@@ -245,6 +260,15 @@ test('an answer is shared as a poster as often as one likes; its code leads to t
     await app.told('分享成功')
   }
   const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
+
+  // From then on the page itself shares this question.
+  await poster.getByRole('button', { name: '取消' }).click()
+  await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
+  await app.page.locator('.van-action-sheet').getByRole('button', { name: '分享到微信' }).click()
+  await expect(app.page.getByText('血糖仪').last()).toBeVisible()
+  await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
+  await expect(app.at('/pagesLearn/pages/answer/detail/index').getByText('血糖仪').first()).toBeVisible()
+
   await app.open('/pages/share/share', { scene: data.shareId })
   await app.at('/pages/pageHome/pageHome').waitFor()
   expect(await app.openOptions()).toMatchObject({ shareStuId: body.recommendId })

@@ -1,5 +1,5 @@
 /** What can be done with a question, on whichever page it stands. */
-import { watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
@@ -20,6 +20,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
 import { pack } from '@/kernel_module/utils/util'
 import type { Paged } from '@/kernel_module/utils/util'
+import { onShareOf } from '@/phone/pages'
 
 const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
 
@@ -42,6 +43,13 @@ export const shareMessage = (question: StudentQuestion) =>
     $mRoutesConfig.ANSWERDETAILINDEX,
     { ...targetOf(question), recommendId: currentUser().id },
   )
+
+/** For a list of questions: the page itself shares the one whose "分享" was tapped last. */
+export function useSharedQuestion() {
+  const question = shallowRef<StudentQuestion>()
+  onShareOf(question, shareMessage)
+  return question
+}
 
 /**
  * Keeps the questions on a page as they are now, wherever they are read, liked or collected. The page calls what this
