@@ -29,7 +29,6 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   'store-icon': ['folder-3', '#8b6cef'],
   'ebook-icon': ['headphone', '#e5699a'],
   activity: ['flashlight', '#f2684a'],
-  card: ['contacts-book', '#3e8ef7'],
   phone: ['phone', '#3e8ef7'],
   address_orange: ['map-pin', '#f2994a'],
   route: ['compass-3', '#3e8ef7'],

@@ -195,8 +195,6 @@ const grounds: Record<string, Ground> = {
   'disb-label': { size: [690, 90], draw: wave(['#5a5e71', '#444859']) },
   'disb-wallet': { size: [690, 300], draw: wave(EMBER) },
   rectangle: { size: [480, 64], draw: paper('#fff1e8', '#f2583a') },
-  'sample-morning': { size: [750, 340], draw: banner(ORANGE, 'sun', '早起十分钟') },
-  'sample-evening': { size: [750, 340], draw: banner(BLUE, 'moon', '睡前一道题') },
   'achievement-blog': { size: [690, 220], draw: card(GOLD, 'award') },
   'certificate-bg': { size: [750, 1334], draw: honoured(GOLD, '打卡证书') },
   month_bg_locked: { size: [340, 264], draw: paper('#eef0f3', '#676e79') },
