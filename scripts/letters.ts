@@ -14,7 +14,8 @@ export function setLetters(page: Page, percent: number) {
 
 /**
  * What can't be read on the page on top, as far as it can be measured: text that is cut off, lies over other text,
- * hangs out of its own button or stands one character a line. What ends in an ellipsis or can be scrolled to gives way.
+ * hangs out of its own button or stands one character a line. What ends in an ellipsis, fades or
+ * can be scrolled to gives way.
  */
 export function unreadable(page: Page): Promise<string[]> {
   return page.evaluate(() => {
@@ -81,14 +82,11 @@ export function unreadable(page: Page): Promise<string[]> {
         if (element.matches('.page-scroll')) break
         const style = getComputedStyle(element)
         const box = element.getBoundingClientRect()
-        if (!isInItsBox && isPainted(style)) {
-          isInItsBox = true
-          if (style.display !== 'inline' && hangsOut(seen, box)) say('hangs out')
-        }
         if (style.overflowX !== 'visible') {
           const left = shared(seen, box)
           if (isEmpty(left)) return
           const givesWay =
+            style.maskImage !== 'none' ||
             style.textOverflow === 'ellipsis' ||
             style.webkitLineClamp !== 'none' ||
             /auto|scroll/.test(style.overflowX + style.overflowY)
@@ -100,6 +98,10 @@ export function unreadable(page: Page): Promise<string[]> {
           )
             say('shortened to nothing')
           seen = left
+        }
+        if (!isInItsBox && isPainted(style)) {
+          isInItsBox = true
+          if (style.display !== 'inline' && hangsOut(seen, box)) say('hangs out')
         }
         if (/fixed|sticky/.test(style.position)) {
           if (hangsOut(seen, style.position === 'fixed' ? screen : width)) say('off the screen')
@@ -123,11 +125,7 @@ export function unreadable(page: Page): Promise<string[]> {
         continue
       const say = (what: string) => faults.add(`${what}: ${words.slice(0, 20)}`)
       const seenLines = linesOf(text).flatMap((line) => follow(text, line, say) ?? [])
-      if (
-        seenLines.length > 1 &&
-        seenLines.every(({ left, right, top, bottom }) => right - left < 1.5 * (bottom - top))
-      )
-        say('a character a line')
+      if (seenLines.length > 1 && words.length < 1.5 * seenLines.length) say('a character a line')
       for (const seen of seenLines) {
         for (const other of lines)
           if (other.text !== text && other.layer === seen.layer && !isEmpty(shared(other, seen)))

@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
+import { setLetters, unreadable } from '../scripts/letters'
 import { pageTable } from '../src/kernel_module/common/pageTable'
 import { barriers } from './support/accessibility'
 import { changeAnswers, harmDone, holdAll, noData, noDetails, oddTexts, refuseAll } from './support/answers'
@@ -20,6 +21,8 @@ const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
 /** Chromium's timers stand still after a frame has gone whose document was held back. */
 const FRAMED = '/pagesSystem/pages/user/agreement'
+/** Its table is turned by a quarter, which is not measured. */
+const TURNED = '/pagesLearn/pages/classTimeTable/classTimeTable'
 /** So many that the app's own start counts little, so few that every worker has its share. */
 const GROUP = 10
 
@@ -31,6 +34,9 @@ const groups = (['learner', 'staff'] as const).flatMap((account) => {
     paths: paths.slice(at * GROUP, (at + 1) * GROUP),
   }))
 })
+
+const HOME = '/pages/pageHome/pageHome'
+const tabs = ['home', 'course', 'job', 'learn', 'user']
 
 const soft = expect.configure({ soft: true })
 
@@ -106,6 +112,18 @@ for (const { name, account, paths } of groups) {
     })
   }
 
+  test(`${name} can be read in letters half as large again`, async ({ app }) => {
+    await setLetters(app.page, 150)
+    await start(app, account)
+    await app.page.setViewportSize({ width: 320, height: 640 })
+    for (const path of paths.filter((one) => one !== TURNED)) {
+      await openPage(app, path)
+      await app.settled()
+      await expectFit(app, path)
+      await soft.poll(() => unreadable(app.page), path).toEqual([])
+    }
+  })
+
   test(`${name} stand where every call is refused`, async ({ app }) => {
     app.expectedFaults.push(/code 0/)
     await startInUse(app, account)
@@ -143,3 +161,15 @@ for (const { name, account, paths } of groups) {
     await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
   })
 }
+
+test('the tabs of the home page can be read in letters half as large again', async ({ app }) => {
+  await setLetters(app.page, 150)
+  await start(app, 'learner')
+  await app.page.setViewportSize({ width: 320, height: 640 })
+  for (const index of tabs) {
+    await app.replace(HOME, { index })
+    await app.settled()
+    await expectFit(app, index)
+    await soft.poll(() => unreadable(app.page), index).toEqual([])
+  }
+})
