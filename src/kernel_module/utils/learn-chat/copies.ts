@@ -1,5 +1,6 @@
 import { useBus } from '@/phone/bus'
 import type { StoredChatMessage } from '../../api/paths'
+import { currentUser } from '../../tools/calls/session'
 import { useChatHistory, type ChatHistory, type HistorySource } from './history'
 import { withBreaks } from './received'
 import type { FormattedChatMessage } from './types'
@@ -10,6 +11,12 @@ export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
 /** What somebody typed, as they typed it. */
 export const textOf = ({ messBody }: CopiedMessage): string =>
   String(messBody ?? '').replaceAll('<br/>', '\n')
+
+/** Here people go by either of their ids. */
+export function isOwn({ fromId }: CopiedMessage): boolean {
+  const { id, studentInfoId } = currentUser()
+  return !!fromId && [id, studentInfoId].includes(fromId)
+}
 
 /** Stays the same when the gateway's copy is found. */
 export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
