@@ -1,6 +1,6 @@
 import websocket from '@fastify/websocket'
 import type { FastifyInstance } from 'fastify'
-import { addRecord, chatOfTwo, type ContentType, groupNamed } from '../school/chats'
+import { addDirect, addRecord, chatOfTwo, type ContentType, groupNamed } from '../school/chats'
 import { lessonOfSchool, quizId, shownTab, TABS } from '../school/liveLesson'
 import type { School } from '../school/school'
 import { roomOf } from './room'
@@ -12,6 +12,8 @@ interface Message {
   to: string
   content: string
   contentType?: ContentType
+  /** of what one phone sends to another past the gateway: its kind in consultations */
+  sysType?: number
 }
 
 interface Frame {
@@ -65,9 +67,13 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
     return { code: 1, data: { examId } }
   })
   server.post<{ Body: Message | Message[] }>('/demo/messages', ({ body }) => {
-    const written = [body].flat().map(({ from, to, content, contentType = 'TEXT' }) => {
+    const written = [body].flat().map(({ from, to, content, contentType = 'TEXT', sysType }) => {
       const chat = groupNamed(currentSchool(), to) ?? chatOfTwo(currentSchool(), from, to)
-      return { chat, message: addRecord(chat, from, { contentType, content }) }
+      const message =
+        sysType === undefined
+          ? addRecord(chat, from, { contentType, content })
+          : addDirect(chat, from, { messBody: content, sysType })
+      return { chat, message }
     })
     room().deliver(written)
     return { code: 1 }

@@ -220,6 +220,15 @@ export const addRecord = (
     record: { contentType: record.contentType, body: bodyOf(record) },
   })
 
+/** From phone to phone. */
+export const addDirect = (chat: Chat, from: string, said: object) =>
+  add(chat, {
+    id: id(`message${chat.id || [...chat.people].join()}`, chat.messages.length + 1),
+    from,
+    sendTime: now(),
+    direct: { type: 'TIMTextElem', payload: { text: JSON.stringify(said) } },
+  })
+
 /** A picture comes as its bare address or as a record, a card as the JSON text of its fields. */
 export function bodyOf({ contentType, content }: { contentType: ContentType; content: string }): Body {
   if (contentType === 'TEXT') return { MsgType: 'TIMTextElem', MsgContent: { Text: content } }

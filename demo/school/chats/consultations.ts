@@ -18,6 +18,12 @@ const nameOf = (teacherId: string, user: User) =>
 
 const photo = JSON.stringify({ url: picture('article', '复习地图'), w: 480, h: 360 })
 
+const voice = (text: string, seconds: number) =>
+  JSON.stringify({
+    url: `/cdn/data/voice/${encodeURIComponent(text)}-${seconds}s.mp3`,
+    duration: `${seconds}"`,
+  })
+
 /** Who writes, and what; the consultant begins. */
 const talk: [by: 'consultant' | 'learner', text: string, kind?: number][] = [
   ['consultant', '你好，我是你的学习顾问。最近在准备哪一门考试？'],
@@ -26,7 +32,9 @@ const talk: [by: 'consultant' | 'learner', text: string, kind?: number][] = [
   ['learner', '下夜班那天只有一个小时，休息日能有三个小时。'],
   ['consultant', '够用。我给你画了一张复习地图，先抓高频，再补短板。'],
   ['consultant', photo, CHAT_TYPE.IMAGE],
+  ['consultant', voice('复习地图怎么用', 12), CHAT_TYPE.AUDIO],
   ['learner', '太清楚了！我打印出来贴在柜门上。'],
+  ['learner', voice('谢谢老师', 4), CHAT_TYPE.AUDIO],
   ['consultant', '好，周日晚上我来问你第一周的进度。早点睡。'],
 ]
 
@@ -41,7 +49,8 @@ export function consultationOf(user: User, conversationId: string): StoredChatMe
       id: id(`advice${user.id}`, at + 1),
       sysType: sysType ?? (isOwn ? CHAT_TYPE.STUDENT_TEXT : CHAT_TYPE.TEACHER_TEXT),
       messBody,
-      fromId: isOwn ? user.id : consultant.id,
+      // Copies of what learners have said name them by their record at the school.
+      fromId: isOwn ? user.studentInfoId : consultant.id,
       fromName: isOwn ? user.nickName : consultant.name,
       fromPhoto: isOwn ? user.photo : consultant.photo,
       sendTime: shown(day(-6, `20:1${at}`)),

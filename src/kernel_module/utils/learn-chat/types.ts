@@ -32,6 +32,8 @@ export interface MessageContent extends CardFields {
   /** of any other message: its kind, one of the texts in `CHAT_TYPE`, and a JSON text of its fields */
   Data?: string
   Ext?: string
+  /** what somebody has recorded, and how long it is, as text with its unit */
+  voice?: { url: string; duration?: string }
 }
 
 /** What cards and pictures bring along in `Ext`. */

@@ -5,7 +5,14 @@ import { CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { config } from '@/kernel_module/common/config'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { keyOf, textOf, useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
+import { currentUser } from '@/kernel_module/tools/calls/session'
+import {
+  isOwn,
+  keyOf,
+  textOf,
+  useCopiedHistory,
+  type CopiedMessage,
+} from '@/kernel_module/utils/learn-chat/copies'
 import { decodeMessages } from '@/kernel_module/utils/learn-chat/decode'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage, MessageContent } from '@/kernel_module/utils/learn-chat/types'
@@ -13,11 +20,17 @@ import { isJson } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 
 /** A file travels as a JSON text. */
-const fileIn = (text: unknown): { url?: string } => (isJson(text) ? JSON.parse(text) : {})
+const fileIn = (text: unknown): { url?: string; duration?: string | number } =>
+  isJson(text) ? JSON.parse(text) : {}
+
+function voiceIn(text: unknown): MessageContent {
+  const { url, duration = '' } = fileIn(text)
+  return url ? { voice: { url, duration: String(duration) } } : { title: '[语音]' }
+}
 
 const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undefined> = {
   [CHAT_TYPE.IMAGE]: ({ messBody }) => ({ Data: 'IMG', imgUrl: fileIn(messBody).url }),
-  [CHAT_TYPE.AUDIO]: () => ({ title: '[语音]' }),
+  [CHAT_TYPE.AUDIO]: ({ messBody }) => voiceIn(messBody),
   [CHAT_TYPE.COURCE]: ({ product }) => ({
     title: product?.name ?? '[推荐课程]',
     imgUrl: product?.coverImgUrl,
@@ -30,7 +43,7 @@ function shown(message: CopiedMessage): ConversationMessage[] {
   const { fromId, fromName, fromPhoto, sendTime, sysType, isRevoked, MsgType, MsgContent } = message
   const said = {
     id: keyOf(message),
-    senderId: fromId,
+    senderId: isOwn(message) ? currentUser().id : fromId,
     senderName: fromName,
     avatar: fromPhoto,
     sendTime,
