@@ -89,6 +89,12 @@ test('older messages come in front without moving what is read', async ({ app })
   const text = await read()
   await older
   await expect.poll(read).toBe(text)
+
+  // Up to the first word that was said.
+  await expect(async () => {
+    await list.evaluate((box) => box.scrollTo(0, 0))
+    expect(await app.page.evaluate(() => window.toasts.said)).toContain('没有更多啦')
+  }).toPass()
 })
 
 test('a card that grows when its figures come leaves the newest message in sight', async ({ app }) => {
@@ -201,6 +207,27 @@ test('a text that is too long stays whole until its writer has shortened it', as
   await field.fill(notes.slice(0, 600))
   await send.click()
   await expect(said(app, notes.slice(0, 600))).toHaveCount(1)
+})
+
+test('a message is one paragraph, of which four lines show, and sending it twice opens nothing', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await enterGroup(app)
+  const field = app.top.getByRole('textbox', { name: '消息' })
+  const height = () => field.evaluate((box) => box.getBoundingClientRect().height)
+  const line = await height()
+  await field.fill('一\n二')
+  await expect(field).toHaveValue('一 二')
+  await field.fill('护理记录要客观、真实、及时。'.repeat(3))
+  await expect.poll(async () => Math.round((await height()) / line)).toBe(3)
+  await field.fill('护理记录要客观、真实、及时。'.repeat(20))
+  await expect.poll(async () => Math.round((await height()) / line)).toBe(4)
+
+  await app.top.getByRole('button', { name: '发送' }).dblclick()
+  await expect(app.top.getByRole('button', { name: '更多' })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '图片' })).toHaveCount(0)
+  await expect(said(app, '护理记录要客观')).toHaveCount(1)
 })
 
 test('a picture from the album arrives as a picture', async ({ app }) => {

@@ -1,6 +1,9 @@
 /** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
+import { groupIdOf } from '../../demo/school/chats'
+import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { said } from '../support/chats'
+import { lesson, subject } from '../support/lesson'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -94,6 +97,39 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   const chat = app.top.getByRole('button', { name: /林知夏/ })
   await expect(chat).toBeVisible()
   await expect(chat).not.toContainText('明天来办公室一趟')
+})
+
+test('a teacher learns from which class somebody writes, and finds all cards in what was said there', async ({
+  app,
+}) => {
+  await asTeacher(app)
+  await app.top.getByRole('tab', { name: '学员' }).click()
+  await app.top.getByRole('button', { name: /林知夏/ }).click()
+
+  const learner = await app.friend()
+  await learner.startAs('learner')
+  const group = groupIdOf(lesson.course.planId, subject.id)
+  await learner.open('/pagesLearn/pages/chat/chat', { groupID: group, chatType: 'GROUP' })
+  await expect(learner.text('护士资格全程班（晚课）')).toBeVisible()
+  await learner.top.getByRole('button', { name: '班级成员' }).click()
+  const members = learner.page.getByRole('dialog', { name: '班级成员' })
+  await members.getByRole('button', { name: '苏听澜' }).click()
+  await learner.top.getByRole('textbox', { name: '消息' }).fill('老师在吗')
+  await learner.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '老师在吗')).toHaveCount(1)
+  await expect(app.text(/晚风有信从护士资格全程班（晚课）进入聊天/)).toBeVisible()
+
+  await app.goto('GROUPCHATHISTORYLIST', {
+    senderId: teacherId('zhixing', 0),
+    receiverId: group,
+    type: 'GROUP',
+  })
+  const list = app.top.locator('.message-list > div')
+  for (const card of [/您的岗位胜任力为：0分/, /\[出勤情况\]/, /【任务1】去复习 >/])
+    await expect(async () => {
+      await list.evaluate((box) => box.scrollBy(0, -300))
+      await expect(app.top.getByRole('article').filter({ hasText: card })).toBeVisible({ timeout: 300 })
+    }).toPass()
 })
 
 test('a teacher calls on a student, not on a colleague, and markup stays as it was typed', async ({

@@ -13,7 +13,7 @@ import type { Mention } from './useMentions'
 export interface Outgoing {
   /** its own from the beginning, also when it goes out again */
   id: string
-  /** the text, or a JSON text of a picture's `url`, `w` and `h` */
+  /** the text, or a JSON text of a picture's `url`, `w`, `h` and `title` */
   messBody: string
   kind: '' | 'IMAGE' | 'AT'
   mentions: Mention[]
@@ -49,11 +49,11 @@ const newId = () => `${currentUser().id}-${Date.now().toString(36)}${Math.random
 
 async function uploaded(picture: string): Promise<string> {
   const file = await readFile(picture)
-  const [{ url }, { width: w, height: h }] = await Promise.all([
+  const [{ url, fileName: title }, { width: w, height: h }] = await Promise.all([
     upload({ files: [{ file }] }),
     loadImage(picture),
   ])
-  return JSON.stringify({ url, w, h })
+  return JSON.stringify({ url, w, h, title })
 }
 
 function createOutbox(place: string, chat: Chat) {

@@ -6,11 +6,19 @@ import { useOutbox, type Dispatch, type Outgoing } from './useOutbox'
 
 export const LONGEST = 600
 
-/**
- * What somebody writes in a chat: half a message is there again when they come back, and what has not arrived waits.
- * `isFree` tells whether a text that could not be sent may go back to the field.
- */
-export function useWriting(place: string, dispatch: (message: Outgoing) => Dispatch, isFree: () => boolean) {
+interface Field {
+  /** whether a text that could not be sent may go back there */
+  isFree: () => boolean
+  /** told to whoever sends nothing */
+  emptyText?: string
+}
+
+/** What somebody writes in a chat: half a message is there again when they come back, and what has not arrived waits. */
+export function useWriting(
+  place: string,
+  dispatch: (message: Outgoing) => Dispatch,
+  { isFree, emptyText = '输入为空' }: Field,
+) {
   const written = reactive<Written>({ text: '', mentions: [] })
   useDraft(written, `writing ${place}`)
   const mentions = useMentions(written)
@@ -26,7 +34,7 @@ export function useWriting(place: string, dispatch: (message: Outgoing) => Dispa
   function send(phrase?: string): boolean {
     const messBody = phrase ?? written.text
     if (!messBody.trim()) {
-      showToast({ title: '输入为空' })
+      showToast({ title: emptyText })
       return false
     }
     if (messBody.length > LONGEST) return false

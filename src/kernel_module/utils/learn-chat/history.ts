@@ -1,4 +1,5 @@
 import { ref, shallowRef, type Ref } from 'vue'
+import { showToast } from '@/phone/screen'
 import { onOnline } from '@/phone/timing'
 import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
@@ -129,6 +130,13 @@ export function createChatHistory<Message extends Said>(
     if (isStillWanted()) isLoading.value = false
   }
 
+  /** The same on the way up. Whoever looks for older messages is told when there are none. */
+  async function loadOlder(isAskedFor: boolean): Promise<void> {
+    if (isComplete.value || !messages.value.length) return
+    await loadMore()
+    if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
+  }
+
   /** Adds what has arrived. What was taken back arrives again. */
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
@@ -146,7 +154,8 @@ export function createChatHistory<Message extends Said>(
     failed.value = undefined
   }
 
-  return { messages, isLoading, isComplete, isUpToDate, failed, refresh, loadMore, addOlder, take, reset }
+  const state = { messages, isLoading, isComplete, isUpToDate, failed }
+  return { ...state, refresh, loadMore, loadOlder, addOlder, take, reset }
 }
 
 export type ChatHistory<Message extends Said> = ReturnType<typeof createChatHistory<Message>>
