@@ -108,6 +108,9 @@ export async function openMiniProgram({ appId, path = '' }: { appId: string; pat
   })
 }
 
+/** A browser has no way into that conversation. */
+export const hasCustomerService = isNative
+
 /** Opens the conversation with the school's customer service. `session` tells it who asks, and whom. */
 export async function openCustomerService(session = ''): Promise<void> {
   if (isNative()) {

@@ -38,6 +38,32 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
   await expect(modules(app)).toHaveCount(13)
 })
 
+test('"咨询" leads to a person who can be reached, and is not there without one', async ({ app }) => {
+  await app.startAs('learner')
+  const door = app.top.getByRole('button', { name: /咨询$/ })
+  const sheet = app.page.getByRole('dialog')
+  await app.open(HOME)
+  await door.click()
+  await expect(sheet.getByRole('button', { name: '电话：13800000009' })).toBeVisible()
+  await sheet.getByRole('button', { name: '微信：' }).click()
+  await app.told('复制成功')
+
+  // Whom the school names, where the card says nothing; where the school does neither, nobody.
+  const card = { teacherId: 'T', teacherName: '苏听澜', imUserId: 'T' }
+  await app.answer({ path: globel.getOrgTeacherInfo, data: card })
+  await app.answer({
+    path: globel.getActiveCourse,
+    data: { teacherName: '顾行舟', teacherMobile: '13900000000' },
+  })
+  await app.page.reload()
+  await door.click()
+  await expect(sheet.getByRole('button', { name: '电话：13900000000' })).toBeVisible()
+  await app.answer({ path: globel.getActiveCourse, data: { teacherName: '顾行舟' } })
+  await app.page.reload()
+  await expect(modules(app).first().getByText('苏听澜')).toBeVisible()
+  await expect(door).toHaveCount(0)
+})
+
 for (const [who, first] of [
   ['visitor', globel.LOGIN],
   ['learner', globel.getOrgInfoH5],

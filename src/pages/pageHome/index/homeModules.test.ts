@@ -14,7 +14,7 @@ import { filters } from '@/kernel_module/tools/filters'
 import { provideSession } from '@/kernel_module/tools/calls/session'
 import { bus } from '@/phone/bus'
 import { getStorage } from '@/phone/storage'
-import { openCustomerService } from '@/phone/wechat'
+import { hasCustomerService, openCustomerService } from '@/phone/wechat'
 import CardComponent from './card-component.vue'
 import TearchBtn from './tearch-btn.vue'
 
@@ -148,6 +148,7 @@ it('offers the teacher of the business card as soon as there is one to talk to',
   provideSession($store.user)
   $store.user.SET_USERIFNO({ id: 'L', nickName: '晚风', photo: 'p.png' })
   await $store.user.setTeacherInfo({ imUserId: 'T', imGroupId: 'G' })
+  vi.mocked(hasCustomerService).mockReturnValue(true)
   await button.get('button').trigger('click')
   expect(openCustomerService).toHaveBeenCalledWith(
     'udesk|晚风|p.png|customer^{"customer_token":"L","owner_id":"T","owner_group_id":"G"}|note^{}',
