@@ -3,7 +3,7 @@ import { kept } from '../lib/state'
 import { add, groupNamed } from '../school/chats'
 import { keepCopy } from '../school/chats/copies'
 import { said } from '../school/chats/lessonTalk'
-import { classOf } from '../school/liveLesson'
+import { talkersIn } from '../school/liveLesson'
 import type { School } from '../school/school'
 import { now } from '../school/time'
 import { roomOf } from './room'
@@ -17,12 +17,10 @@ const lastTurn = kept((_school: School) => new Map<string, number>())
 export function letClassmatesTalk(school: School, lessonId: string): void {
   const turn = Math.floor(Date.now() / 1000 / PAUSE)
   const chat = groupNamed(school, lessonId)
-  const group = classOf(school, lessonId)
-  if (!chat || !group?.learners.length || lastTurn(school).get(lessonId) === turn) return
+  if (!chat || lastTurn(school).get(lessonId) === turn) return
   lastTurn(school).set(lessonId, turn)
 
-  const here = roomOf(school).people()
-  const others = group.learners.filter(({ id }) => !here.includes(id))
+  const others = talkersIn(school, lessonId)
   const by = others[hash(`${turn}`, others.length)]
   if (!by) return
   const messBody = said[turn % said.length]!

@@ -4,8 +4,8 @@ import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { type Lesson, studyOf } from './classes'
 import { documentOf, livePaper } from './exams/papers'
-import type { User } from './people'
-import type { School } from './school'
+import { hasPast, isKnownAccount, type User } from './people'
+import { peopleOf, type School } from './school'
 import { stateOfSlot } from './time'
 
 export const TABS = { video: 1, quiz: 2, ranking: 3, analysis: 4 } as const
@@ -48,6 +48,19 @@ export function classOf(school: School, lessonId: string) {
     return { org, lesson, learners: [...(plan?.members ?? [])] }
   }
   return undefined
+}
+
+/** So many at least, or it seems that somebody talks to themselves. */
+const FEWEST = 5
+
+/** Who says something in the chat of a lesson without being asked: nobody who may be reading it. */
+export function talkersIn(school: School, lessonId: string): User[] {
+  const group = classOf(school, lessonId)
+  if (!group) return []
+  const others = (people: User[]) =>
+    people.filter((one) => hasPast(one) && !one.teacher && !isKnownAccount(one))
+  const classmates = others(group.learners)
+  return classmates.length < FEWEST ? others(peopleOf(group.org)) : classmates
 }
 
 export const lessonOfSchool = (school: School, lessonId = ''): Lesson | undefined =>

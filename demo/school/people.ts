@@ -61,6 +61,9 @@ export interface User {
 /** Visitors, and whoever has come with a new number, have been in no lesson and no exam yet. */
 export const hasPast = ({ stuName }: User) => !!stuName
 
+/** The numbers of some are told to whoever tries the app. */
+export const isKnownAccount = ({ telphone }: User) => learners.some((seed) => seed.telphone === telphone)
+
 export const teacherId = (ocode: string, at: number) => id(`teacher${ocode}`, at + 1)
 
 /** Teachers whose number nobody is told have one by their place. */
@@ -133,7 +136,7 @@ export function makeUser(account: Account, org: Org, orgs: Org[]): User {
     id: account.id,
     stuId: account.id,
     onlyId: account.id,
-    studentInfoId: account.id,
+    studentInfoId: id(`student${account.id}`, 1),
     telphone: account.telphone,
     nickName: account.nickName,
     stuName: account.stuName,

@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { createPlatform } from '../server'
-import { planOfProduct } from './classes'
+import { copiesIn } from './chats/copies'
+import { planOfProduct, studyOf } from './classes'
 import { productsOf } from './products'
 import { personNamed, School } from './school'
 
@@ -66,6 +67,20 @@ test('every product that opens a class of the school finds it', () => {
     const lost = productsOf(org).filter((product) => product.opens && !planOfProduct(org, product))
     expect(lost.map(({ name }) => name)).toEqual([])
   }
+})
+
+test('nobody finds words in the chat of their lesson that they have not written', () => {
+  const school = new School()
+  const [org] = school.orgs
+  const newcomer = school.user('15500000003', org)
+  const { lessons, plans } = studyOf(org)
+  const lesson = [...lessons.values()][0]
+  const members = plans.find(({ id }) => id === lesson.course.planId)!.members
+  members.clear()
+  members.add(newcomer)
+  const names = new Set(copiesIn(school, lesson.id).map(({ fromId }) => fromId))
+  expect(names.size).toBeGreaterThan(5)
+  expect(names).not.toContain(newcomer.id)
 })
 
 test('a mini-program code leads where it was made for', async () => {

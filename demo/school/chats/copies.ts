@@ -2,7 +2,7 @@
 import type { StoredChatMessage } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
 import { id } from '../ids'
-import { classOf } from '../liveLesson'
+import { classOf, talkersIn } from '../liveLesson'
 import type { User } from '../people'
 import type { School } from '../school'
 import { now } from '../time'
@@ -13,7 +13,7 @@ const copiesOf = kept((_school: School) => new Map<string, StoredChatMessage[]>(
 /** Of a lesson, the class has talked as long as it has lasted. */
 function earlier(school: School, conversationId: string): StoredChatMessage[] {
   const lesson = classOf(school, conversationId)
-  const talk = lesson ? lessonTalk(lesson.org, lesson.lesson, lesson.learners) : []
+  const talk = lesson ? lessonTalk(lesson.org, lesson.lesson, talkersIn(school, conversationId)) : []
   return talk.filter(({ sendTime = '' }) => sendTime <= now())
 }
 
