@@ -6,11 +6,16 @@ import type { School } from './school'
 /** What people have sent, by the name that it got. */
 export const uploadsOf = kept((_school: School) => new Map<string, { type: string; data: Buffer }>())
 
-export function keepUpload({ files, school, headers, fail }: Call): { url: string; name: string } {
+export function keepUpload({ files, school, headers, fail }: Call): {
+  url: string
+  name: string
+  fileName: string
+} {
   const [file] = files
   if (!file) return fail(0, '没有收到文件')
   const sent = uploadsOf(school)
-  const name = `${id('upload', sent.size + 1)}.${file.filename.split('.').pop()}`
+  const { filename: fileName } = file
+  const name = `${id('upload', sent.size + 1)}.${fileName.split('.').pop()}`
   sent.set(name, { type: file.mimetype, data: file.data })
-  return { url: `http://${headers.host}/cdn/upload/${name}`, name: file.filename }
+  return { url: `http://${headers.host}/cdn/upload/${name}`, name: fileName, fileName }
 }

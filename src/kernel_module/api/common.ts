@@ -108,6 +108,7 @@ export const getScheduleMessageList = (
 
 export interface UploadedFile {
   url: string
+  fileName?: string
 }
 
 export const upload = <T = UploadedFile>(options: Omit<UploadOptions, 'url'> & { url?: string }) =>

@@ -23,6 +23,7 @@ type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | u
 export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
 export interface PageListOptions<T> {
+  /** 1 where the gateway alone decides how long a page is */
   size?: number
   /** Asks for the first page alone, each time with twice the rows: for lists whose rows move between pages. */
   isWidened?: boolean
@@ -126,7 +127,8 @@ export function usePageList<T>(
       records.value = join(shown, rest)
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
-      settled = short >= 0 || (count > 0 && lastPage * width >= count) ? 'noMore' : 'more'
+      const isWhole = count > 0 && Math.max(lastPage * width, records.value.length) >= count
+      settled = short >= 0 || isWhole ? 'noMore' : 'more'
     } catch (reason) {
       if (!isLatest()) return
       logFault('list page failed', reason)

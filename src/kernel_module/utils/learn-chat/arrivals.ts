@@ -17,7 +17,9 @@ const wordsOf = ({ messBody, kind }: Saying) =>
 
 const idsOf = (messages: readonly ConversationMessage[], words = ''): Known =>
   messages.flatMap(({ id, senderId, MsgContent: { title, imgUrl } = {} }) =>
-    id && senderId === currentUser().id && (title || imgUrl)?.trim() === words.trim() ? id : [],
+    id && senderId === currentUser().id && [title, imgUrl].some((said) => said?.trim() === words.trim())
+      ? id
+      : [],
   )
 
 /**

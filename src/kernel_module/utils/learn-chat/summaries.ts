@@ -19,9 +19,10 @@ function titleOf({ type, payload, title }: LastMessage): string | undefined {
   return message?.MsgType === TYPES.MSG_CUSTOM ? '[图片]' : (message?.MsgContent?.Text ?? title)
 }
 
+/** A conversation in which nothing was written has neither text nor time. */
 export function withSummary(conversation: ConversationRecord): ConversationRecord {
   const { lastMessage } = conversation
-  if (typeof lastMessage?.lastTime !== 'number') return conversation
+  if (!lastMessage?.lastTime) return conversation
   const summary = { _lastTime: lastTimeText(lastMessage.lastTime), title: titleOf(lastMessage) }
   return { ...conversation, lastMessage: { ...lastMessage, ...summary } }
 }

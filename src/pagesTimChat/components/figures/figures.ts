@@ -30,7 +30,8 @@ export interface Figure {
   /** of the cards; without one their figures come with the list */
   total?: Path<FigureTotal>
   list: Path<Paged<FigureRow> | FigureRow[] | (FigureTotal & { list?: FigureRow[] })>
-  isPaged?: boolean
+  /** The list comes in pages; "own": of a length that the gateway alone decides. */
+  pages?: 'asked' | 'own'
 }
 
 const card = (title: string, icon: string, figure: Card['figure']): Card => ({
@@ -103,7 +104,7 @@ export const byLesson: Record<FigureKind, Figure> = {
     ],
     total: globel.getGroupStudentTotalByScheduleId,
     list: globel.getGroupStudentByScheduleId,
-    isPaged: true,
+    pages: 'asked',
   },
   finish: {
     ...students('finish', '学员姓名'),
@@ -114,7 +115,7 @@ export const byLesson: Record<FigureKind, Figure> = {
     ],
     total: globel.getClassesCompleteTotalByStudentId,
     list: globel.getGroupScheduleCompleteList,
-    isPaged: true,
+    pages: 'asked',
   },
   right: {
     ...students('right'),
@@ -125,13 +126,13 @@ export const byLesson: Record<FigureKind, Figure> = {
     ],
     total: globel.getGroupStudentRightTotalByScheduleId,
     list: globel.getGroupStudentRightListByScheduleId,
-    isPaged: true,
+    pages: 'asked',
   },
   start: {
     ...students('start', '学员姓名'),
     cards: [],
     list: globel.getGroupScheduleSignList,
-    isPaged: true,
+    pages: 'asked',
   },
 }
 
@@ -175,7 +176,7 @@ export const attendance: Figure = {
   ],
   total: globel.getClassesSignInTotalByStudentId,
   list: globel.getClassesSignInListByStudentId,
-  isPaged: true,
+  pages: 'own',
 }
 
 export const events: Record<FigureKind, TrackedEvent> = {
