@@ -11,7 +11,7 @@ const openModule = (app: App, type: string) => app.open(HOME, { index: 'job', ty
 test('a module keeps its list and its place while another one is on show', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'job')
-  await app.text('康复治疗助理').scrollIntoViewIfNeeded()
+  await app.readTo(app.text('康复治疗助理'))
   const left = await place(app)
   expect(left).toBeGreaterThan(300)
 
@@ -45,11 +45,7 @@ test('a page of articles that failed is asked for again, and none is lost or sho
   await openModule(app, 'read')
   // Without scrolling to it: the end of the list asks by itself.
   await app.top.getByRole('button', { name: '加载失败，点击重试' }).dispatchEvent('click')
-  await expect(async () => {
-    await scroller(app).evaluate((box) => box.scrollTo(0, box.scrollHeight))
-    await expect(app.text('全部加载完毕')).toBeVisible({ timeout: 300 })
-  }).toPass()
-  const titles = await app.top.locator('.article-item strong').allTextContents()
+  const titles = await app.readAll(app.top.locator('.article-item strong'))
   expect([titles.length, new Set(titles).size]).toEqual([12, 12])
 })
 

@@ -52,8 +52,8 @@ test('two hundred comments are read to their end, left and come back to without 
     await scroller.evaluate((box) => box.scrollTo(0, box.scrollHeight))
     await expect(app.text('全部加载完毕啦')).toBeVisible({ timeout: 50 })
   }).toPass({ intervals: [50], timeout: 60_000 })
+  expect(await app.requests(globel.getmktComment)).toHaveLength(40)
   const comments = app.at(PRODUCT).locator('.comment')
-  await expect(comments).toHaveCount(200)
 
   const place = async () => [await app.scrollTop(), (await comments.last().boundingBox())!.y]
   const before = await place()

@@ -15,6 +15,7 @@ const jobCard = (app: App, name: string) => app.top.locator('.job-item').filter(
 test('a learner is recommended for a job and follows the application', async ({ app }) => {
   await app.startAs('learner2')
   await app.open(HOME, { index: 'job' })
+  await app.readTo(jobCard(app, '康复治疗助理'))
   await jobCard(app, '康复治疗助理').click()
   // The first job on this phone: any tap closes what explains the button.
   await app.page.getByText('点击此处可进行岗位推荐').click()

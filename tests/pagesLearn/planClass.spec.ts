@@ -120,9 +120,7 @@ test('from a class to its teacher, whose evaluations go on after a page that fai
   await app.answer({ path: globel.getTeachingComment, status: 500, times: 1 })
   await comments.last().scrollIntoViewIfNeeded()
   await button(app, '加载失败，点击重试').click()
-  await expect(comments).toHaveCount(20)
-  await comments.last().scrollIntoViewIfNeeded()
-  await expect(comments).toHaveCount(23)
+  expect(await app.readAll(comments)).toHaveLength(23)
 })
 
 test('what teachers put up for a day opens in the reader; the day and subject stay', async ({ app }) => {

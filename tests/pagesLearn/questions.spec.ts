@@ -1,4 +1,5 @@
 /** Questions to the teachers: asking, reading, finding them again; interview questions. */
+import type { Route } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
 
@@ -166,15 +167,25 @@ test('a question that is collected while its list is asked for again stays colle
 
 test('one voice at a time, whatever is out of sight, and none on a covered page', async ({ app }) => {
   await app.startAs('learner')
+  // Far enough below for its row to go when the learner reads on.
+  const before = async (route: Route) => {
+    const response = await route.fetch()
+    const body = await response.json()
+    const others = Array.from({ length: 15 }, (_, id) => ({ id: `other ${id}`, comment: '今天也练了一遍。' }))
+    body.data.records.unshift(...others)
+    await route.fulfill({ response, json: body })
+  }
+  await app.page.route(/studentQuestion\?.*current=1&/, before, { times: 1 })
   await app.open(HOME)
   const playing = app.top.getByRole('button', { name: '停止播放' })
   const voice = card(app, '吸痰').getByRole('button', { name: /语音|停止/ })
-  await app.scrollTo(900)
+  await app.readTo(voice)
   await voice.click()
   await expect(playing).toHaveCount(1)
-  await app.scrollTo(3000)
+  const place = await app.scrollTop()
+  await app.scrollTo(0)
   await expect(card(app, '吸痰')).toHaveCount(0)
-  await app.scrollTo(900)
+  await app.scrollTo(place)
   await expect(playing).toHaveCount(1)
 
   await app.goto('ANSWERSEARCH')

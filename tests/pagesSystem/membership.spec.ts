@@ -27,12 +27,9 @@ test('a membership is opened, renewed and used: one of its courses stands among 
   await expect(app.text(dayjs().add(3, 'month').add(1, 'month').format('有效期至YYYY-MM-DD'))).toBeVisible()
 
   await button(app, '查看更多').click()
-  const courses = app.top.locator('.member-course')
-  // The first ten do not fill the screen.
-  await expect(courses).toHaveCount(20)
-  await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
-  await expect(courses).toHaveCount(30)
-  await app.top.getByRole('button', { name: '夜班第一小时' }).click()
+  const course = app.top.getByRole('button', { name: '夜班第一小时' })
+  await app.readTo(course)
+  await course.click()
   await button(app, '会员免费激活').click()
   await app.told('激活成功')
   await button(app, '前往学习中心').click()

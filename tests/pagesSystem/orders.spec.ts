@@ -7,13 +7,11 @@ test.beforeEach(async ({ app }) => {
 test('all orders are found by scrolling, each with what can be done with it', async ({ app }) => {
   await app.open('/pagesSystem/pages/myOrder/myOrder')
   const orders = app.top.locator('.product-order')
-  await expect(orders).toHaveCount(10)
-  while ((await orders.count()) < 22) {
-    await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
-    await app.settled()
-  }
+  expect(await app.readAll(orders)).toHaveLength(22)
+  await app.scrollTo(0)
   const course = orders.filter({ hasText: '护考全程系统班' })
   const agreement = course.getByRole('button', { name: '电子协议' })
+  await app.readTo(agreement)
 
   // "Back" gives up a file that takes too long, and leaves the learner where they are.
   const release = await app.hold('/cdn/data/file/')

@@ -9,11 +9,7 @@ const button = (app: App, name: string) => app.top.getByRole('button', { name, e
 async function balance(app: App): Promise<number> {
   await app.goto('INTEGRALBILLS')
   await app.at($mRoutesConfig.INTEGRALBILLS).waitFor()
-  await expect(async () => {
-    await app.top.locator('.page-scroll').evaluate((box) => box.scrollTo(0, box.scrollHeight))
-    await expect(app.top.getByText('全部加载完毕啦')).toBeVisible({ timeout: 300 })
-  }).toPass()
-  const scores = (await app.top.locator('.bill b').allTextContents()).map(Number)
+  const scores = (await app.readAll(app.top.locator('.bill b'))).map(Number)
   const sum = scores.reduce((points, score) => points + score, 0)
   const earned = scores.filter((score) => score > 0).reduce((points, score) => points + score, 0)
   await expect(app.top.locator('.points-head b')).toHaveText(String(sum))

@@ -151,6 +151,48 @@ export class App {
     return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
+  /** Reads down the page on top to something that a long list draws only when it is near. */
+  async readTo(place: Locator): Promise<void> {
+    const scroller = this.top.locator('.page-scroll')
+    await expect(async () => {
+      if (!(await place.count())) await scroller.evaluate((box) => box.scrollBy(0, box.clientHeight / 2))
+      await expect(place).toBeVisible({ timeout: 300 })
+    }).toPass()
+    await place.scrollIntoViewIfNeeded()
+  }
+
+  /** Reads a list to its end, which loads and draws its rows on the way: what stands in each of these. */
+  async readAll(rows: Locator): Promise<string[]> {
+    const texts: string[] = []
+    /** where the last one stands in the page */
+    let last = { top: -1, left: 0 }
+    const scroller = this.top.locator('.page-scroll')
+    await expect(this.page.locator(MOVING)).toHaveCount(0)
+    await this.scrollTo(0)
+    for (let isEnd = false; !isEnd;) {
+      await this.settled()
+      const from = await scroller.evaluate((box) => box.scrollTop)
+      const inSight = await rows.evaluateAll((found) =>
+        found
+          .map((row) => ({ place: row.getBoundingClientRect(), text: row.textContent.trim() }))
+          .filter(({ place }) => place.top >= 0 && place.top < innerHeight),
+      )
+      for (const { place, text } of inSight) {
+        const below = from + place.top - last.top
+        if (below < -2 || (below < 2 && place.left < last.left + 2)) continue
+        last = { top: from + place.top, left: place.left }
+        texts.push(text)
+      }
+      const hasAll = await this.text(/全部加载完毕啦|没有更多了/).isVisible()
+      isEnd = await scroller.evaluate((box, before) => {
+        box.scrollBy(0, box.clientHeight / 2)
+        return box.scrollTop === before
+      }, from)
+      isEnd &&= hasAll
+    }
+    return texts
+  }
+
   /** The pages that are open, from the first to the one on top. The browser's history knows them a little later. */
   async openPages(): Promise<PageEntry[]> {
     const known = await this.page.waitForFunction((shown) => {
