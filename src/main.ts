@@ -16,7 +16,7 @@ import { kindOf } from './kernel_module/tools/failure'
 import { provideSession } from './kernel_module/tools/calls/session'
 import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
-import { getSystemInfoSync } from './phone/device'
+import { getSystemInfoSync, isIosApp } from './phone/device'
 import { preloadPage, providePages, startPages } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
@@ -39,6 +39,7 @@ async function start() {
   installServices(app, phone)
   shareSound(document)
   applyTheme(appInfo.accent)
+  if (isIosApp()) void import('./phone/textSize').then(({ followTextSize }) => followTextSize())
   document.title = environment.displayName
 
   recallReview()

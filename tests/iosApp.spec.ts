@@ -89,3 +89,23 @@ test('an address of its own scheme opens like a shared link', async ({ app }) =>
     await expect(app.at(ABOUT)).toBeVisible({ timeout: 1000 })
   }).toPass()
 })
+
+test("letters follow the phone's setting, up to half as large again", async ({ app }) => {
+  await app.push(ABOUT)
+  /** This browser has no text of the system's: what measures it takes its size from the page's root. */
+  const widthAt = async (size: number) => {
+    await app.page.evaluate((size) => {
+      document.documentElement.style.fontSize = `${size}px`
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, size)
+    return app.text('用户协议').evaluate((text) => {
+      const letters = document.createRange()
+      letters.selectNodeContents(text)
+      return letters.getBoundingClientRect().width
+    })
+  }
+  const usual = await widthAt(17)
+  expect((await widthAt(20)) / usual).toBeCloseTo(20 / 17, 1)
+  expect((await widthAt(53)) / usual).toBeCloseTo(1.5, 1)
+  expect(await widthAt(17)).toBe(usual)
+})
