@@ -14,9 +14,10 @@ function roomNamed({ org, fail }: Call, roomId: string): LiveRoom {
 /** Who is in a room now. */
 const viewersOf = kept((_room: LiveRoom) => ({ count: 0 }))
 
+const ON_SHOW = 8
 const photosOf = ({ title }: LiveRoom) =>
-  [0, 1, 2].map((at) => {
-    const { name, sex } = learners[hash(title + at, learners.length)]
+  Array.from({ length: ON_SHOW }, (_, at) => {
+    const { name, sex } = learners[(hash(title, learners.length) + at) % learners.length]
     return `/img/portrait/${[sex, 'learner', name].map((word) => encodeURIComponent(word!)).join('-')}.png`
   })
 

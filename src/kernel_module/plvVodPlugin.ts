@@ -16,6 +16,8 @@ export interface DownloadProgress {
 
 /** How often (ms) the learner hears of it. */
 const INTERVAL = 500
+/** One message has been read (ms), and the next may take its place. */
+const TOAST_READ = 800
 /** Before a download that broke goes on by itself (ms). When the last one has brought nothing, the learner is asked. */
 const PAUSES = [1000, 5000, 15_000, 30_000]
 
@@ -30,11 +32,13 @@ function change(vid: string, changes: Partial<DownloadProgress>) {
   progressVid.value = { ...progressVid.value, [vid]: { ...before, ...changes } }
 }
 
+const isWanted = (vid: string) =>
+  ['wait', 'downloading'].includes(progressVid.value[vid]?.downloadStatus ?? '')
+
 // What was on its way when the app closed waits for the learner.
-for (const [vid, progress] of Object.entries(progressVid.value)) {
-  if (['wait', 'downloading'].includes(progress?.downloadStatus ?? ''))
-    change(vid, { downloadStatus: 'stopped' })
-}
+Object.keys(progressVid.value)
+  .filter(isWanted)
+  .forEach((vid) => change(vid, { downloadStatus: 'stopped' }))
 
 /** Ends early when the line is back, or nobody waits any more. */
 const pause = (length: number, signal: AbortSignal) =>
@@ -101,6 +105,9 @@ function addDownloader(vid: string) {
   showToast({ title: '视频已加入下载列表', icon: 'none' })
   change(vid, { downloadPercentage: '0.00' })
   startDownloadVideo(vid)
+  setTimeout(() => {
+    if (isWanted(vid)) showToast({ title: '视频已自动下载', icon: 'none' })
+  }, TOAST_READ)
 }
 
 async function deleteVideo(vid: string) {
