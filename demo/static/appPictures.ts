@@ -48,7 +48,7 @@ export function appPicture(path: string): string {
   const medal = medals.find(([words]) => words.test(name))
   if (medal) return place(medal[1], medal[2])
   const tag = /tag-icon-(\d)/.exec(name)
-  if (tag) return blank(['#3e8ef7', '#1fa596', '#f2994a', '#8b6cef', '#e5699a'][Number(tag[1])])
+  if (tag) return blank(['#2f74d6', '#157c70', '#c2591b', '#7554d8', '#c8457e'][Number(tag[1])])
   if (badges[name]) return badge(...badges[name])
   // Each brand's stands in a folder of its own.
   if (/logo/i.test(name)) return logo(path.split('/').at(-2)!)
