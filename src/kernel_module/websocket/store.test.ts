@@ -69,7 +69,7 @@ test('brings what is pushed to a lesson, and comes back by itself with all that 
   expect(store.messageMap).toEqual({ [EXAM]: [{ type: 2, examId: 'a' }] })
 
   await platform.inject({ method: 'DELETE', url: '/demo/connections' })
-  await vi.waitFor(() => expect(store.reconnections).toBe(1), 3000)
+  await vi.waitFor(() => expect(store.connections).toBe(2), 3000)
   await subscribed(LIVE, EXAM)
 
   expect(JSON.stringify(vi.mocked(log.info).mock.calls)).not.toContain(token)

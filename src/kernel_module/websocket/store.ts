@@ -44,13 +44,13 @@ interface State {
   /** What was saved, oldest first, by destination. */
   messageMap: Record<string, StompTabMessage[]>
   lastMessage: StompTabMessage
-  /** Grows when the connection comes late or again. What was pushed meanwhile has to be asked for. */
-  reconnections: number
+  /** Grows with each time that the connection stands. What was pushed until then has to be asked for. */
+  connections: number
 }
 
 /** The live socket, and what it brought for the panels of a lesson. */
 export const useWebsocketStore = defineStore('websocket', {
-  state: (): State => ({ websock: undefined, header: {}, messageMap: {}, lastMessage: {}, reconnections: 0 }),
+  state: (): State => ({ websock: undefined, header: {}, messageMap: {}, lastMessage: {}, connections: 0 }),
   actions: {
     update<Key extends keyof State>(key: Key, value: State[Key]) {
       Object.assign(this, { [key]: value })
@@ -67,7 +67,7 @@ export const useWebsocketStore = defineStore('websocket', {
       this.header = { businessType: '0', businessKey: '', userType: '1', userId: id, token, ...extra }
       this.websock?.disconnect()
       this.messageMap = {}
-      this.websock = markRaw(new Ws({ header: this.header, onReconnect: () => (this.reconnections += 1) }))
+      this.websock = markRaw(new Ws({ header: this.header, onConnect: () => (this.connections += 1) }))
     },
     subscribe({ destination, callback, isSaveStore }: Subscription) {
       this.websock?.subscribe<StompTabMessage>(destination, (message) => {

@@ -72,14 +72,16 @@ test('a server that takes a connection and breaks it off is not asked without en
   ws.disconnect()
 })
 
-test('the line is back with the network, and tells that something may have been missed', () => {
-  const onReconnect = vi.fn()
-  const ws = new Ws({ onReconnect })
+test('the line is back with the network; whenever it stands, something may have been missed', () => {
+  const onConnect = vi.fn()
+  const ws = new Ws({ onConnect })
+  accept()
+  expect(onConnect).toHaveBeenCalledTimes(1)
   lose()
   window.dispatchEvent(new Event('online'))
   expect(stomp.clients).toHaveLength(2)
   accept()
-  expect(onReconnect).toHaveBeenCalledOnce()
+  expect(onConnect).toHaveBeenCalledTimes(2)
 
   ws.disconnect()
   window.dispatchEvent(new Event('online'))

@@ -33,20 +33,19 @@ export class Ws {
   private reconnectId?: ReturnType<typeof setTimeout>
   private readonly subscribes = new Map<string, Subscribed>()
 
-  private readonly onReconnect: () => void
-  private attempts = 0
+  private readonly onConnect: () => void
   /** When a line that broke was last taken up again without a pause. */
   private cameBackAt = -Infinity
 
   constructor({
     header = {},
-    onReconnect = () => {},
+    onConnect = () => {},
   }: {
     header?: WsConnectHeader
-    onReconnect?: () => void
+    onConnect?: () => void
   } = {}) {
     this.header = header
-    this.onReconnect = onReconnect
+    this.onConnect = onConnect
     this.connect()
   }
 
@@ -56,7 +55,6 @@ export class Ws {
     this.drop()
     // Whoever is back in a network has waited long enough.
     globalThis.addEventListener?.('online', this.comeBack)
-    const isFirst = ++this.attempts === 1
     let isAccepted = false
     const client: Client = new Client({
       brokerURL: this.url,
@@ -73,8 +71,7 @@ export class Ws {
         if (this.client !== client) return
         isAccepted = true
         for (const [destination, { callback }] of this.subscribes) this.subscribe(destination, callback)
-        // Since the first attempt, whatever was pushed has gone past this phone.
-        if (!isFirst) this.onReconnect()
+        this.onConnect()
       },
       onWebSocketClose: () => {
         if (this.client === client) this.lost(isAccepted)

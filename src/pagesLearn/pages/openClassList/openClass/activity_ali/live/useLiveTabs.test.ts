@@ -58,11 +58,11 @@ it('goes by what was pushed, though an older answer comes later', async () => {
   expect(interactTab.value).toBe(RANKING)
 })
 
-it('asks again once a broken line is back', async () => {
+it('asks again once the line stands', async () => {
   const { interactTab, analysis } = await enter()
   await settle()
   answer({ type: ANALYSIS, tabBody: { examId: 'E', currentQuestionId: '2' } })
-  useWebsocketStore().reconnections += 1
+  useWebsocketStore().connections += 1
   await settle()
   expect([interactTab.value, analysis.value?.currentQuestionId]).toEqual([ANALYSIS, '2'])
 })

@@ -4,6 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { LIVE } from '@/kernel_module/common/lessonState'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/calls/session'
+import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
 import { onShow, onUnload } from '@/phone/pages'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
@@ -25,6 +26,7 @@ export function useLiveTabs({ lesson, status }: Lesson) {
   const interactTab = ref(1)
   /** Counts what was pushed: an answer that was asked for earlier is older than that. */
   let pushes = 0
+  const begin = useLatest()
 
   function take({ type }: StompTabMessage) {
     pushes += 1
@@ -32,10 +34,11 @@ export function useLiveTabs({ lesson, status }: Lesson) {
   }
 
   async function getSocketTab() {
+    const isLatest = begin()
     const asked = pushes
     const question = getAction(globel.getScheduleSocketTab, { scheduleId }, { isSilent: true })
     const current = await inSession(question).catch(() => undefined)
-    if (!current || asked !== pushes) return
+    if (!current || !isLatest() || asked !== pushes) return
     const tabBody = current.tabBody as StompTabMessage | undefined
     const place = places[current.type]
     if (place && tabBody) {
@@ -63,9 +66,9 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     () => status.value === LIVE,
     (isLive) => isLive && start(),
   )
-  // What was pushed while the line was down is asked for.
+  // What was pushed before the line stood, or while it was down, is asked for.
   watch(
-    () => socket.reconnections,
+    () => socket.connections,
     () => status.value === LIVE && getSocketTab(),
   )
   onShow(() => ownLine && ownLine !== socket.websock && start())
