@@ -1,5 +1,5 @@
 import { type Call, gateway, raw } from '../lib/gateway'
-import type { PlanClass } from '../school/classes'
+import { joinPlan, type PlanClass } from '../school/classes'
 import { codesOf, extendedBy, packages, planNamed, type CourseCode } from '../school/courseCodes'
 
 /** The document belongs to one printing of the cards. */
@@ -17,7 +17,7 @@ const named = ({ id, name }: PlanClass) => ({ planclassesId: id, planclassesName
 /** The learner belongs to the plan class from now on, and nobody else can use the code. */
 function join({ user, fail }: Call, code: CourseCode, plan: PlanClass | undefined) {
   if (!plan) return fail(0, '班级不存在')
-  plan.members.add(user)
+  joinPlan(plan, user)
   code.isUsed = true
   return named(plan)
 }

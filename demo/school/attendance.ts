@@ -2,8 +2,8 @@
 import dayjs from 'dayjs'
 import { hash } from '../lib/hash'
 import type { Lesson } from './classes'
-import { hasPast, type User } from './people'
-import { progressOf } from './progress'
+import type { User } from './people'
+import { hasPastIn, progressOf } from './progress'
 import { stateOfSlot, today } from './time'
 
 const MINUTE = 60
@@ -23,7 +23,7 @@ const secondsTold = (user: User, lesson: Lesson, day?: string) =>
 export const wasThere = (user: User, lesson: Lesson) =>
   progressOf(user).signed.has(lesson.id) ||
   secondsTold(user, lesson) > 0 ||
-  (hasPast(user) && hash(`${lesson.id}${user.id}`, 7) > 0)
+  (hasPastIn(user, lesson.course.planId) && hash(`${lesson.id}${user.id}`, 7) > 0)
 
 /** Who was there when the lesson was held has heard most of it, some all. */
 function secondsWhenHeld(user: User, lesson: Lesson) {

@@ -10,6 +10,7 @@ import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { catalogues, type Product, productsOf } from './products'
+import { progressOf } from './progress'
 import { personNamed } from './school'
 import { teacher } from './teachers'
 import { date, evening, morning, running, type Slot } from './time'
@@ -154,6 +155,12 @@ export const plansOf = (user: User, org: Org) =>
 /** The plan class that a product opens to whoever buys it; a meeting opens none. */
 export const planOfProduct = (org: Org, { name, opens = name }: Product) =>
   studyOf(org).plans.find((plan) => plan.name === opens)
+
+export function joinPlan({ id: planId, members }: PlanClass, user: User): void {
+  if (members.has(user)) return
+  members.add(user)
+  progressOf(user).joined.add(planId)
+}
 
 export const lessonsOf = (subjects: Subject[]): Lesson[] =>
   subjects.flatMap(({ courses }) => courses.flatMap(({ lessons }) => lessons))

@@ -8,7 +8,8 @@ import { shortPaper } from './exams/papers'
 import { testsOfPlan } from './exams/tests'
 import type { Exam } from './exams/types'
 import type { Org } from './orgs'
-import { hasPast, type User } from './people'
+import type { User } from './people'
+import { hasPastIn } from './progress'
 import { givePoints } from './points'
 import { now, stateOfSlot, today } from './time'
 
@@ -61,7 +62,8 @@ const handIns = kept((_user: User) => new Map<string, HandIn>())
 /** The last time that this learner handed the exam in. Most of what lies behind them they have done. */
 export function handInOf(user: User, exam: Exam): HandIn | undefined {
   const own = handIns(user)
-  const wasDone = hasPast(user) && isOver(exam) && hash(user.id + exam.id, 10) < 7
+  const wasDone =
+    hasPastIn(user, exam.lesson?.course.planId) && isOver(exam) && hash(user.id + exam.id, 10) < 7
   if (!own.has(exam.id) && wasDone) own.set(exam.id, earlier(user, exam))
   return own.get(exam.id)
 }

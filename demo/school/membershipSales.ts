@@ -28,7 +28,6 @@ const offers: Offer[] = [
 
 const readingOffers: Offer[] = [
   { months: 12, price: 198, listPrice: 298, dayPrice: 0.54 },
-  { months: 6, price: 108, dayPrice: 0.6 },
   { months: 3, price: 58, listPrice: 78, dayPrice: 0.64 },
   { months: 1, price: 25 },
 ]

@@ -1,4 +1,4 @@
-import { planOfProduct } from './classes'
+import { joinPlan, planOfProduct } from './classes'
 import { fits } from './coupons'
 import { creditSharer } from './earnings'
 import { takePlace, whyNotNow } from './flashSales'
@@ -39,7 +39,8 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
 function openClasses(wish: Wish) {
   const { org, product, buyer } = wish
   const owners = product.soldAs === 'group' ? joinGroup(wish) : [buyer]
-  for (const owner of owners) planOfProduct(org, product)?.members.add(owner)
+  const plan = planOfProduct(org, product)
+  if (plan) owners.forEach((owner) => joinPlan(plan, owner))
 }
 
 /** What follows from a payment: whatever was sold, its buyer has it from now on. */

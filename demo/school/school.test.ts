@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { globel } from '../../src/kernel_module/api/globel'
 import { createPlatform } from '../server'
 import { copiesIn } from './chats/copies'
 import { planOfProduct, studyOf } from './classes'
@@ -43,6 +44,15 @@ test('what is paid for is there: its classes for the buyer, the commission for w
 
   expect(await classes()).toMatchObject([{ planclassesName: product.name }])
   expect((await earned()) - before).toBe(Math.round(product.price * 0.15))
+})
+
+test('a class has no past for a learner who has just come to it', async () => {
+  const learner = await as(sharer.telphone)
+  const order = await learner('/b/marketing/pay/getWeChatPay', { productId: product.id })
+  await platform.inject(new URL(order.notifyUrl).pathname)
+  const planclassesId = planOfProduct(org, product)!.id
+  const figures = await learner(`${globel.getPlanclassesStatistics}?planclassesId=${planclassesId}`)
+  expect(figures).toMatchObject({ watchDurationSeconds: 0, watchScheduleNum: 0, examUseSeconds: 0 })
 })
 
 test('money is paid out as far as it is there, and all of it stays accounted for', async () => {
