@@ -120,7 +120,7 @@ export function classroom(name: string) {
     `${box(0, 0, 900, 520, palette.light)}${box(0, 430, 900, 90, palette.main, 0, 'opacity=".35"')}
 ${box(300, 60, 520, 280, '#2f5d50', 12, 'stroke="#b98b5e" stroke-width="14"')}
 ${letters(`${who}老师`, { x: 340, y: 130, size: 36, fill: '#f4f1e4' })}${letters('今天我们先看一个例子', { x: 340, y: 190, size: 30, fill: '#f4f1e4', opacity: 0.85 })}
-<path d="M345 270h60l14-34 20 62 18-42 10 14h90" fill="none" stroke="#ffd27a" stroke-width="5" stroke-linejoin="round"/>
+${[230, 264, 298].map((y, at) => circle(350, y, 6, '#ffd27a') + box(372, y - 4, 250 - at * 50, 8, '#f4f1e4', 4, 'opacity=".45"')).join('')}
 <g transform="translate(40 190) scale(2.2)">${bust(name)}</g>
 ${[0, 1, 2].map((at) => box(360 + at * 170, 420, 130, 20, '#c99a6b', 6) + box(376 + at * 170, 440, 10, 70, '#a87c50') + box(464 + at * 170, 440, 10, 70, '#a87c50')).join('')}`,
   )
