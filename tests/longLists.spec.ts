@@ -1,7 +1,9 @@
 /** Lists that grow with people and years: however many rows they have, only those near the screen are drawn. */
+import { openedWith } from './pagesIndex/openedWith'
 import { expect, globel, test, type App } from './support/app'
 
 const ROWS = 3000
+const NEWS = '/pagesIndex/pages/dynamicDetail/dynamicDetail'
 
 const rowsOf = (row: (id: string, at: number) => Record<string, unknown>) => ({
   total: 1,
@@ -9,32 +11,44 @@ const rowsOf = (row: (id: string, at: number) => Record<string, unknown>) => ({
   records: Array.from({ length: ROWS }, (_, at) => ({ id: `${at + 1}`, ...row(`${at + 1}`, at) })),
 })
 
-const LISTS = [
-  {
-    name: 'check-ins',
-    route: '/pagesPunch/pages/punchCardResult/punchCardResult',
-    path: globel.getThemeRecordPage,
-    // As many people like one as come by: rows of all heights.
-    data: rowsOf((id, at) => ({ stuName: `第${id}行`, likeRecord: '早起的阿泽、'.repeat((at % 5) * 8) })),
-  },
-  {
-    name: 'orders',
-    route: '/pagesSystem/pages/myOrder/myOrder',
-    path: globel.getOrdersByUserId,
-    data: rowsOf((id, at) => ({
-      productName: `第${id}行`,
-      state: 6,
-      isComment: at % 3 ? '1' : '0',
-      comment: '1',
-    })),
-  },
-  {
-    name: 'books, three of them side by side',
-    route: '/pagesSystem/pages/myBookrack/bookrack',
-    path: globel.matEbookStuBookrack,
-    data: rowsOf((id) => ({ title: `第${id}行` })),
-  },
-]
+const LISTS: { name: string; route: string; query?: Record<string, string>; path: string; data: unknown }[] =
+  [
+    {
+      name: 'check-ins',
+      route: '/pagesPunch/pages/punchCardResult/punchCardResult',
+      path: globel.getThemeRecordPage,
+      // As many people like one as come by: rows of all heights.
+      data: rowsOf((id, at) => ({ stuName: `第${id}行`, likeRecord: '早起的阿泽、'.repeat((at % 5) * 8) })),
+    },
+    {
+      name: 'orders',
+      route: '/pagesSystem/pages/myOrder/myOrder',
+      path: globel.getOrdersByUserId,
+      data: rowsOf((id, at) => ({
+        productName: `第${id}行`,
+        state: 6,
+        isComment: at % 3 ? '1' : '0',
+        comment: '1',
+      })),
+    },
+    {
+      name: 'books, three of them side by side',
+      route: '/pagesSystem/pages/myBookrack/bookrack',
+      path: globel.matEbookStuBookrack,
+      data: rowsOf((id) => ({ title: `第${id}行` })),
+    },
+    {
+      name: 'comments on a piece of news',
+      route: NEWS,
+      query: openedWith[NEWS],
+      path: globel.getOrgEvaluationByPage,
+      data: {
+        orgEvaluationVOS: rowsOf((id, at) => ({
+          evaluationTest: `第${id}行${'下周轮到我跟岗！'.repeat(at % 9)}`,
+        })),
+      },
+    },
+  ]
 
 interface Row {
   text: string
@@ -68,12 +82,12 @@ async function scrollBy(app: App, by: number) {
   for (const moved of common) expect(Math.abs(moved - by)).toBeLessThan(2)
 }
 
-for (const { name, route, path, data } of LISTS)
+for (const { name, route, query, path, data } of LISTS)
   test(`a long list draws what is near the screen: ${name}`, async ({ app }) => {
     await app.answer({ path, data })
     await app.startAs('learner')
-    await app.open(route)
-    await expect(app.text('第1行')).toBeVisible()
+    await app.open(route, query)
+    await app.text('第1行').scrollIntoViewIfNeeded()
     for (let step = 0; step < 12; step++) await scrollBy(app, 400)
     for (let step = 0; step < 5; step++) await scrollBy(app, -400)
 
