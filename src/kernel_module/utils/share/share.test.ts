@@ -28,6 +28,17 @@ test('a page adds to its own query what it is shared with, and keeps it as it wa
   expect(options).toEqual({ id: '5' })
 })
 
+test.each([
+  [{ relationId: 3 }, 'licenseCode=south&handleUserId=9&recommendId=7&relationId=3&oid=1&sid=2'],
+  [
+    { regType: 1117, relationId: 3, more: { name: 'A', oid: '' } },
+    'regType=1117&licenseCode=south&handleUserId=9&recommendId=7&relationId=3&name=A&oid=&sid=2',
+  ],
+])('the link of %o has these fields, in this order', (shared, fields) => {
+  const { path } = pageShare({ route: '/pages/a', ...shared })
+  expect(path).toBe(`pages/share/share?route=%2Fpages%2Fa&query=%7B%7D&${fields}`)
+})
+
 test('a code knows its page, its sharer, and the consultant in the order that is asked for', async () => {
   const send = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)
   const query = { id: 'a&b', name: undefined }

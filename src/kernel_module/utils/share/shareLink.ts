@@ -15,6 +15,7 @@ export interface ShareRecord {
 export interface SharedPage<Route = string, Query = Record<string, unknown>> {
   title?: string
   imageUrl?: string
+  /** left out of the link where it is not given */
   regType?: number | string
   relationId?: number | string
   /** the page on top, unless one is named */
@@ -40,16 +41,17 @@ export function pageShare<Route extends string, Query extends QueryOf<Route>>(
 ): ShareRecord {
   const { title = '', imageUrl = '', regType, relationId, handleUserId, licenseCode } = shared
   const user = currentUser()
+  const { oid = user.oid, sid = user.sid, ...more } = shared.more ?? {}
   const fields = {
     ...targetFields(targetOf(shared as SharedPage)),
-    regType,
+    ...(regType !== undefined && { regType }),
     licenseCode: licenseCode ?? (user.licenseCode || user.ocode),
     handleUserId: handleUserId || consultantOf(user),
     recommendId: user.id,
     relationId,
-    oid: user.oid,
-    sid: user.sid,
-    ...shared.more,
+    ...more,
+    oid,
+    sid,
   }
   const link = Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`)
   return { title, imageUrl, path: `pages/share/share?${link.join('&')}` }

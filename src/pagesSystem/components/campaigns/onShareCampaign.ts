@@ -6,18 +6,18 @@ import { onShareOf } from '@/phone/pages'
 /** What a page of a score tool says of itself when it is shared. */
 export function onShareCampaign(
   campaign: () => { id: string; name: string } | null | undefined,
-  page: () => Pick<SharedPage, 'route' | 'query'> = () => ({}),
+  page: () => Pick<SharedPage, 'route' | 'query'> & { isNamed?: boolean } = () => ({}),
 ): void {
   onShareOf(campaign, ({ id, name }) => {
     const { shortOrgName = '', id: recommendId } = currentUser()
-    const { route, query } = page()
+    const { route, query, isNamed = true } = page()
     return pageShare({
       title: `${shortOrgName}    ${name}`,
       regType: REG_TYPE.estimate,
       relationId: id,
       route,
       query: { ...query, recommendId },
-      more: { name: encodeURIComponent(name) },
+      more: isNamed ? { name: encodeURIComponent(name) } : {},
     })
   })
 }
