@@ -3,7 +3,7 @@
  * zone can move them.
  */
 import dayjs from 'dayjs'
-import { schoolNow } from '@/kernel_module/utils/util/date'
+import { today } from '@/kernel_module/utils/util'
 
 export interface Mark {
   date: string
@@ -49,8 +49,6 @@ export interface GridOptions {
 }
 
 const DAY = 'YYYY-MM-DD'
-
-export const today = (): string => schoolNow().format(DAY)
 
 /** The day so many days or months away; the 31st becomes the last day of a shorter month. */
 export const getDate = (day: string, offset: number, unit: 'day' | 'month' = 'day'): string =>

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { getDate, getWeek, isOutOfBounds, monthOf, today, type DayRecord, type Mark } from './engine'
+import { today } from '@/kernel_module/utils/util'
+import { getDate, getWeek, isOutOfBounds, monthOf, type DayRecord, type Mark } from './engine'
 
 export interface WeekStripProps {
   /** the days that get a dot */

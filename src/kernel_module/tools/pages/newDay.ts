@@ -1,8 +1,6 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { onHide, onShow } from '@/phone/pages'
-import { formatDay, instantOf, type DateValue } from '../../utils/util'
-
-const today = () => formatDay(new Date())
+import { instantOf, today, type DateValue } from '../../utils/util'
 
 /** The app stays open overnight: calls when a page shows again on another day, with the one it showed on before. */
 export function onNewDay(begin: (before: string) => void): void {
@@ -12,6 +10,13 @@ export function onNewDay(begin: (before: string) => void): void {
     day = today()
     if (day !== before) begin(before)
   })
+}
+
+/** Today, also in the morning of a page that was left open. */
+export function useToday(): Readonly<Ref<string>> {
+  const day = ref(today())
+  onNewDay(() => (day.value = today()))
+  return day
 }
 
 /** A day that can be chosen, at first today. Whoever was at today's finds the new day's in the morning. */

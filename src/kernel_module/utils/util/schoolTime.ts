@@ -50,6 +50,8 @@ export const formatTime = (date: DateValue) => formatBy(date, 'YYYY-MM-DD HH:mm:
 export const formatDate = (date: DateValue) => formatBy(date, 'YYYY-MM')
 /** 2024-03-05 */
 export const formatDay = (date: DateValue, separator?: string) => formatBy(date, dayPattern(separator))
+/** Which day it is at the school, 2024-03-05: what the platform calls today. */
+export const today = () => formatDay(Date.now())
 /** 2024-03-05 09:07 */
 export const formatDayTime = (date: DateValue, separator?: string) =>
   formatBy(date, `${dayPattern(separator)} HH:mm`)

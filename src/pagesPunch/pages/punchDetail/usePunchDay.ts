@@ -4,13 +4,12 @@ import { globel } from '@/kernel_module/api/globel'
 import { onNewDay } from '@/kernel_module/tools/pages/newDay'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageList'
-import { formatDay, isYes } from '@/kernel_module/utils/util'
+import { isYes, today } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
 /** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
 export function usePunchDay(themeId: string) {
   const options = usePageOptions('PUNCHDETAIL')
-  const today = () => formatDay(new Date())
   const day = ref(options.punchDay || today())
 
   const asked = () => ({ themeId, punchDay: day.value })
