@@ -1,7 +1,7 @@
 /** A small task a day: answered, seen by others, and kept up. */
 import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { readCode } from '../support/code'
 import { dayButton } from '../support/calendar'
 import { learner, org } from '../support/lesson'
@@ -115,6 +115,20 @@ test('whoever left the app at today’s task finds the new day’s in the mornin
   await app.page.clock.setSystemTime(`${day(1)} 07:00:00`)
   await app.back()
   await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('check-ins that did not come say so, and are asked for again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  const [theme] = themesOf(org)
+  await app.startAs('learner')
+  for (const path of [globel.getMyThemeRecord, globel.getThemeRecordByPunchDayPage])
+    await app.answer({ path, status: 500 })
+  await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
+  await expect(button(app, '重新加载')).toHaveCount(1)
+  await app.answerNormally()
+  await button(app, '重新加载').click()
+  await expect(app.text(/今日已打卡\d+人/)).toBeVisible()
+  await expect(button(app, '重新加载')).toBeHidden()
 })
 
 test('back from a theme leads to the list that is open below, or to a new one', async ({ app }) => {
