@@ -29,6 +29,8 @@ export interface DetailSettings<T extends ProductDetail> {
   commentsPerPage?: number
   /** how often the time on the page is reported, in ms; 0: only when it is left */
   dwellEvery?: number
+  /** how that time is reported: as it is, or with the user's data also before there is a product */
+  reportDwell?: typeof saCommonFunc | typeof saContainBase
   /** what is reported of it beside the usual */
   tracked?: (product: T) => Record<string, unknown>
   /** of the classes with a free lesson, the one that "免费试听" opens */
@@ -65,6 +67,7 @@ export function useProductDetail<T extends ProductDetail>({
   hasCatalogue = true,
   commentsPerPage = 5,
   dwellEvery,
+  reportDwell = saCommonFunc,
   tracked,
   freeClass = 'first',
   controls,
@@ -101,7 +104,7 @@ export function useProductDetail<T extends ProductDetail>({
   let isCounted = false
   const dwell = useDwell((duration) => {
     report.duration = duration
-    saCommonFunc('pro_duration', report)
+    reportDwell('pro_duration', report)
   }, dwellEvery)
   const trackShare = () => saContainBase('pro_share', report)
   useBus('shareShop', () => dwell.isRunning() && trackShare())

@@ -44,11 +44,14 @@ export const shareMessage = (question: StudentQuestion) =>
     { ...targetOf(question), recommendId: currentUser().id },
   )
 
-/** For a list of questions: the page itself shares the one whose "分享" was tapped last. */
-export function useSharedQuestion() {
-  const question = shallowRef<StudentQuestion>()
-  onShareOf(question, shareMessage)
-  return question
+/** For a list of questions: the page itself shares the one whose "分享" was tapped last, and may count it. */
+export function useSharedQuestion(count?: (question: StudentQuestion) => void) {
+  const chosen = shallowRef<StudentQuestion>()
+  onShareOf(chosen, (question) => {
+    count?.(question)
+    return shareMessage(question)
+  })
+  return chosen
 }
 
 /**
