@@ -164,6 +164,7 @@ export async function previewImage(urls: string[], current: string | number = 0)
     images,
     startPosition: Math.max(0, typeof current === 'number' ? current : urls.indexOf(current)),
     teleport: appFrame(),
+    showIndex: images.length > 1,
     closeable: true,
     closeOnPopstate: false,
     onClose: () => endBack(),
