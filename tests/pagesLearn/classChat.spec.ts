@@ -3,7 +3,7 @@ import { globel } from '../../src/kernel_module/api/globel'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
-import { said } from '../support/chats'
+import { choosePicture, said } from '../support/chats'
 import { lessonNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -121,20 +121,6 @@ test('a card that grows when its figures come leaves the newest message in sight
   await expect(report.getByText('完课情况')).toBeVisible()
   await expect(report.getByText('查看学习报告')).toBeInViewport({ ratio: 1 })
 })
-
-async function choosePicture(app: App) {
-  const album = app.top.getByRole('button', { name: '图片' })
-  await app.top.getByRole('button', { name: '更多' }).click()
-  await album.waitFor()
-  await app.back()
-  await expect(album).toHaveCount(0)
-  await app.top.getByRole('button', { name: '更多' }).click()
-  await album.click()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.page.getByText('从相册选择').click()
-  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 40 } })
-  await (await chooser).setFiles({ name: '笔记.png', mimeType: 'image/png', buffer: picture })
-}
 
 async function changeTo(app: App, account: 'learner' | 'learner2') {
   await app.open(HOME, { index: 'user' })

@@ -2,7 +2,7 @@
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
-import { said } from '../support/chats'
+import { choosePicture, said } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
 
 async function asTeacher(app: App) {
@@ -85,6 +85,14 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '专属学服' }).click()
   await expect(said(learner, '明天来办公室一趟')).toHaveCount(1)
+
+  await choosePicture(app)
+  await expect(learner.top.getByRole('button', { name: '查看图片' })).toBeVisible()
+  const [{ body }] = (await app.requests(globel.teacherC2CSend)).slice(-1)
+  expect(JSON.parse(String(body.content))).toMatchObject({
+    type: 'IMG',
+    title: expect.stringMatching(/\.\w+$/),
+  })
 
   const bubble = said(app, '明天来办公室一趟')
   await bubble.dispatchEvent('pointerdown')

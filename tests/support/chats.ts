@@ -12,6 +12,21 @@ export const standsOnce = (text: string) => async (app: App) => {
   await expect(app.top.locator('.chat-outbox li')).toHaveCount(0)
 }
 
+/** "笔记.png" from the album. */
+export async function choosePicture(app: App) {
+  const album = app.top.getByRole('button', { name: '图片' })
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await album.waitFor()
+  await app.back()
+  await expect(album).toHaveCount(0)
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await album.click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 40 } })
+  await (await chooser).setFiles({ name: '笔记.png', mimeType: 'image/png', buffer: picture })
+}
+
 /** Signed in as a teacher from the start. */
 export async function startAsTeacher(app: App) {
   await app.startAs('staff')

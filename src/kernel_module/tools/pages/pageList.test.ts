@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { effectScope } from 'vue'
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { Failure } from '../failure'
 import { usePageList, type PageList, type PageQuery } from './pageList'
 
@@ -183,6 +183,17 @@ test('who has read further than a refresh asks for keeps the rows behind it, wit
   expect(shown(list)).toBe('Nabcdefghijklm')
   await list.refresh({ fromTop: true })
   expect(shown(list)).toBe('N')
+})
+
+test('pages as long as the gateway likes end with the last row', async () => {
+  const pages = ['abc', 'de']
+  const ask = vi.fn(async ({ current }: PageQuery) => ({ records: rows(...pages[current - 1]), total: 5 }))
+  const list = usePageList<Row>(ask, { size: 1 })
+  await list.refresh()
+  expect(list.status.value).toBe('more')
+  await list.loadMore()
+  await list.loadMore()
+  expect([shown(list), list.status.value, ask.mock.calls.length]).toEqual(['abcde', 'noMore', 2])
 })
 
 test('rows that have no id are not doubled by a refresh of the first pages', async () => {
