@@ -77,6 +77,11 @@ function findUnreadable(): string[] {
   const faults = new Set<string>()
   const lines: Line[] = []
 
+  /** Where the page's foot begins once the page is scrolled to its end. */
+  const scroller = shown.querySelector('.page-scroll')!
+  const foot = shown.querySelector('.page-foot')?.getBoundingClientRect().height ?? 0
+  const end = scroller.getBoundingClientRect().top - scroller.scrollTop + scroller.scrollHeight - foot
+
   /** The letters of each line, without the room above and below them. */
   function linesOf(text: Text): Box[] {
     const range = document.createRange()
@@ -125,6 +130,7 @@ function findUnreadable(): string[] {
       }
     }
     if (hangsOut(seen, width)) say('off the screen')
+    if (seen.bottom > end + SLACK) say('below the foot')
     return { ...seen, text, layer: null }
   }
 
