@@ -10,6 +10,7 @@ import type { User } from '../school/people'
 import type { Org } from '../school/orgs'
 import { peopleOf } from '../school/school'
 import { shown, stateOfSlot } from '../school/time'
+import { picture } from '../static/pictures'
 import { jobsOf } from './careers/jobs'
 import { groupsOf, groupWith } from './workbench/groups'
 import { newNotice } from './workbench/notices'
@@ -118,7 +119,7 @@ export default gateway({
           id: groupIdOf(plan.id, subject.id),
           orgName: call.org.shortName,
           planclassesName: plan.name,
-          avatar: subject.courses[0]?.cover,
+          avatar: picture('tile', subject.name),
           isAt: flag(mentionsOf(call.user).has(groupIdOf(plan.id, subject.id))),
           statesQuiet: flag(!!chatNamed(call, groupIdOf(plan.id, subject.id)).isQuiet),
         })),
