@@ -241,7 +241,7 @@ test('a quiz is handed in for whoever has seen it, and for nobody else', async (
   await sheet.getByRole('radio').first().click()
   const box = (await sheet.locator('.swipe-pages').boundingBox())!
   await app.drag({ x: box.x + box.width - 20, y: box.y + 20 }, { x: box.x + 10, y: box.y + 20 })
-  await expect(sheet.getByRole('heading', { name: '第2题' })).toBeVisible()
+  await expect(sheet.getByText('第2题（共3题）')).toBeVisible()
   await app.push('/pagesLearn/pages/answer/answer')
   await app.page.clock.runFor(61_000)
   await expect.poll(async () => (await handedIn()).length).toBe(1)
