@@ -61,7 +61,10 @@ const profileOf = (org: Org, teacher: Teacher): ConsultantProfile & { id: string
   wechatNumber: teacher.wechat,
   virtualLikeCount: addedLikes(teacher).count,
   address: org.address,
-  labelList: teacher.labelList.split(',').filter(Boolean),
+  labelList: teacher.labelList
+    .split(',')
+    .filter(Boolean)
+    .map((label) => ({ label })),
   intro: teacher.intro,
   resources: teacher.voice,
   resourcesDate: teacher.voiceLength,
@@ -159,7 +162,10 @@ export default gateway({
       position: profile.position,
       mobile: profile.telphone,
       wechat: profile.wechatNumber,
-      labelList: [profile.labelList].flat().join(','),
+      labelList: [profile.labelList ?? []]
+        .flat()
+        .map((one) => (typeof one === 'string' ? one : one.label))
+        .join(','),
       intro: profile.intro,
       voice: profile.resources,
       voiceLength: profile.resourcesDate,

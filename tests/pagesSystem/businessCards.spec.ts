@@ -26,6 +26,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await app.startAs('staff')
   await app.open(EDITOR)
   await app.top.getByLabel('教师姓名').fill('苏听澜老师')
+  await expect(app.top.getByLabel('导师标签')).toHaveValue(consultant.labelList)
 
   await app.top.getByRole('button', { name: '更换头像' }).click()
   await app.page.getByRole('button', { name: '确定', exact: true }).click()

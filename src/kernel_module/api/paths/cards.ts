@@ -53,7 +53,8 @@ export interface ConsultantProfile {
   wechatNumber?: string
   virtualLikeCount?: number | string | null
   address?: string
-  labelList?: string[] | string
+  /** texts, or the labels as the start page has them */
+  labelList?: (string | { label: string })[] | string
   /** formatted text */
   intro?: string
   /** the voice introduction, and its length in seconds */

@@ -11,7 +11,11 @@ export const plainText = (html = ''): string =>
     .replace(/<[^>]+>|&[^>;]+;/g, '')
     .trim()
 
-const labelsText = (labels: ConsultantProfile['labelList']) => [labels ?? []].flat().join(',')
+const labelsText = (labels: ConsultantProfile['labelList']) =>
+  [labels ?? []]
+    .flat()
+    .map((one) => (typeof one === 'string' ? one : one.label))
+    .join(',')
 
 /** A consultant's own card. Whatever was not touched goes back as it came. */
 export function useProfileForm() {
