@@ -311,6 +311,9 @@ test('a homework goes on where it was left, is handed in after a question, ranke
     .last()
     .click()
   await expect(question(app).getByRole('radio').first()).toBeChecked()
+  // No button leads to the next question: its edge is in sight, and does.
+  await app.page.mouse.click(app.page.viewportSize()!.width - 6, 400)
+  await expect(app.text('2/10')).toBeVisible()
   await button(app, '提交').click()
   await dialog(app).getByRole('button', { name: '确定' }).click()
   await expect(app.text('当前测验排名')).toBeVisible()

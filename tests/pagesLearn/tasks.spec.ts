@@ -27,6 +27,7 @@ test('a report that fails is asked for again; from it the homework is done again
   await expect(app.top.getByRole('img', { name: '我的正确率86%' })).toBeVisible()
 
   await button(app, '查看详情 >').click()
+  await expect(card(app, '未完成作业：0份').getByRole('button', { name: '查看未完成' })).toBeDisabled()
   await card(app, lesson.course.name).getByRole('button', { name: '查看已完成' }).click()
   await card(app, '课后巩固').getByRole('button', { name: '重做' }).click()
   await app.top.getByRole('radio').first().click()

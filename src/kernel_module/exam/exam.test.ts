@@ -5,7 +5,7 @@ import { request } from '@/phone/http'
 import { getExamContentByOs, withAnswers, withScores } from './documents'
 import { gradeExam } from './grading'
 import { examProgress } from './progress'
-import type { EntryLine, ExamQuestion, UserAnswer } from './records'
+import { isFilled, type EntryLine, type ExamQuestion, type UserAnswer } from './records'
 
 vi.mock('@/phone/http')
 
@@ -30,6 +30,26 @@ const blanks = {
     { letter: '2', answerOption: 'pH' },
   ],
 }
+test.each<[string, Partial<ExamQuestion>, boolean]>([
+  ['a choice', { type: 1, userAnswer: 'B' }, true],
+  ['a blank without a word', { type: 4, userAnswer: typed('37', '') }, false],
+  ['a pair that is still open', { type: 7, userAnswer: 'B,,A' }, false],
+  ['a line without an amount', { type: 8, userAnswer: [line(0, '1001', '100'), line(1, '6001', '')] }, false],
+  [
+    'parts, of which one is open',
+    {
+      type: 5,
+      list: [
+        { id: 'a', type: 1, userAnswer: 'A' },
+        { id: 'b', type: 1 },
+      ],
+    },
+    false,
+  ],
+])('nothing is left open: %s', (_name, question, expected) => {
+  expect(isFilled({ id: '1', type: 1, ...question })).toBe(expected)
+})
+
 const entry = { type: 8, answerOption: [line('0', '1001', '100'), line(1, '6001', '100')] }
 
 test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
