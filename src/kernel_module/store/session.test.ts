@@ -13,6 +13,7 @@ import { provideSession } from '../tools/calls/session'
 import { flag } from '../utils/util'
 import { $store } from './index'
 import { useSubscribeSubjectStore } from './modules/subscribeSubject'
+import { renewLearner } from './renewal'
 import { onSessionEnd } from './sessionEnd'
 
 // The app talks to the demonstration platform, without a network between them.
@@ -222,6 +223,20 @@ test('a change of school keeps the token when the answer brings none, and makes 
   expect($store.user).toMatchObject({
     currentIdentity: '0',
     userInfo: { oid: '9', access_token, token: access_token },
+  })
+})
+
+test('what a start learns of a kept session signs nobody out, and leaves a teacher a teacher', async () => {
+  await signIn()
+  const { id, oid, access_token } = $store.user.userInfo
+  $store.user.SET_currentIdentity('2')
+  $store.user.userInfo.shareStuId = '7'
+  await force({ path: '/auth/stu/user/changeOrg', data: { id, oid, ocode: 'zhixing', handleUserId: '9' } })
+  await renewLearner()
+  expect($store.user).toMatchObject({
+    hasLogin: true,
+    currentIdentity: '2',
+    userInfo: { access_token, handleUserId: '9', shareStuId: '7' },
   })
 })
 
