@@ -7,7 +7,7 @@ const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
 export default defineConfig({
   testDir: 'tests',
-  testIgnore: 'speed/**',
+  testIgnore: 'tests/speed/**',
   // A busy machine is slow, not wrong: only what hangs runs out of time.
   timeout: 120_000,
   expect: { timeout: 15_000 },

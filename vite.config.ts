@@ -1,6 +1,5 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { VantResolver } from '@vant/auto-import-resolver'
 import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
@@ -13,12 +12,23 @@ import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
+import { sharedFiles } from './build/sharedFiles.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
 import { tellsWhatItIs } from './build/tellsWhatItIs.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 const brand = chosenBrand()
+
+/** `<VanActionSheet>` is a control in a folder of its own, with its style. */
+function vantControl(tag: string) {
+  if (!tag.startsWith('Van')) return undefined
+  const folder = tag
+    .slice('Van'.length)
+    .replace(/\B[A-Z]/g, '-$&')
+    .toLowerCase()
+  return { from: `vant/es/${folder}`, sideEffects: `vant/es/${folder}/style/index` }
+}
 
 // A list of one's own takes the place of Vite's.
 const { deny } = (await resolveConfig({ configFile: false }, 'serve')).server.fs
@@ -34,13 +44,14 @@ export default defineConfig(({ command, mode }) => ({
     pageFiles(),
     earlyScript(),
     contentPolicy(buildSettings(mode).wechatBridge),
+    sharedFiles(at('./index.html')),
     ownStylesLast(),
     fontFiles(),
     tellsWhatItIs(brand, mode),
     Components({
       dirs: [],
       dts: false,
-      resolvers: [VantResolver(), IconsResolver({ prefix: 'i', enabledCollections: ['ri'] })],
+      resolvers: [vantControl, IconsResolver({ prefix: 'i', enabledCollections: ['ri'] })],
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
   ],

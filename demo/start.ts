@@ -76,8 +76,8 @@ async function startDev() {
     appType: 'custom',
     // Several of these run side by side in one checkout.
     cacheDir: `node_modules/.vite/${port}`,
-    // Known from the start, so that no page reloads on its first visit.
-    optimizeDeps: { entries: ['index.html', 'src/**/*.vue'] },
+    // Known from the start, or served as they are, so that no page reloads on its first visit.
+    optimizeDeps: { entries: ['index.html', 'src/**/*.vue'], exclude: ['vant'] },
     server: { middlewareMode: true, ws: { server } },
     plugins: [
       {

@@ -1,0 +1,193 @@
+import type { Plugin } from 'vite'
+
+/**
+ * What several pages need lies in files of its own. By itself the build makes one for every combination of pages: up to
+ * a hundred tiny ones for a page, and on a bad line each costs a way there and back. Here those that mostly come together
+ * are joined, until no page needs more than so many. It can go once the build does that by itself: `npm run speed` counts.
+ */
+const MOST_FILES = 18
+/** Another file costs a phone as much as so many bytes. */
+const FILE = 3000
+
+export interface Module {
+  importedIds: readonly string[]
+  dynamicallyImportedIds: readonly string[]
+  code: string | null
+}
+type Graph = (id: string) => Module
+
+/** Pages, and whatever else comes later: a bit for each, as three hundred of them are compared a million times. */
+type Pages = bigint
+
+interface File {
+  modules: string[]
+  bytes: number
+  hasStyle: boolean
+  /** The pages that cannot begin without it. */
+  users: Pages
+  /** These, and those that fetch it later. */
+  takers: Pages
+  needs: Set<File>
+}
+
+function count(pages: Pages): number {
+  let bits = 0
+  for (let rest = pages; rest; rest >>= 32n)
+    for (let part = Number(BigInt.asUintN(32, rest)); part; part = (part & (part - 1)) >>> 0) bits += 1
+  return bits
+}
+
+/** Everything that comes with the first ones, over any number of steps. */
+function reached<T>(first: Iterable<T>, next: (one: T) => Iterable<T>): Set<T> {
+  const found = new Set(first)
+  for (const one of found) for (const other of next(one)) found.add(other)
+  return found
+}
+
+const allNeeded = (files: Iterable<File>) => reached(files, ({ needs }) => needs)
+
+/** Who needs each module that the first screen does without. */
+function findUsers(graph: Graph, entry: string) {
+  const firstScreen = reached([entry], (id) => graph(id).importedIds)
+  const isLater = (id: string) => !firstScreen.has(id)
+  const withImports = (ids: Iterable<string>) =>
+    reached(ids, (id) => graph(id).importedIds.filter((other) => isLater(other)))
+  const fetchedBy = (ids: Iterable<string>) =>
+    Array.from(ids).flatMap((id) => graph(id).dynamicallyImportedIds.filter((other) => isLater(other)))
+  const pages = reached(fetchedBy(firstScreen), (page) => fetchedBy(withImports([page])))
+
+  const users = new Map<string, Pages>()
+  const takers = new Map<string, Pages>()
+  for (const [at, page] of Array.from(pages).entries()) {
+    const own = withImports([page])
+    const add = (to: Map<string, Pages>, id: string) => to.set(id, (to.get(id) ?? 0n) | (1n << BigInt(at)))
+    for (const id of own) add(users, id)
+    for (const id of withImports([...own, ...fetchedBy(own)])) add(takers, id)
+  }
+  return { users, takers }
+}
+
+/** The files that the build would make by itself. */
+function findShared(graph: Graph, entry: string): Set<File> {
+  const { users, takers } = findUsers(graph, entry)
+  const files = new Map<string, File>()
+  const fileOf = new Map<string, File>()
+  for (const [id, by] of users) {
+    if (count(by) < 2) continue
+    const key = `${by} ${takers.get(id)}`
+    const file = files.get(key) ?? {
+      modules: [],
+      bytes: 0,
+      hasStyle: false,
+      users: by,
+      takers: takers.get(id)!,
+      needs: new Set(),
+    }
+    files.set(key, file)
+    fileOf.set(id, file)
+    file.modules.push(id)
+    file.bytes += graph(id).code?.length ?? 0
+    file.hasStyle ||= /\.css|type=style/.test(id)
+  }
+  for (const [id, file] of fileOf)
+    for (const other of graph(id).importedIds) {
+      const needed = fileOf.get(other)
+      if (needed && needed !== file) file.needs.add(needed)
+    }
+  return new Set(files.values())
+}
+
+/** Two files that need each other would each wait for the other one. */
+function wouldCircle(a: File, b: File): boolean {
+  const isPast = (from: File, to: File) =>
+    allNeeded(Array.from(from.needs).filter((file) => file !== to)).has(to)
+  return isPast(a, b) || isPast(b, a)
+}
+
+const joined = (a: File, b: File): File => ({
+  modules: [...a.modules, ...b.modules],
+  bytes: a.bytes + b.bytes,
+  hasStyle: a.hasStyle || b.hasStyle,
+  users: a.users | b.users,
+  takers: a.takers | b.takers,
+  needs: new Set([...a.needs, ...b.needs].filter((file) => file !== a && file !== b)),
+})
+
+const costOf = (takers: Pages, bytes: number) => count(takers) * (bytes + FILE)
+
+/** What pages load in vain when the two are one file, which brings along what either needs. */
+function lossOf(a: File, b: File): number {
+  const one = joined(a, b)
+  let loss = costOf(one.takers, one.bytes) - costOf(a.takers, a.bytes) - costOf(b.takers, b.bytes)
+  for (const file of allNeeded(one.needs)) loss += costOf(one.takers & ~file.takers, file.bytes)
+  return loss
+}
+
+/** Makes one file of the two that cost the least together. False where none may be joined. */
+function joinCheapest(shared: Set<File>, candidates: File[]): boolean {
+  let best: { a: File; b: File; loss: number } | undefined
+  for (const [at, a] of candidates.entries())
+    for (const b of candidates.slice(0, at)) {
+      const loss = lossOf(a, b)
+      if (loss < (best?.loss ?? Infinity) && !wouldCircle(a, b)) best = { a, b, loss }
+    }
+  if (!best) return false
+
+  const { a, b } = best
+  const one = joined(a, b)
+  for (const file of [a, b]) shared.delete(file)
+  for (const { needs } of shared) if ([needs.delete(a), needs.delete(b)].includes(true)) needs.add(one)
+  for (const file of allNeeded(one.needs)) {
+    file.users |= one.users
+    file.takers |= one.takers
+  }
+  shared.add(one)
+  return true
+}
+
+/** What the page needs that needs the most files. */
+function fullest(shared: Set<File>): { files: File[]; count: number } {
+  const counts: number[] = []
+  for (const { users, hasStyle } of shared)
+    for (const [at, bit] of Array.from(users.toString(2)).toReversed().entries())
+      counts[at] = (counts[at] ?? 0) + (bit === '1' ? (hasStyle ? 2 : 1) : 0)
+  const most = Math.max(0, ...counts)
+  const page = 1n << BigInt(Math.max(0, counts.indexOf(most)))
+  return { files: Array.from(shared).filter(({ users }) => users & page), count: most }
+}
+
+/** The modules that lie together, by file. */
+export function planFiles(graph: Graph, entry: string): string[][] {
+  const shared = findShared(graph, entry)
+  for (;;) {
+    const { files, count } = fullest(shared)
+    if (count <= MOST_FILES || !joinCheapest(shared, files)) break
+  }
+  return Array.from(shared, ({ modules }) => modules)
+}
+
+export function sharedFiles(entry: string): Plugin {
+  const names = new Map<string, string>()
+  const groups = [
+    { name: 'first-screen', tags: ['$initial' as const], priority: 1 },
+    { name: (id: string) => names.get(id), debugName: 'shared', includeDependenciesRecursively: false },
+  ]
+  return {
+    name: 'shared-files',
+    apply: 'build',
+    config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
+    buildEnd() {
+      const known = new Map<string, Module>()
+      const graph = (id: string): Module => {
+        const module = known.get(id)
+        if (module) return module
+        // Read once: every field comes over from the builder.
+        const { importedIds = [], dynamicallyImportedIds = [], code = '' } = this.getModuleInfo(id) ?? {}
+        known.set(id, { importedIds, dynamicallyImportedIds, code })
+        return known.get(id)!
+      }
+      for (const [at, modules] of planFiles(graph, entry).entries())
+        for (const id of modules) names.set(id, `shared${at}`)
+    },
+  }
+}
