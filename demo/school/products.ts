@@ -20,7 +20,6 @@ export const catalogues: Record<string, ModuleSeed[]> = {
   zhixing: [
     { name: '医护健康', templates: [nursing, ...health, together, forATime] },
     { name: '教育教学', templates: teaching },
-    { name: '财会金融', templates: [] },
   ],
   chenghu,
   luxi,

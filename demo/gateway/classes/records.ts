@@ -27,6 +27,9 @@ export function lessonRecord(lesson: Lesson, user: User) {
   }
 }
 
+/** Of a class that is held elsewhere: its chapters, all of them open. */
+const CHAPTERS = 12
+
 /** A class as cards show it. */
 export function courseCard(course: Course, user: User) {
   const { id: courseId, name, cover, teacher: by, planId, lessons } = course
@@ -48,8 +51,10 @@ export function courseCard(course: Course, user: User) {
     isTrialClass: flag(isTrialClass),
     attrType,
     classesType: '',
-    scheduleNum: lessons.length,
-    startedOrFinishedScheduleCount: lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0).length,
+    scheduleNum: lessons.length || CHAPTERS,
+    startedOrFinishedScheduleCount: lessons.length
+      ? lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0).length
+      : CHAPTERS,
   }
 }
 

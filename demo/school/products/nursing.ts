@@ -157,6 +157,16 @@ export const nursing: TemplateSeed = {
         lessons: ['第一轮：找出原因', '第二轮：换一种问法', '第三轮：限时清零'],
       },
     ],
-    线下实训: [],
+    线下实训: [
+      {
+        name: '输液室的一个早晨',
+        brief: '两人一组练穿刺，护士长在旁边看着',
+        soldAs: 'offline',
+        price: 39,
+        originalPrice: 79,
+        teachers: ['周以宁'],
+        place: '知行市临溪区医学路 8 号 市第一医院门诊楼 2 层',
+      },
+    ],
   },
 }

@@ -73,7 +73,7 @@ export interface ProductSeed {
   tickets?: TicketSeed[]
 }
 
-/** A row of shelves. A shelf or a whole module without products is one in preparation. */
+/** A row of shelves. */
 export interface TemplateSeed {
   name: string
   /** The field of study under which the classes of its products stand. */
