@@ -50,6 +50,15 @@ test('a category shows all of its courses, each once', async ({ app }) => {
   expect(new Set(names).size).toBe(7)
 })
 
+test('a page that the phone loads again shows the tab that was open', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await tab(app, '学习').click()
+  await expect(app.text('我的班级')).toBeVisible()
+  await app.page.reload()
+  await expect(app.text('我的班级')).toBeVisible()
+})
+
 test('a tab whose code does not come can be asked for again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   await app.page.route('**/assets/user-tab-*.js', (route) => route.abort())

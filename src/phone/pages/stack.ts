@@ -202,9 +202,10 @@ export function addToPageBelow(query: Record<string, unknown>): void {
   Object.assign(pages.at(-2)?.options ?? {}, asOptions(query))
 }
 
-/** The page has gone on from what it was opened with: after a reload it is opened without that. */
-export function dropOption(page: OpenPage, name: string): void {
-  delete page.options[name]
+/** The page has gone on from what it was opened with: a reload opens it with this instead, or without. */
+export function changeOption(page: OpenPage, name: string, value?: string): void {
+  if (value === undefined) delete page.options[name]
+  else page.options[name] = value
   pageHistory.replace(entries())
 }
 

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
-import { dropOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
+import { changeOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { isOpen, keptPlace, placeOf, refuse, sectionsOf } from './access'
 import { keepPlace, tellPlace, untoldPlace } from './heardPlace'
@@ -54,7 +54,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
     else if (!change(chosen)) change(first)
     if (!isSection) track('read_listen', current.value)
     // Chosen once: when the phone opens the page anew, the learner is further.
-    else dropOption(page, 'isSection')
+    else changeOption(page, 'isSection')
   }
 
   const heardPlace = ({ id: section, chapterId }: EbookSection) => ({
