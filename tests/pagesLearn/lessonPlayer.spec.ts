@@ -80,6 +80,9 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   await expect(app.at(PLAYER)).toBeVisible()
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(reached)
 
+  // Over a playing video they are gone together, and one touch brings all of them back.
+  await expect(app.top.locator('.video-foot')).toHaveCSS('opacity', '0')
+  await expect(app.top.getByRole('button', { name: '返回' })).toHaveCSS('opacity', '0')
   await control(app, '返回')
   await expect(app.text('对授课老师进行评价')).toBeVisible()
   await app.top.getByRole('button', { name: '讲解清楚' }).click()
