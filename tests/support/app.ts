@@ -1,4 +1,5 @@
 /** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
+import { existsSync, readFileSync } from 'node:fs'
 import {
   test as base,
   type BrowserContext,
@@ -416,16 +417,20 @@ const RENEWAL = /(changeOrg|getOrgInfo|myMember) → no answer, TimeoutError/
 /** The browser's own line for a status that the journey asked for. */
 const STATUS_LINE = /Failed to load resource/
 
-/** The browser says so of every handler that is taken out of a text. Anywhere else one has got into the page. */
-const isCleaning = (message: ConsoleMessage) =>
-  message.text().startsWith('Executing inline event handler violates') &&
-  message.location().url.includes('/assets/sanitizer-')
+const APP = process.env.DIST || 'dist-demo'
+
+/** The browser says so of every handler that is taken out of a text. From any other file one has got into the page. */
+function isCleaning(message: ConsoleMessage): boolean {
+  if (!message.text().startsWith('Executing inline event handler violates')) return false
+  const file = `${APP}/assets/${message.location().url.split('/').at(-1)}`
+  return existsSync(file) && readFileSync(file, 'utf8').includes('DOMPurify')
+}
 
 export const test = base.extend<{ app: App }, { address: string }>({
   address: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const platform = createPlatform({ appFile: appFiles(process.env.DIST || 'dist-demo') })
+      const platform = createPlatform({ appFile: appFiles(APP) })
       await use((await platform.listen({ port: 0, host: '127.0.0.1' })).replace('127.0.0.1', 'localhost'))
       await platform.close()
     },
