@@ -158,6 +158,23 @@ test('a teacher calls on a student, not on a colleague, and markup stays as it w
   await expect(said(app, '@林知夏 换行写<br>就行')).toHaveCount(1)
 })
 
+test('the newest message stays in sight as often as a panel takes room from the chat', async ({ app }) => {
+  await asTeacher(app)
+  await app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  const newest = app.top.getByRole('article').filter({ hasText: '听完记得预习' })
+  const more = app.top.getByRole('button', { name: '更多' })
+  await expect(newest).toBeInViewport({ ratio: 1 })
+  for (const isOpen of ['true', 'false', 'true']) {
+    await more.click()
+    await expect(more).toHaveAttribute('aria-expanded', isOpen)
+    await app.settled()
+    await expect(newest).toBeInViewport({ ratio: 1 })
+  }
+})
+
 test('a mention leads the teacher to the group, and is over once it has been read', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
