@@ -1,3 +1,4 @@
+import { parse } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
@@ -113,13 +114,16 @@ const joined = (a: File, b: File): File => ({
   needs: new Set([...a.needs, ...b.needs].filter((file) => file !== a && file !== b)),
 })
 
-const costOf = (takers: Pages, bytes: number) => count(takers) * (bytes + FILE)
+/** What pages load and wait for, and what they load later: one counts as much as the other. */
+const costOf = ({ users, takers, bytes }: Pick<File, 'users' | 'takers' | 'bytes'>) =>
+  (count(users) + count(takers)) * (bytes + FILE)
 
 /** What pages load in vain when the two are one file, which brings along what either needs. */
 function lossOf(a: File, b: File): number {
   const one = joined(a, b)
-  let loss = costOf(one.takers, one.bytes) - costOf(a.takers, a.bytes) - costOf(b.takers, b.bytes)
-  for (const file of allNeeded(one.needs)) loss += costOf(one.takers & ~file.takers, file.bytes)
+  let loss = costOf(one) - costOf(a) - costOf(b)
+  for (const { users, takers, bytes } of allNeeded(one.needs))
+    loss += costOf({ users: one.users & ~users, takers: one.takers & ~takers, bytes })
   return loss
 }
 
@@ -186,8 +190,11 @@ export function sharedFiles(entry: string): Plugin {
         known.set(id, { importedIds, dynamicallyImportedIds, code })
         return known.get(id)!
       }
-      for (const [at, modules] of planFiles(graph, entry).entries())
-        for (const id of modules) names.set(id, `shared${at}`)
+      for (const [at, modules] of planFiles(graph, entry).entries()) {
+        // One that is also fetched by itself is known by its name.
+        const fetched = modules.find((id) => this.getModuleInfo(id)?.dynamicImporters.length)
+        for (const id of modules) names.set(id, `${fetched ? parse(fetched).name : 'shared'}-${at}`)
+      }
     },
   }
 }
