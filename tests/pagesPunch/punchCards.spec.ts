@@ -50,8 +50,11 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
 
   await app.at(QUIZ).waitFor()
   await button(app, '交卷').click()
-  await app.page.getByText('您还有未答完的题目哦！').waitFor()
-  await app.page.getByRole('button', { name: '确定' }).click()
+  const message = app.page.getByText('您还有未答完的题目哦！')
+  await message.waitFor()
+  // "Back" puts the message away, and leaves the questions open.
+  await app.back()
+  await expect(message).toBeHidden()
   await answerAll(app)
 
   // A bad line: all answers still stand.
