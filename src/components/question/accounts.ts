@@ -41,6 +41,10 @@ export function loadAccounts(): Promise<AccountSubject[]> {
   return asked
 }
 
+/** Of an entry's line, by its `jd`. */
+export const SIDES = ['借', '贷']
+export const sideOf = ({ jd }: EntryLine) => SIDES[Number(jd)]
+
 /** What a line says of its account, besides the codes. Nothing for an account that is not in the table. */
 export function namesOf({ type, subType }: EntryLine, classes: AccountSubject[]): Partial<EntryLine> {
   for (const [index, group] of classes.entries()) {

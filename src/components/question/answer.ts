@@ -49,17 +49,27 @@ export function useAnswer(props: QuestionProps): WritableComputedRef<UserAnswer>
 export const lettersIn = (answer: unknown): string[] =>
   typeof answer === 'string' && answer ? answer.split(',') : []
 
-/** How an option stands once the paper has been handed in: what is right, and what was wrongly chosen. */
-export function markOf(
-  { question, isDisabled }: QuestionProps,
-  letter: string,
-): 'right' | 'wrong' | undefined {
-  if (!isDisabled) return undefined
+/** What was chosen where the answer is wrong as a whole: some of it may be right. */
+export const chosenInVain = ({ isRight, userAnswer }: ExamQuestion) =>
+  isRight === 'N' ? lettersIn(userAnswer) : []
+
+/** How an option stands once the paper has been handed in. */
+export function markOf(question: ExamQuestion, letter: string): 'right' | 'wrong' | undefined {
   if (lettersIn(question.answerOption).includes(letter)) return 'right'
-  return question.isRight === 'N' && lettersIn(question.userAnswer).includes(letter) ? 'wrong' : undefined
+  return chosenInVain(question).includes(letter) ? 'wrong' : undefined
 }
 
-export function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswerRecord {
+/** The letters of questions that ask whether something is true. */
+export const judgements: Record<string, string | undefined> = { T: '正确', F: '错误' }
+
+function punchAnswer(question: ExamQuestion, userAnswer: string): PunchAnswerRecord {
   const { id, type, content, score } = question
   return { isRight: userAnswer === question.userAnswer, id, type, content, score, userAnswer }
 }
+
+/** What a question tells when options of it have been chosen. */
+export const chosenOf = (
+  { question, questionIndex: index = -1, isPunch }: QuestionProps,
+  userAnswer: string,
+): Answered =>
+  isPunch ? { index, userAnswerData: punchAnswer(question, userAnswer) } : { index, userAnswer }

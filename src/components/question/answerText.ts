@@ -11,7 +11,8 @@ import {
   type QuestionKind,
   type UserAnswer,
 } from '@/kernel_module/exam/records'
-import { loadAccounts, namesOf } from './accounts'
+import { loadAccounts, namesOf, sideOf } from './accounts'
+import { judgements } from './answer'
 
 const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer) && 'jd' in (answer[0] ?? {})
 
@@ -26,8 +27,10 @@ export async function withAccountNames(questions: ExamQuestion[]): Promise<ExamQ
   return questions
 }
 
-const entryText = ({ jd, subCode, subType, subName = '', option }: EntryLine) =>
-  `${Number(jd) === 0 ? '借' : '贷'}：${subCode ?? subType}${subName} ${option}`
+function entryText(line: EntryLine): string {
+  const { subCode, subType, subName = '', option } = line
+  return `${sideOf(line)}：${subCode ?? subType}${subName} ${option}`
+}
 
 const lineText = (line: BlankAnswer | EntryLine) => ('jd' in line ? entryText(line) : (line.userAnswer ?? ''))
 
@@ -45,8 +48,6 @@ const wordings: Partial<Record<QuestionKind, Wording>> = {
 }
 const inWords: Wording = (letters, question) =>
   letters.map((letter) => contentOf(itemsOf(question), letter)).join('、')
-
-const judgements: Record<string, string> = { T: '正确', F: '错误' }
 
 function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false): string {
   if (Array.isArray(answer)) return answer.map(lineText).filter(Boolean).join('\n')

@@ -5,7 +5,7 @@
 import { useEventListener } from '@vueuse/core'
 import { getStored, setStorage } from '@/phone/storage'
 import { $store } from '../store'
-import { partsOf, type ExamQuestion, type UserAnswer } from './records'
+import { partsOf, typedIn, type ExamQuestion, type UserAnswer } from './records'
 
 const KEY = 'examAnswer'
 
@@ -45,8 +45,7 @@ const GIVEN = ['letter', 'userAnswer', 'jd', 'type', 'subType', 'option']
 /** Blanks and entries have their empty lines as soon as they are drawn: nobody has given these. */
 function contentOf(answer: UserAnswer = ''): string {
   if (!Array.isArray(answer)) return answer
-  const isEmpty = answer.every((line) => !('option' in line ? line.option : line.userAnswer))
-  return isEmpty ? '' : JSON.stringify(answer, GIVEN)
+  return answer.some(typedIn) ? JSON.stringify(answer, GIVEN) : ''
 }
 
 function newest(answer: HeldAnswer, kept?: HeldAnswer): HeldAnswer {

@@ -150,6 +150,9 @@ export const partsOf = (question: ExamQuestion) =>
 /** Blanks and entries count as answered once they have been drawn: then they have their lines. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
 
+/** What was typed into a blank, or the amount in a line of an entry. */
+export const typedIn = (line: BlankAnswer | EntryLine) => ('option' in line ? line.option : line.userAnswer)
+
 /** Nothing of it is open: each of its parts, blanks, lines and pairs has an answer. */
 export function isFilled(question: ExamQuestion): boolean {
   const { userAnswer = '' } = question
@@ -157,7 +160,7 @@ export function isFilled(question: ExamQuestion): boolean {
   if (parts.length) return parts.every(isFilled)
   if (kindOf(question) === 'match') return !userAnswer.toString().split(',').includes('')
   if (!Array.isArray(userAnswer)) return !!userAnswer
-  return userAnswer.every((line) => !!('option' in line ? line.option : line.userAnswer))
+  return userAnswer.every(typedIn)
 }
 
 /** The types of an exam with their names; one that its document forgot has its usual name. */
