@@ -2,7 +2,10 @@ import type { TimetableLesson } from '@/kernel_module/api/paths'
 import { formatBy, formatHHmm } from './util'
 import { getWeek } from './util/date'
 
-/** The lesson as table and poster write it. */
+/** What table and poster say of each lesson. */
+export const TIMETABLE_HEADS = ['课程', '课次', '日期', '星期', '课时', '讲师', '上课方式', '班主任']
+
+/** The lesson as they write it. */
 export interface TimetableRow extends TimetableLesson {
   /** how it is taught */
   schuduleName?: string

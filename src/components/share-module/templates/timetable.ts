@@ -1,5 +1,10 @@
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
-import { groupByClass, type ClassGroup, type TimetableRow } from '@/kernel_module/utils/timetable'
+import {
+  groupByClass,
+  TIMETABLE_HEADS,
+  type ClassGroup,
+  type TimetableRow,
+} from '@/kernel_module/utils/timetable'
 import { loadImage, loadImages } from '@/phone/canvas'
 import { pieceOf } from '@/phone/drawnText'
 import type { Lettering, Pen } from '@/phone/pen'
@@ -23,7 +28,6 @@ const INK = '#343434'
 const GREY = '#666666'
 
 const SHARES = [0.15, 0.25, 0.15, 0.08, 0.08, 0.1, 0.09, 0.1]
-const HEADS = ['课程', '课次', '日期', '星期', '课时', '讲师', '上课方式', '班主任']
 
 /** Left edge and width of each column. */
 const columns = SHARES.map((share, at) => ({
@@ -57,7 +61,7 @@ function drawLesson(pen: Pen, lesson: TimetableRow, end: number) {
 }
 
 function drawTable(pen: Pen, groups: readonly ClassGroup[]) {
-  HEADS.forEach((head, at) => writeIn(pen, at, head, HEADS_END - 10, 28))
+  TIMETABLE_HEADS.forEach((head, at) => writeIn(pen, at, head, HEADS_END - 10, 28))
   line(pen, LEFT, HEADS_END, RIGHT - LEFT, 0)
 
   let end = HEADS_END
