@@ -58,15 +58,17 @@ function showInBrowser(state: MediaState, ask: Ask): void {
   for (const [action, answer] of answersTo(state, ask)) session.setActionHandler(action, answer)
 }
 
-let lastShown = ''
+let lastTrack = ''
+/** One after the other: a cover takes its time, and what came meanwhile is newer. */
+let shown = Promise.resolve()
 
 /** Android's web view knows nothing of media controls. The plugin also lets the sound go on with the screen off. */
 async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
   const { MediaSession } = await import('@capgo/capacitor-media-session')
-  const shown = describe(state)
+  const track = describe(state)
   // With each, the plugin loads the cover again.
-  if (JSON.stringify(shown) !== lastShown) await MediaSession.setMetadata(shown)
-  lastShown = JSON.stringify(shown)
+  if (JSON.stringify(track) !== lastTrack) await MediaSession.setMetadata(track)
+  lastTrack = JSON.stringify(track)
   for (const [action, answer] of answersTo(state, ask)) void MediaSession.setActionHandler({ action }, answer)
   await MediaSession.setPositionState(placeOf(state))
   await MediaSession.setPlaybackState({ playbackState: state.isPlaying ? 'playing' : 'paused' })
@@ -75,5 +77,7 @@ async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
 export function showMedia(state: MediaState, ask: Ask): void {
   if ('mediaSession' in navigator) showInBrowser(state, ask)
   else if (isNative())
-    showOnPhone(state, ask).catch((error: unknown) => console.info('media controls', error))
+    shown = shown
+      .then(() => showOnPhone(state, ask))
+      .catch((error: unknown) => console.info('media controls', error))
 }
