@@ -42,8 +42,17 @@ function whoAndWhere(given: Properties): Properties {
   return { ...Object.fromEntries(missing), roleType }
 }
 
-/** Who looks at an article or a class. These visits are counted with those from the mini program. */
-export const visitor = () => ({ ...who(), coid: currentUser().onlyId || '', terminal: 'c_miniapp' })
+/**
+ * Who looks at an article or a class; it is for the caller to say who has recommended it. These visits are counted with
+ * those from the mini program.
+ */
+export const visitor = () => ({
+  ...who(),
+  coid: currentUser().onlyId || '',
+  terminal: 'c_miniapp',
+  recommendId: '',
+  recommendName: '',
+})
 
 /** Who may become a learner because somebody has shared a link. */
 export function lead() {

@@ -21,8 +21,6 @@ export function useLessonShare({ lesson }: Lesson, openPoster: () => void) {
     const { classesId, classesName, scheduleId, scheduleName } = lesson.value
     saCommonFunc('dly_share_classes', {
       ...visitor(),
-      recommendId: '',
-      recommendName: '',
       classesid: classesId,
       classesname: classesName,
       scheduleid: scheduleId,
