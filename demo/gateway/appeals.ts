@@ -22,6 +22,7 @@ import type { RewardSeed } from '../school/products/seeds'
 import { instant, stateOfSlot } from '../school/time'
 import { productAsked } from './products'
 import { saleRecord } from './products/promoted'
+import { nameOf } from '../school/people'
 
 const YUAN = '20061'
 const PEOPLE = '20063'
@@ -86,7 +87,7 @@ export default gateway({
       originalPrice: product.originalPrice,
       orderNum: product.sold,
       photo: starter.photo,
-      initiatorName: starter.stuName || starter.nickName,
+      initiatorName: nameOf(starter),
       headStatus: flag(isOwn),
       activateStatus: stateOf(appeal),
       helperType: countsMoney(appeal) ? YUAN : PEOPLE,
@@ -104,7 +105,7 @@ export default gateway({
     const appeal = asked(call)
     const helps = appeal.helps.map(({ by, worth }) => ({
       photo: by.photo,
-      stuName: by.stuName || by.nickName,
+      stuName: nameOf(by),
       helperNum: shown(appeal, worth),
     }))
     return paged(helps, call.query)

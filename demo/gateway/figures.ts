@@ -4,7 +4,7 @@ import { type Call, gateway, paged } from '../lib/gateway'
 import { minutesHeard, minutesOf, wasThere } from '../school/attendance'
 import type { Lesson } from '../school/classes'
 import { handInOf } from '../school/exams'
-import type { User } from '../school/people'
+import { nameOf, type User } from '../school/people'
 import { rightRateOf, worksOf } from '../school/results'
 import { shown, stateOfSlot } from '../school/time'
 import { type Group, groupsOf, groupWith } from './workbench/groups'
@@ -49,8 +49,6 @@ const figures = {
 } satisfies Record<string, Figure>
 
 type Kind = keyof typeof figures | 'opened'
-
-const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
 const about = (student: User, lesson?: Lesson): FigureRow => ({
   stuId: student.id,

@@ -2,7 +2,7 @@ import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { appealFor } from '../school/appeals'
 import { groupOf, groupsIn, isComplete, isFilling, missing, ownGroup, sizeOf } from '../school/groups'
-import type { User } from '../school/people'
+import { nameOf } from '../school/people'
 import type { Product } from '../school/products'
 import { instant } from '../school/time'
 import { productAsked } from './products'
@@ -18,8 +18,6 @@ function groupAsked({ org, query, user }: Call, product: Product) {
   if (group && (isFilling(group) || group.members.includes(user))) return group
   return ownGroup(org, product, user) ?? group
 }
-
-const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
 export default gateway({
   'getGroupSale/:id': (call) => {

@@ -5,6 +5,7 @@ import { forecastsIn, type Learner } from '../school/forecasts'
 import { rightRateOf } from '../school/results'
 import { today } from '../school/time'
 import { answerUrl, examUrl } from './exams'
+import { nameOf } from '../school/people'
 
 const idsIn = (list = '') => list.split(',').filter(Boolean)
 
@@ -16,7 +17,7 @@ export default gateway({
     const rows = forecastsIn<Learner>(rankType === '1' ? plan.members : everybody, subjectId)
     const records = rows.map(({ person, score }, at) => ({
       rank: at + 1,
-      stuName: person.stuName || person.nickName,
+      stuName: nameOf(person),
       stuPhoto: person.photo,
       forecastScore: score,
       self: person.telphone === user.telphone,

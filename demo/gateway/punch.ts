@@ -18,6 +18,7 @@ import {
 } from './punch/checkIns'
 import { questionFile } from './punch/quizzes'
 import { type Task, taskOf, type Theme, themesOf } from './punch/themes'
+import { nameOf } from '../school/people'
 
 const POINTS = 3
 
@@ -69,7 +70,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
     punchId: task.id,
     stuId: by.id,
     photo: by.photo,
-    stuName: by.stuName || by.nickName,
+    stuName: nameOf(by),
     createTime: shown(made.createTime),
     times: made.times,
     quesNum: answers.length,
@@ -79,7 +80,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
     themePunchRecordNum: daysOf(org, by, task.theme).length,
     isLikeRecord: flag(likedBy.has(user)),
     likeRecordNum: likedBy.size,
-    likeRecord: [...likedBy].map(({ stuName, nickName }) => stuName || nickName).join('、'),
+    likeRecord: [...likedBy].map(nameOf).join('、'),
     themePunchVo: { id: task.id },
   }
 }
@@ -222,7 +223,7 @@ export default gateway({
     const own = myCheckIns(call)
     return {
       photo: call.user.photo,
-      stuName: call.user.stuName || call.user.nickName,
+      stuName: nameOf(call.user),
       themePunchRecordMyNum: own.length,
       likeRecordAllNum: own.reduce((sum, { likedBy }) => sum + likedBy.size, 0),
     }
@@ -253,7 +254,7 @@ export default gateway({
     const earned = achievementsOf(org, user).find(({ id }) => id === query.id) ?? fail(0, '成就不存在')
     const likes = daysOf(org, user, earned.theme).map(({ likedBy }) => likedBy.size)
     return {
-      stuName: user.stuName || user.nickName,
+      stuName: nameOf(user),
       photo: user.photo,
       endTime: earned.endTime,
       dayNum: earned.dayNum,

@@ -2,7 +2,7 @@ import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { planOf } from '../school/classes'
 import { examsOf, handInOf } from '../school/exams'
-import type { User } from '../school/people'
+import { nameOf } from '../school/people'
 import {
   lessonsHeld,
   percent,
@@ -14,8 +14,6 @@ import {
 } from '../school/results'
 import { courseAsked, lessonNamed, planAsked } from './classes/asked'
 import { lessonReport, planReport } from './reports/rates'
-
-const nameOf = ({ stuName, nickName }: User) => stuName || nickName
 
 export default gateway({
   'getScheduleReport/:plan/:class/:lesson': (call) =>

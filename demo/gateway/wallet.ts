@@ -13,6 +13,7 @@ import {
 import { type Product, productsOf } from '../school/products'
 import { shown } from '../school/time'
 import { picture } from '../static/pictures'
+import { nameOf } from '../school/people'
 
 /** What the promoted products are put in order by. */
 const orders: Record<string, (product: Product) => number> = {
@@ -31,7 +32,7 @@ export default gateway({
     const { own } = walletOf(user, org)
     const bonuses = own.map(({ from, product, cents, createTime }) => ({
       photo: from.photo,
-      stuName: from.stuName || from.nickName,
+      stuName: nameOf(from),
       productName: product.name,
       money: yuan(cents),
       createTime: shown(createTime),

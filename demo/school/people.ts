@@ -58,6 +58,8 @@ export interface User {
   registered: boolean
 }
 
+export const nameOf = ({ stuName, nickName }: Pick<User, 'stuName' | 'nickName'>) => stuName || nickName
+
 /** Visitors, and whoever has come with a new number, have been in no lesson and no exam yet. */
 export const hasPast = ({ stuName }: User) => !!stuName
 
