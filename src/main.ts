@@ -17,6 +17,7 @@ import { provideSession } from './kernel_module/tools/calls/session'
 import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync, isIosApp } from './phone/device'
+import { ignoreHastyTaps } from './phone/hastyTaps'
 import { preloadPage, providePages, startPages } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
@@ -38,6 +39,7 @@ async function start() {
   installShared(app)
   installServices(app, phone)
   shareSound(document)
+  ignoreHastyTaps()
   applyTheme(appInfo.accent)
   if (isIosApp()) void import('./phone/textSize').then(({ followTextSize }) => followTextSize())
   document.title = environment.displayName

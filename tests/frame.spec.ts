@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -222,6 +223,30 @@ test.describe('a page whose code is still on its way', () => {
     await app.back()
     await expect(app.at(AGREEMENT)).toBeVisible()
   })
+})
+
+test('the second tap of a hasty finger comes to nothing where the first one has changed what is there', async ({
+  app,
+}) => {
+  const tapTwice = async (button: Locator) => {
+    const { x, y, width, height } = (await button.boundingBox())!
+    const tap = () => app.page.touchscreen.tap(x + width / 2, y + height / 2)
+    await tap()
+    await app.page.waitForTimeout(100)
+    await tap()
+  }
+  await app.startAs('learner')
+  // On the home page's tab, something to buy lies where the button was.
+  await app.open('/pagesSystem/pages/coupon/coupon')
+  await tapTwice(app.top.getByRole('button', { name: '立即使用' }).first())
+  await app.settled()
+  expect((await app.openPages()).map(({ route }) => `/${route}`)).toEqual([HOME])
+
+  // Beside a sheet a tap would close it.
+  await app.open(HOME)
+  await tapTwice(app.top.getByRole('button', { name: '分享', exact: true }).first())
+  await app.page.waitForTimeout(500)
+  await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
 })
 
 test('pulled down, a page loads again; a gesture to the side is none of it', async ({ app }) => {
