@@ -108,6 +108,17 @@ test('a task is answered late as long as it is open, and a quiz of every kind ca
   expect(body.punchAnswerVos).toHaveLength(3)
 })
 
+test('two quick steps through the questions end at one in its place', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(LIST)
+  await button(app, /每天三个生命体征/).click()
+  await button(app, '我要打卡').click()
+  await button(app, '下一题').dblclick({ delay: 40 })
+  await expect(app.top.locator('h1')).toHaveText('3/5')
+  const question = app.top.locator('.swipe-pages > .active')
+  await expect.poll(async () => (await question.boundingBox())!.x).toBe(0)
+})
+
 test('whoever left the app at today’s task finds the new day’s in the morning', async ({ app }) => {
   const [theme] = themesOf(org)
   await app.startAs('learner2')
