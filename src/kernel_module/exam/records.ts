@@ -174,3 +174,7 @@ export function typesOf(
     has(questions, type),
   )
 }
+
+/** What the exam calls a question's type. */
+export const typeNameOf = (question?: ExamQuestion, types: readonly QuestionTypeEntry[] = []): string =>
+  types.find(({ type }) => String(type) === String(question?.type))?.typeName ?? ''

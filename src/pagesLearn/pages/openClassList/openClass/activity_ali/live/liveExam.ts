@@ -38,9 +38,6 @@ export async function loadLiveExam(
   return undefined
 }
 
-export const typeNameOf = ({ type }: ExamQuestion, { quesTypeList = [] }: LiveExam = {}) =>
-  quesTypeList.find((entry) => String(entry.type) === String(type))?.typeName
-
 /** In a lesson, what is worth nothing can't be right. */
 const markOf = (question: ExamQuestion, record: AnswerRecord): AnswerRecord =>
   kindOf(question) === 'parts' || record.score ? record : { ...record, isRight: 'N' }
