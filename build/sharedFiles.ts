@@ -29,6 +29,8 @@ interface File {
   /** These, and those that fetch it later. */
   takers: Pages
   needs: Set<File>
+  /** Something in it is mostly fetched by itself, and is not to bring others along. */
+  isApart: boolean
 }
 
 function count(pages: Pages): number {
@@ -65,12 +67,12 @@ function findUsers(graph: Graph, entry: string) {
     for (const id of own) add(users, id)
     for (const id of withImports([...own, ...fetchedBy(own)])) add(takers, id)
   }
-  return { users, takers }
+  return { users, takers, pages, atStart: new Set(fetchedBy(firstScreen)) }
 }
 
 /** The files that the build would make by itself. */
 function findShared(graph: Graph, entry: string): Set<File> {
-  const { users, takers } = findUsers(graph, entry)
+  const { users, takers, pages, atStart } = findUsers(graph, entry)
   const files = new Map<string, File>()
   const fileOf = new Map<string, File>()
   for (const [id, by] of users) {
@@ -83,11 +85,13 @@ function findShared(graph: Graph, entry: string): Set<File> {
       users: by,
       takers: takers.get(id)!,
       needs: new Set(),
+      isApart: false,
     }
     files.set(key, file)
     fileOf.set(id, file)
     file.modules.push(id)
     file.bytes += graph(id).code?.length ?? 0
+    file.isApart ||= atStart.has(id) || (pages.has(id) && count(file.takers) > 2 * count(by))
     file.hasStyle ||= /\.css|type=style/.test(id)
   }
   for (const [id, file] of fileOf)
@@ -112,6 +116,7 @@ const joined = (a: File, b: File): File => ({
   users: a.users | b.users,
   takers: a.takers | b.takers,
   needs: new Set([...a.needs, ...b.needs].filter((file) => file !== a && file !== b)),
+  isApart: false,
 })
 
 /** What pages load and wait for, and what they load later: one counts as much as the other. */
@@ -165,7 +170,14 @@ export function planFiles(graph: Graph, entry: string): string[][] {
   const shared = findShared(graph, entry)
   for (;;) {
     const { files, count } = fullest(shared)
-    if (count <= MOST_FILES || !joinCheapest(shared, files)) break
+    if (
+      count <= MOST_FILES ||
+      !joinCheapest(
+        shared,
+        files.filter(({ isApart }) => !isApart),
+      )
+    )
+      break
   }
   return Array.from(shared, ({ modules }) => modules)
 }
