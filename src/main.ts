@@ -1,6 +1,6 @@
 import { environment } from '@brand/environment'
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
+import { createApp, watchEffect } from 'vue'
 import App from './App.vue'
 import { installShared } from './components/global'
 import { appInfo } from './kernel_module/common/appInfo'
@@ -18,7 +18,7 @@ import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync, isIosApp } from './phone/device'
 import { ignoreHastyTaps } from './phone/hastyTaps'
-import { preloadPage, providePages, startPages } from './phone/pages'
+import { preloadPage, providePages, startPages, topPage } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
 import './styles/index.css'
@@ -42,7 +42,9 @@ async function start() {
   ignoreHastyTaps()
   applyTheme(appInfo.accent)
   if (isIosApp()) void import('./phone/textSize').then(({ followTextSize }) => followTextSize())
-  document.title = environment.displayName
+  watchEffect(() => {
+    document.title = [topPage.value?.title, environment.displayName].filter(Boolean).join(' - ')
+  })
 
   recallReview()
   provideSession($store.user)

@@ -4,6 +4,7 @@
  */
 import { isNative } from './device'
 import { appFrame } from './frame'
+import { holdFocus } from './modalFocus'
 import { interceptBack, topPage } from './pages'
 import { openSheet } from './sheets/openSheet'
 
@@ -160,6 +161,7 @@ export async function previewImage(urls: string[], current: string | number = 0)
   // On a slow line the learner may have gone on, or tapped again.
   if (topPage.value !== page) return
   endBack()
+  const close = () => preview?.close()
   const preview = showImagePreview({
     images,
     startPosition: Math.max(0, typeof current === 'number' ? current : urls.indexOf(current)),
@@ -169,8 +171,13 @@ export async function previewImage(urls: string[], current: string | number = 0)
     closeOnPopstate: false,
     onClose: () => endBack(),
   })
-  endBack = interceptBack(() => {
-    preview?.close()
+  const endIntercept = interceptBack(() => {
+    close()
     return true
   })
+  const giveFocusBack = holdFocus({ box: () => appFrame().querySelector('.van-image-preview'), close })
+  endBack = () => {
+    endIntercept()
+    giveFocusBack()
+  }
 }

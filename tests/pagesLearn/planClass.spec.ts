@@ -111,7 +111,7 @@ test('from a class to its teacher, whose evaluations go on after a page that fai
   await button(app, '基础护理学精讲').click()
   await app.at(CLASS).getByRole('button', { name: '顾行舟' }).click()
   await expect(app.text('三级医院护理部工作八年')).toBeVisible()
-  expect(await app.page.title()).not.toContain('顾行舟')
+  await expect(app.page).toHaveTitle(/^顾行舟 - /)
 
   await app.top.getByRole('tab', { name: '评价' }).click()
   await expect(app.text('共有23条评论')).toBeVisible()

@@ -54,6 +54,8 @@ export interface OpenPage {
   animation: string
   source: PageSource
   hooks: PageHooks
+  /** what its header says */
+  title?: string
   /** the box that scrolls, once the page is drawn */
   scroller?: HTMLElement
   /** false for a page below the top after a reload, until somebody comes back to it */

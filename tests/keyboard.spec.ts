@@ -1,0 +1,64 @@
+/** What somebody does who sees no screen: everything by keyboard, as a screen reader's gestures do it, too. */
+import { expect, test, type App } from './support/app'
+
+const press = (app: App, key: string) => app.page.keyboard.press(key)
+const focused = (app: App) => app.page.locator('*:focus')
+
+/** Goes on from control to control until this one is reached, wherever the way leads. */
+async function reach(app: App, name: string) {
+  for (let steps = 0; steps < 60; steps++) {
+    await press(app, 'Tab')
+    // An icon within it may have the name.
+    const isReached = await focused(app).evaluateAll(
+      ([control], name) => control?.matches('button, a, input') && control.outerHTML.includes(name),
+      name,
+    )
+    if (isReached) return
+  }
+  throw new Error(`no way to "${name}"`)
+}
+
+async function choose(app: App, name: string) {
+  await reach(app, name)
+  await press(app, 'Enter')
+}
+
+test('a course is found, signed in for and shared by keyboard alone, and each step back leads to where one was', async ({
+  app,
+}) => {
+  await app.open()
+  // Nothing but the consent notice is there until it has its answer.
+  await expect(app.page.getByRole('dialog')).toBeFocused()
+  for (let steps = 0; steps < 4; steps++) await press(app, 'Tab')
+  await expect(focused(app)).toHaveAccessibleName('同意')
+  await press(app, 'Enter')
+
+  await choose(app, '护考全程系统班')
+  const heading = app.top.getByRole('heading', { name: '商品详情' })
+  await expect(heading).toBeFocused()
+  await expect(app.page).toHaveTitle(/^商品详情 - /)
+
+  await choose(app, '联系机构')
+  await expect(app.top.getByRole('heading', { name: '密码登录' })).toBeFocused()
+  await reach(app, '请输入手机号')
+  await app.page.keyboard.type('13800000001')
+  await reach(app, '请输入密码')
+  await app.page.keyboard.type('123456')
+  await press(app, 'Enter')
+  await expect(app.page.getByRole('dialog', { name: '选择机构' })).toBeFocused()
+  await choose(app, '知行岭')
+
+  // Back where signing in was asked for.
+  await expect(focused(app)).toHaveAccessibleName('激活课程')
+  await choose(app, '分享')
+  await expect(app.page.getByRole('dialog')).toBeFocused()
+  await press(app, 'Escape')
+  await expect(focused(app)).toHaveAccessibleName('分享')
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+
+  await choose(app, '激活课程')
+  await expect(app.page).toHaveTitle(/^激活课程码 - /)
+  await choose(app, '返回')
+  await expect(heading).toBeVisible()
+  await expect(focused(app)).toHaveAccessibleName('激活课程')
+})
