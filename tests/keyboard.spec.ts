@@ -1,4 +1,5 @@
 /** What somebody does who sees no screen: everything by keyboard, as a screen reader's gestures do it, too. */
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, test, type App } from './support/app'
 
 const press = (app: App, key: string) => app.page.keyboard.press(key)
@@ -56,9 +57,9 @@ test('a course is found, signed in for and shared by keyboard alone, and each st
   await expect(focused(app)).toHaveAccessibleName('分享')
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 
-  await choose(app, '激活课程')
-  await expect(app.page).toHaveTitle(/^激活课程码 - /)
+  await choose(app, '免费试听')
+  await expect(app.at($mRoutesConfig.COURSEOPENCLASS).locator('h1')).toBeFocused()
   await choose(app, '返回')
   await expect(heading).toBeVisible()
-  await expect(focused(app)).toHaveAccessibleName('激活课程')
+  await expect(focused(app)).toHaveAccessibleName('免费试听')
 })
