@@ -77,7 +77,9 @@ const regulars = ['林知夏', '沈泽川', '许愿']
 export const couponsOf = kept((user: User): HeldCoupon[] => {
   if (!regulars.includes(user.stuName)) return []
   const org = orgOf(user)
-  return gathered.map((seed, at) => ({
+  const isSold = ({ on }: CouponSeed) =>
+    typeof on === 'number' || productsOf(org).some(({ name }) => name === on)
+  return gathered.filter(isSold).map((seed, at) => ({
     id: id(`held${user.id}`, at + 1),
     coupon: makeCoupon(org, seed, gifts.length + at),
     // Of those that have run out, every second one was spent in time.

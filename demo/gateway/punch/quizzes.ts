@@ -15,10 +15,11 @@ const withKey = (question: ExamQuestion): ExamQuestion => ({
   score: SCORE,
 })
 
-/** Five questions to choose in; the eighth day of a theme has one of every kind. */
+/** Five questions to choose in; the eighth day of a nurses' theme has one of every kind. */
 function paperOf({ id, name, theme, day }: Task): Paper {
-  if (theme.tasks[7]?.day === day) return fullPaper()
-  const { questions, types } = shortPaper(id, { topic: name })
+  const { board } = theme
+  if (board === '护士资格' && theme.tasks[7]?.day === day) return fullPaper()
+  const { questions, types } = shortPaper(id, { topic: name, board })
   return { questions: questions.filter(({ type }) => CHOICES.includes(String(type))).slice(0, COUNT), types }
 }
 
