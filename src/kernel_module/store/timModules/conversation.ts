@@ -152,10 +152,11 @@ export const useConversationStore = personal(
         // Messages that were quicker are still without names and photos.
         if (this.currentMessageList.length) this.currentMessageList = this.decoded(this.currentMessageList)
       },
-      /** Loads the messages before the oldest one on show. Whoever looks for them is told when there are none. */
-      async getMessageList(isAskedFor = true) {
+      loadOlder: (isAskedFor: boolean) => history.loadOlder(isAskedFor),
+      /** Loads the messages before the oldest one on show, and says so where there are none. */
+      async getMessageList() {
         if (!this.isCompleted) await history.loadMore()
-        if (this.isCompleted && isAskedFor && this.currentMessageList.length)
+        if (this.isCompleted && this.currentMessageList.length)
           showToast({ title: '没有更多啦', duration: 1500 })
       },
       /** Loads the newest messages again, among those on show. */

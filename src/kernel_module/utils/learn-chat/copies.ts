@@ -1,6 +1,7 @@
 import { useBus } from '@/phone/bus'
 import type { StoredChatMessage } from '../../api/paths'
 import { currentUser } from '../../tools/calls/session'
+import { recordIn } from './decode'
 import { useChatHistory, type ChatHistory, type HistorySource } from './history'
 import { withBreaks } from './received'
 import type { FormattedChatMessage } from './types'
@@ -11,6 +12,21 @@ export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
 /** What somebody typed, as they typed it. */
 export const textOf = ({ messBody }: CopiedMessage): string =>
   String(messBody ?? '').replaceAll('<br/>', '\n')
+
+interface SentFile {
+  url?: string
+  /** of a picture */
+  w?: number
+  h?: number
+  /** of a voice, with its unit */
+  duration?: string | number
+}
+
+/** A picture or a voice, which travels as a JSON text. One that can't be read shows nothing. */
+export function fileIn({ messBody }: CopiedMessage) {
+  const { duration = '', ...file } = recordIn<SentFile>(messBody) ?? {}
+  return { ...file, duration: String(duration) }
+}
 
 /** Here people go by either of their ids. */
 export function isOwn({ fromId }: CopiedMessage): boolean {

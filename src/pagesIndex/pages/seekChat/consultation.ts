@@ -7,6 +7,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import {
+  fileIn,
   isOwn,
   keyOf,
   textOf,
@@ -16,21 +17,14 @@ import {
 import { decodeMessages } from '@/kernel_module/utils/learn-chat/decode'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage, MessageContent } from '@/kernel_module/utils/learn-chat/types'
-import { isJson } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 
-/** A file travels as a JSON text. */
-const fileIn = (text: unknown): { url?: string; duration?: string | number } =>
-  isJson(text) ? JSON.parse(text) : {}
-
-function voiceIn(text: unknown): MessageContent {
-  const { url, duration = '' } = fileIn(text)
-  return url ? { voice: { url, duration: String(duration) } } : { title: '[语音]' }
-}
-
 const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undefined> = {
-  [CHAT_TYPE.IMAGE]: ({ messBody }) => ({ Data: 'IMG', imgUrl: fileIn(messBody).url }),
-  [CHAT_TYPE.AUDIO]: ({ messBody }) => voiceIn(messBody),
+  [CHAT_TYPE.IMAGE]: (message) => ({ Data: 'IMG', imgUrl: fileIn(message).url }),
+  [CHAT_TYPE.AUDIO](message) {
+    const { url, duration } = fileIn(message)
+    return url ? { voice: { url, duration } } : { title: '[语音]' }
+  },
   [CHAT_TYPE.COURCE]: ({ product }) => ({
     title: product?.name ?? '[推荐课程]',
     imgUrl: product?.coverImgUrl,
