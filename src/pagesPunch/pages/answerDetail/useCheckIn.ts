@@ -1,10 +1,10 @@
+import { leavePoints } from '@/components/bubble/leavePoints'
 import { getAction, postJson, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { usePlanClassesScheduleStore } from '@/kernel_module/store/timModules/planClassesSchedule'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { usePageMark } from '@/kernel_module/tools/pages/draft'
@@ -39,12 +39,6 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
     { mark: usePageMark(), arrivedEarlier: () => showReport() },
   )
 
-  /** The report shows the points that it brings. */
-  function leavePoints({ point = 0, totalPoint = 0 }) {
-    const notices = usePlanClassesScheduleStore()
-    if (notices.showBubble && point > 0) notices.punchCardPointEvent({ showBubble: true, point, totalPoint })
-  }
-
   async function post(punchAnswerVos: PunchAnswerRecord[]) {
     const times = (Date.now() - startTime) / 1000
     const { shareStuId } = $store.user.userInfo
@@ -64,7 +58,7 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
     return run(
       () => post(answers),
       (earned) => {
-        leavePoints(earned ?? {})
+        leavePoints('punchCardPoint', earned ?? {})
         showReport(isAwaited)
       },
     )
