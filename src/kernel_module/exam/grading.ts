@@ -71,6 +71,15 @@ function gradeParts(question: ExamQuestion): AnswerRecord {
   return { ...toRecord(question, isRight, question.score), userAnswer: records }
 }
 
+/** What goes out of a lesson's paper: the records, and what they sum up to. */
+export const summedUp = (records: AnswerRecord[]) => ({
+  list: JSON.stringify(records),
+  appCorrect: 'Y',
+  rightNum: records.filter(({ isRight }) => isRight === 'Y').length,
+  completeNum: records.length,
+  score: records.reduce((sum, { score }) => sum + score, 0),
+})
+
 /** What is handed in: a record for each question, answered or not. */
 export const gradeExam = (questions: ExamQuestion[]): AnswerRecord[] =>
   questions.map((question) => {

@@ -163,6 +163,12 @@ export function isFilled(question: ExamQuestion): boolean {
   return userAnswer.every(typedIn)
 }
 
+/** What a question's type is called, in its own exam or as usual. */
+export const typeNameOf = (
+  { type }: Pick<ExamQuestion, 'type'>,
+  types: readonly QuestionTypeEntry[] = questionTypes,
+): string => types.find((entry) => String(entry.type) === String(type))?.typeName ?? ''
+
 /** The types of an exam with their names; one that its document forgot has its usual name. */
 export function typesOf(
   questions: readonly ExamQuestion[],

@@ -4,7 +4,7 @@ import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
-import { isAnswered, type ExamQuestion } from '@/kernel_module/exam/records'
+import { isAnswered, typeNameOf, type ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageMark } from '@/kernel_module/tools/pages/draft'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
@@ -34,13 +34,12 @@ export interface ShownQuestion extends TestQuestion {
 }
 
 const LETTERS = 'ABCDEFG'
-const typeNames: Record<string, string> = { 1: '单选题', 2: '多选题', 3: '判断题' }
 
 export const takesSeveral = ({ qeustionType }: TestQuestion) => String(qeustionType) === '2'
 
 function asShown(question: TestQuestion): ShownQuestion {
   const options = (question.subList ?? []).map((option, at) => ({ ...option, subjectOption: LETTERS[at] }))
-  return { ...question, qeustionTypeName: typeNames[question.qeustionType], subList: options }
+  return { ...question, qeustionTypeName: typeNameOf({ type: question.qeustionType }), subList: options }
 }
 
 const asAnswered = ({ qeustionType: type, subList }: ShownQuestion, at: number): ExamQuestion => {

@@ -1,11 +1,12 @@
 /** The exams of a live lesson: their documents, fetched once, and what is handed in. */
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
-import { gradeExam } from '@/kernel_module/exam/grading'
+import { gradeExam, summedUp } from '@/kernel_module/exam/grading'
 import { kindOf, type AnswerRecord, type ExamQuestion } from '@/kernel_module/exam/records'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import type { LiveExam } from '@/kernel_module/store/types'
 import { together } from '@/kernel_module/tools/together'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
+import { pause } from '@/phone/timing'
 
 export function mergeExam(examId: string, exam: LiveExam): LiveExam {
   const store = useLiveTabStore()
@@ -33,7 +34,7 @@ export async function loadLiveExam(
   for (let tries = 0; isShown(); tries++) {
     const exam = await fetchExam(examId, examUrl).catch(() => undefined)
     if (exam) return exam
-    await new Promise((resolve) => setTimeout(resolve, PAUSES[tries] ?? PAUSES.at(-1)))
+    await pause(PAUSES[tries] ?? PAUSES.at(-1)!)
   }
   return undefined
 }
@@ -43,16 +44,12 @@ const markOf = (question: ExamQuestion, record: AnswerRecord): AnswerRecord =>
   kindOf(question) === 'parts' || record.score ? record : { ...record, isRight: 'N' }
 
 export function handInFields(exam: LiveExam, questions: ExamQuestion[]) {
-  const list = gradeExam(questions).map((record, at) => markOf(questions[at]!, record))
+  const records = gradeExam(questions).map((record, at) => markOf(questions[at]!, record))
   return {
     knowId: exam.knowId,
     examId: exam.id,
-    list: JSON.stringify(list),
-    appCorrect: 'Y',
     type: exam.type,
-    rightNum: list.filter(({ isRight }) => isRight === 'Y').length,
     queNum: exam.quesNum,
-    completeNum: list.length,
-    score: list.reduce((sum, { score }) => sum + score, 0),
+    ...summedUp(records),
   }
 }
