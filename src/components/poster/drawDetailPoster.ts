@@ -1,5 +1,5 @@
 import { drawPoster, posterPictures, type DrawPoster } from './drawnPoster'
-import { formatDay } from '@/kernel_module/utils/util'
+import { today } from '@/kernel_module/utils/util'
 import { breakText, pieceOf } from '@/phone/drawnText'
 
 export interface DetailPoster {
@@ -49,7 +49,7 @@ export const drawDetailPoster: DrawPoster<DetailPoster> = async (data, page) => 
 
     pen.round(photo, 44, top, 74)
     pen.write(data.name, 128, top + 32, { size: 22 })
-    pen.write(`${formatDay(new Date(), '.')} ${data.line}`, 128, top + 64, { size: 22, colour: grey })
+    pen.write(`${today('.')} ${data.line}`, 128, top + 64, { size: 22, colour: grey })
     titleLines(data).forEach((line, at) => pen.write(line, 44, top + 170 + at * 76, { size: 48 }))
 
     pen.fill(grey, 44, top + 306, 732, 3)

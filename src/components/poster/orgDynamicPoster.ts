@@ -1,4 +1,4 @@
-import { formatDay } from '@/kernel_module/utils/util'
+import { today } from '@/kernel_module/utils/util'
 import { breakText, cutText } from '@/phone/drawnText'
 import { coverPictures, drawPoster, heightAt, type DrawPoster } from './drawnPoster'
 import { featurePoster } from './featurePoster'
@@ -23,7 +23,7 @@ const draw: DrawPoster<FriendPoster> = async (data, page) => {
     pen.picture(ground, 0, 0, width, cover)
     pen.round(photo, 30 * unit, at(10), 44 * unit)
     pen.write(cutText(data.name, 8), 79 * unit, at(32), { size: 12 * unit })
-    const told = `${formatDay(new Date(), '.')}${data.posterTitle ?? ''}`
+    const told = `${today('.')}${data.posterTitle ?? ''}`
     pen.write(told, 79 * unit, at(54), { ...grey, size: 12 * unit })
 
     breakText(data.posterName, 15, 2).forEach((line, row) =>

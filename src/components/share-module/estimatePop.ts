@@ -3,10 +3,7 @@ import { linkTo } from '@/kernel_module/common/router'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { TO_MOMENTS } from '../share-pop/ways'
-import { templatePop, type PopRow, type SharedRecord } from './templatePop'
-
-const NAMES = ['模版一', '模版二', '模版三']
-const TYPES = ['estimateOne', 'estimateTwo', 'estimateThree'] as const
+import { templatePop, threeTabs, type PopRow, type SharedRecord } from './templatePop'
 
 /** For Moments, on a ground that the pop-up brings itself. The gateway counts these posters. */
 export const estimatePop = <Item extends SharedRecord>({
@@ -14,7 +11,7 @@ export const estimatePop = <Item extends SharedRecord>({
   ...row
 }: Pick<PopRow<Item>, 'page' | 'startsAtOnce'> & { ground: (item: Partial<Item>) => string | undefined }) =>
   templatePop<Item>({
-    tabs: TYPES.map((type, at) => ({ title: NAMES[at], type })),
+    tabs: threeTabs('estimateOne', 'estimateTwo', 'estimateThree'),
     ways: [TO_MOMENTS],
     poster: (item) => ({
       url: globel.getRanPoster,

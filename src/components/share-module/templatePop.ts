@@ -5,13 +5,11 @@ import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 import type { ShareWay } from '../share-pop/ways'
 import TemplatePop from './template-pop.vue'
 
-const TYPES = ['templateOne', 'templateTwo', 'templateThree'] as const
+export const threeTabs = (...types: TemplateTab['type'][]): TemplateTab[] =>
+  types.map((type, at) => ({ title: `模版${'一二三'[at]}`, type }))
 
 /** For what has a ground that the gateway chooses, or one fixed picture. */
-export const GENERAL: TemplateTab[] = TYPES.map((type, at) => ({
-  title: ['模版一', '模版二', '模版三'][at],
-  type,
-}))
+export const GENERAL = threeTabs('templateOne', 'templateTwo', 'templateThree')
 
 /** Another ground each time, for things of all kinds: "7000" goods for points, "3065" documents, "1001" articles. */
 export const groundOf = (type: string, id?: string): PosterRequest => ({

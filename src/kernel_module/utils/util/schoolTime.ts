@@ -51,7 +51,7 @@ export const formatDate = (date: DateValue) => formatBy(date, 'YYYY-MM')
 /** 2024-03-05 */
 export const formatDay = (date: DateValue, separator?: string) => formatBy(date, dayPattern(separator))
 /** Which day it is at the school, 2024-03-05: what the platform calls today. */
-export const today = () => formatDay(Date.now())
+export const today = (separator?: string) => formatDay(Date.now(), separator)
 /** 2024-03-05 09:07 */
 export const formatDayTime = (date: DateValue, separator?: string) =>
   formatBy(date, `${dayPattern(separator)} HH:mm`)
