@@ -186,6 +186,9 @@ export const events: Record<FigureKind, TrackedEvent> = {
   start: 'stus_course_detail_watch',
 }
 
+/** Tells the rows of such a list apart. */
+export const keyOfRow = ({ stuId, scheduleId, sendTime }: FigureRow) => [stuId, scheduleId, sendTime].join()
+
 /** Of a fraction, as the cards show it. */
 export const rateText = (rate = 0) => `${(rate * 100).toFixed(2)}%`
 
