@@ -163,12 +163,6 @@ export function isFilled(question: ExamQuestion): boolean {
   return userAnswer.every(typedIn)
 }
 
-/** What a question's type is called, in its own exam or as usual. */
-export const typeNameOf = (
-  { type }: Pick<ExamQuestion, 'type'>,
-  types: readonly QuestionTypeEntry[] = questionTypes,
-): string => types.find((entry) => String(entry.type) === String(type))?.typeName ?? ''
-
 /** The types of an exam with their names; one that its document forgot has its usual name. */
 export function typesOf(
   questions: readonly ExamQuestion[],
@@ -181,6 +175,8 @@ export function typesOf(
   )
 }
 
-/** What the exam calls a question's type. */
-export const typeNameOf = (question?: ExamQuestion, types: readonly QuestionTypeEntry[] = []): string =>
-  types.find(({ type }) => String(type) === String(question?.type))?.typeName ?? ''
+/** What the exam calls a question's type; without an exam, its usual name. */
+export const typeNameOf = (
+  question?: Pick<ExamQuestion, 'type'>,
+  types: readonly QuestionTypeEntry[] = questionTypes,
+): string => types.find(({ type }) => String(type) === String(question?.type))?.typeName ?? ''
