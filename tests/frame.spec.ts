@@ -1,5 +1,5 @@
-import type { Locator } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
+import { tapTwice } from './support/tapTwice'
 
 const HOME = '/pages/pageHome/pageHome'
 const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
@@ -228,13 +228,6 @@ test.describe('a page whose code is still on its way', () => {
 test('the second tap of a hasty finger comes to nothing where the first one has changed what is there', async ({
   app,
 }) => {
-  const tapTwice = async (button: Locator) => {
-    const { x, y, width, height } = (await button.boundingBox())!
-    const tap = () => app.page.touchscreen.tap(x + width / 2, y + height / 2)
-    await tap()
-    await app.page.waitForTimeout(100)
-    await tap()
-  }
   await app.startAs('learner')
   // On the home page's tab, something to buy lies where the button was.
   await app.open('/pagesSystem/pages/coupon/coupon')

@@ -5,6 +5,7 @@ import { teacherId } from '../../demo/school/people'
 import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
 import { choosePicture, said } from '../support/chats'
 import { lessonNamed } from '../support/school'
+import { tapTwice } from '../support/tapTwice'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -210,7 +211,7 @@ test('a message is one paragraph, of which four lines show, and sending it twice
   await field.fill('护理记录要客观、真实、及时。'.repeat(20))
   await expect.poll(async () => Math.round((await height()) / line)).toBe(4)
 
-  await app.top.getByRole('button', { name: '发送' }).dblclick()
+  await tapTwice(app.top.getByRole('button', { name: '发送' }))
   await expect(app.top.getByRole('button', { name: '更多' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '图片' })).toHaveCount(0)
   await expect(said(app, '护理记录要客观')).toHaveCount(1)
