@@ -1,6 +1,6 @@
 import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative } from './device'
-import { nativeUri, readFile } from './files'
+import { download, nativeUri, readFile } from './files'
 import { noteHandedOut } from './handedOut'
 import { askPermission } from './permission'
 import { showActionSheet, showToast } from './screen'
@@ -33,12 +33,8 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
     throw Object.assign(new Error('The album is closed to the app.'), { code: ALBUM_CLOSED })
   void noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(picture)
   const [, type = 'jpeg'] = /^image\/(\w+)/.exec(picture.type) ?? []
-  link.download = `${Date.now()}.${type}`
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  download(picture, `${Date.now()}.${type}`)
 }
 
 /**

@@ -2,6 +2,7 @@
 import { isNative } from './device'
 import { fileAddress } from './files'
 import { createPen, type Pen } from './pen'
+import { pause } from './timing'
 
 async function decode(address: string): Promise<HTMLImageElement> {
   const image = new Image()
@@ -39,8 +40,7 @@ const PATIENCE = 5000
 
 async function loadIfThere(address?: string): Promise<HTMLImageElement | undefined> {
   if (!address) return
-  const patience = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-  return Promise.race([loadImage(address).catch(() => undefined), patience])
+  return Promise.race([loadImage(address).catch(() => undefined), pause(PATIENCE)])
 }
 
 /**

@@ -1,5 +1,5 @@
 import { isNative } from './device'
-import { openDocument } from './files'
+import { download, openDocument } from './files'
 
 export interface Person {
   firstName: string
@@ -26,9 +26,9 @@ export const vCard = ({ firstName, mobile, wechat }: Person): string =>
 
 /** Hands over somebody's card: a phone shows it and offers to save it, a browser keeps it as a file. */
 export async function addContact(person: Person): Promise<void> {
-  const card = URL.createObjectURL(new Blob([vCard(person)], { type: 'text/vcard' }))
-  setTimeout(() => URL.revokeObjectURL(card), 60_000)
+  const card = new Blob([vCard(person)], { type: 'text/vcard' })
   const name = `${person.firstName || '名片'}.vcf`
-  if (isNative()) return openDocument(card, name)
-  Object.assign(document.createElement('a'), { href: card, download: name }).click()
+  if (!isNative()) return download(card, name)
+  const address = URL.createObjectURL(card)
+  await openDocument(address, name).finally(() => URL.revokeObjectURL(address))
 }

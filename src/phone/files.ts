@@ -136,6 +136,14 @@ export async function nativeUri(path: string, name = 'file'): Promise<string> {
   return (await files.getUri({ path: copy, directory: temporary })).uri
 }
 
+/** A browser puts a file where its user finds downloads. */
+export function download(file: Blob, name: string): void {
+  const address = URL.createObjectURL(file)
+  Object.assign(document.createElement('a'), { href: address, download: name }).click()
+  // It may ask where to.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+}
+
 /** Shows a file in the phone's own viewer, with its menu to pass it on. Resolves when it is open. */
 export async function openDocument(filePath: string, name?: string): Promise<void> {
   if (isNative()) {

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 
-export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+export const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
 /** Runs the action once, so many ms from now, unless the component has gone by then. */
 export function useLater(action: () => unknown, ms: number): void {
