@@ -19,7 +19,14 @@ export function hasStorage(key: StoredKey): boolean {
   return readText(key) !== null
 }
 
-export function getStorage<Key extends StoredKey>(key: Key): Stored[Key] | '' {
+/** The keys of texts, numbers and truth values. A list or a record may be half of one: `getStored` looks at that. */
+type PlainKey = {
+  [Key in StoredKey]: Extract<Stored[Key], object> extends never ? Key : never
+}[StoredKey]
+
+export const getStorage = <Key extends PlainKey>(key: Key): Stored[Key] | '' => read(key)
+
+function read<Key extends StoredKey>(key: Key): Stored[Key] | '' {
   const text = readText(key)
   if (text === null) return ''
   try {
@@ -34,7 +41,7 @@ const kindOf = (value: unknown) =>
 
 /** An earlier version may have left something else under the key, or the phone half of it: then it is `initial`. */
 export function getStored<Key extends StoredKey>(key: Key, initial: Stored[Key]): Stored[Key] {
-  const kept = getStorage(key)
+  const kept = read(key)
   if (!kept || kindOf(kept) !== kindOf(initial)) return structuredClone(initial)
   const list: unknown = kept
   return Array.isArray(list) ? (list.filter((row) => row !== null) as Stored[Key]) : kept

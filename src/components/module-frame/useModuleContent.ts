@@ -2,7 +2,7 @@ import { ref, shallowRef, type Ref } from 'vue'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { validatenull } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
-import { getStorage, setStorage, type KeyOf, type Stored } from '@/phone/storage'
+import { getStored, setStorage, type KeyOf, type Stored } from '@/phone/storage'
 
 export interface ModuleContent<T> {
   /** undefined until it is there, null where the organisation has put nothing */
@@ -16,8 +16,8 @@ interface ContentOptions<T> {
   isRefreshed?: boolean
   /** stands on the organisation's website, which has a refresh of its own; else on the start page */
   isOrg?: boolean
-  /** where the last answer is kept, to be shown until the next one is there */
-  storageKey?: KeyOf<T>
+  /** where the last answer is kept, to be shown until the next one is there, and what an empty one is */
+  kept?: [key: KeyOf<T>, empty: T & object]
   /** what else follows from an answer */
   onAnswer?: (answer: T | null) => void
 }
@@ -25,12 +25,12 @@ interface ContentOptions<T> {
 /** Asks for a module's content as soon as the module is there. Without an answer it keeps what it showed. */
 export function useModuleContent<T>(
   fetch: () => Promise<T | null>,
-  { isRefreshed = false, isOrg = false, storageKey, onAnswer }: ContentOptions<T> = {},
+  { isRefreshed = false, isOrg = false, kept, onAnswer }: ContentOptions<T> = {},
 ): ModuleContent<T> {
   const begin = useLatest()
   // A login leaves an empty record.
-  const kept = storageKey ? (getStorage(storageKey) as T | '') : undefined
-  const answer = shallowRef<T | null | undefined>(validatenull(kept) ? undefined : kept)
+  const last = kept && (getStored(...(kept as [KeyOf<T>, Stored[KeyOf<T>]])) as T)
+  const answer = shallowRef<T | null | undefined>(validatenull(last) ? undefined : last)
   const failed = ref(false)
 
   async function load() {
@@ -40,7 +40,7 @@ export function useModuleContent<T>(
       const content = await fetch()
       if (!isLatest()) return
       answer.value = content
-      if (storageKey) setStorage(storageKey, content as Stored[KeyOf<T>])
+      if (kept) setStorage(kept[0], content as Stored[KeyOf<T>])
       onAnswer?.(content)
     } catch {
       if (isLatest()) failed.value = true

@@ -115,7 +115,7 @@ declare module '@/phone/storage' {
     // How far (in seconds) a recording was watched, and a book heard that the platform does not know of yet.
     offlineWatchTime: ById<number>
     liveWatchTime: ById<number>
-    ebookPlace: HeardPlace & { userId?: string }
+    ebookPlace: Partial<HeardPlace> & { userId?: string }
 
     // Downloads: by learner, by the vendor's id of the video, by the id of the sound.
     classVideoMapAllUser: ById<ClassMap>

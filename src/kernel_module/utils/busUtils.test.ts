@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getStorage, setStorage } from '@/phone/storage'
+import { hasStorage, setStorage } from '@/phone/storage'
 import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
 import { provideSession, type Session, type UserInfo } from '../tools/calls/session'
@@ -67,5 +67,5 @@ test('labels of the last organisation, or none at all, are not kept', async () =
   await getDictMap('examType')
   get.mockRejectedValueOnce(new Failure('unanswered'))
   expect(await getDictMap('courseType')).toEqual({})
-  expect(getStorage('dictMap')).toBe('')
+  expect(hasStorage('dictMap')).toBe(false)
 })

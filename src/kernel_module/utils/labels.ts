@@ -1,4 +1,4 @@
-import { getStorage, setStorage, type Stored } from '@/phone/storage'
+import { getStored, setStorage, type Stored } from '@/phone/storage'
 import { getAction } from '../api/api'
 import { askLabels } from '../api/dictionary'
 import { globel } from '../api/globel'
@@ -14,11 +14,17 @@ const sources: { [Key in Kept]: () => Promise<Stored[Key] | null> } = {
   storage_education: () => askLabels('education'),
 }
 
+const EMPTY: Pick<Stored, Kept> = {
+  storage_city: [],
+  storage_experYear: {},
+  storage_education: {},
+}
+
 const isFilled = (value: object) => Object.keys(value).length > 0
 
 async function read<Key extends Kept>(key: Key): Promise<Stored[Key] | null> {
-  const known = getStorage(key)
-  if (known && isFilled(known)) return known
+  const known = getStored(key, EMPTY[key] as Stored[Key])
+  if (isFilled(known)) return known
   const answer = await sources[key]()
   if (answer && isFilled(answer)) setStorage(key, answer)
   return answer

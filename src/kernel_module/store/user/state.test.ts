@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { screen, showLoading } from '@/phone/screen'
-import { getStorage } from '@/phone/storage'
+import { getStored } from '@/phone/storage'
 import { $store } from '../index'
 
 beforeEach(() => {
@@ -20,7 +20,7 @@ test.each([
   $store.user.SET_USERIFNO(record)
   expect($store.user.userInfo).toMatchObject(expected)
   expect($store.user.hasLogin).toBe(hasLogin)
-  expect(getStorage('userInfo')).toEqual($store.user.userInfo)
+  expect(getStored('userInfo', {})).toEqual($store.user.userInfo)
   expect($store.user.userInfo).not.toHaveProperty('pass')
   expect($store.user.userInfo).not.toHaveProperty('smsCode')
 })

@@ -6,7 +6,7 @@ import { ref } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStored, setStorage } from '@/phone/storage'
 import { $ajax } from '../calls/ajax'
 import { Failure } from '../failure'
 import { usePage } from './page'
@@ -87,7 +87,7 @@ it('remembers the first visit of the pages that ask for it', async () => {
   await open({ route })
   await open({ route })
   await open()
-  expect(getStorage('visitPages')).toEqual([route])
+  expect(getStored('visitPages', [])).toEqual([route])
 })
 
 it('asks again when a lesson begins, as long as it is in sight, and when it shows', async () => {

@@ -13,7 +13,7 @@ import { Failure } from '@/kernel_module/tools/failure'
 import { filters } from '@/kernel_module/tools/filters'
 import { provideSession } from '@/kernel_module/tools/calls/session'
 import { bus } from '@/phone/bus'
-import { getStorage } from '@/phone/storage'
+import { getStored } from '@/phone/storage'
 import { hasCustomerService, openCustomerService } from '@/phone/wechat'
 import CardComponent from './card-component.vue'
 import TearchBtn from './tearch-btn.vue'
@@ -121,7 +121,7 @@ it('keeps what the school says of itself for the posters', async () => {
   answers[globel.getOrgNameAndLabel] = said
   await show('OrgIntroRevision')
   await vi.waitFor(() => {
-    const kept = getStorage(STORAGEKEYS.orgNameAndLabel)
+    const kept = getStored(STORAGEKEYS.orgNameAndLabel, {})
     expect(kept).toEqual({ ...said, orgInfoText: '', videoUrl: '/film.mp4' })
   })
 })

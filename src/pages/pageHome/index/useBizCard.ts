@@ -15,7 +15,7 @@ export const SharePop = loadedPop(() => import('@/components/share-pop/cardShare
  * A consultant's card on the start page, with its `<SharePop ref="pop">`. Where there are several, the page offers to
  * ask the one whose card has come last.
  */
-export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?: KeyOf<TeacherInfo> } = {}) {
+export function useBizCard(item: HomeModuleRecord, { keptAs }: { keptAs?: KeyOf<TeacherInfo> } = {}) {
   function publish(card: TeacherInfo | null) {
     report(({ saContainBase }) => saContainBase('card_watch'))
     if (!card) return
@@ -27,7 +27,7 @@ export function useBizCard(item: HomeModuleRecord, { storageKey }: { storageKey?
 
   const content = useModuleContent(() => getModuleItems<TeacherInfo>(item), {
     isRefreshed: true,
-    storageKey,
+    kept: keptAs && [keptAs, {}],
     onAnswer: publish,
   })
   const cardOnShow = () => content.answer.value ?? {}

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { getStorage } from '@/phone/storage'
+import { getStorage, getStored } from '@/phone/storage'
 import { changeIdentity } from './changeIdentity'
 
 vi.useFakeTimers()
@@ -33,7 +33,7 @@ test.each([
   expect(getStorage('currentIdentity')).toBe(identity)
   expect(isTeacher).toBe(identity === '2')
   expect(tabBarConfig.toSorted((a, b) => a.index! - b.index!).map(({ text }) => text)).toEqual(names)
-  expect([lastRouteInfo, imHasLogin, getStorage('allConversation')]).toEqual([lastRoute, false, []])
+  expect([lastRouteInfo, imHasLogin, getStored('allConversation', [])]).toEqual([lastRoute, false, []])
 
   expect(guard).not.toHaveBeenCalled()
   vi.runAllTimers()

@@ -2,7 +2,7 @@ import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { HeardPlace } from '@/kernel_module/api/paths'
 import { currentUser } from '@/kernel_module/tools/calls/session'
-import { getStorage, removeStorage, setStorage } from '@/phone/storage'
+import { getStored, removeStorage, setStorage } from '@/phone/storage'
 
 const KEY = 'ebookPlace'
 let last: HeardPlace | undefined
@@ -22,6 +22,6 @@ export async function tellPlace(place: HeardPlace): Promise<void> {
 
 /** The place in a book that the platform does not know yet. */
 export function untoldPlace(ebookId: string): Partial<HeardPlace> {
-  const kept = getStorage(KEY) || undefined
-  return kept?.ebookId === ebookId && kept.userId === currentUser().id ? kept : {}
+  const kept = getStored(KEY, {})
+  return kept.ebookId === ebookId && kept.userId === currentUser().id ? kept : {}
 }

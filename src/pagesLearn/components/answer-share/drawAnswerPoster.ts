@@ -4,7 +4,7 @@ import { $store } from '@/kernel_module/store'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { breakText } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
-import { getStorage } from '@/phone/storage'
+import { getStored } from '@/phone/storage'
 import type { WechatScene } from '@/phone/wechat'
 import { plainText } from '../../pages/answer/dataJson'
 
@@ -30,8 +30,8 @@ function school() {
   const { orgInfo } = $store.user
   if (Object.keys(orgInfo).length) return { name: orgInfo.oname, logo: orgInfo.logo }
   // The school as the home page introduces it.
-  const known = getStorage(STORAGEKEYS.orgNameAndLabel) || undefined
-  return { name: known?.orgName, logo: known?.orgLogo }
+  const { orgName, orgLogo } = getStored(STORAGEKEYS.orgNameAndLabel, {})
+  return { name: orgName, logo: orgLogo }
 }
 
 const goingOn = (line: string) => (line.endsWith('...') ? line : `${line}...`)

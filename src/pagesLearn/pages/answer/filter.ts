@@ -4,7 +4,7 @@ import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
-import { getStorage, setStorage, type Stored } from '@/phone/storage'
+import { getStored, setStorage, type Stored } from '@/phone/storage'
 import { useQuestionList } from './dataJson'
 
 export type Filter = Stored['searchDetail']
@@ -32,7 +32,7 @@ export function useFilteredQuestions(
 
   function refresh(way?: RefreshWay) {
     const { sid, subjectId } = filter.value
-    filter.value = { ...EVERYTHING, ...(getStorage(KEY) || EVERYTHING) }
+    filter.value = { ...EVERYTHING, ...getStored(KEY, EVERYTHING) }
     const isSame = filter.value.sid === sid && filter.value.subjectId === subjectId
     return isSame ? list.refresh(way) : list.restart()
   }

@@ -1,0 +1,21 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getAction } from '../api/api'
+import { askedDictionary } from './labels'
+
+vi.mock('../api/api', () => ({ getAction: vi.fn(async () => [{ name: '杭州市' }]) }))
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.mocked(getAction).mockClear()
+})
+
+it.each(['[{"name":"杭', '[null]', '{"length":2}', '7', '[]'])(
+  'cities that are kept as %s are asked for again, and kept whole',
+  async (damaged) => {
+    localStorage.setItem('storage_city', damaged)
+    expect(await askedDictionary('storage_city')).toEqual([{ name: '杭州市' }])
+    expect(await askedDictionary('storage_city')).toEqual([{ name: '杭州市' }])
+    expect(getAction).toHaveBeenCalledTimes(1)
+  },
+)
