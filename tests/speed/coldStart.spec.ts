@@ -1,6 +1,7 @@
 import { chromium, type CDPSession } from '@playwright/test'
 import { chromiumArgs, findChromium } from '../../scripts/chromium'
 import { expect, test } from '../support/app'
+import { slowerProcessor } from './phone'
 
 const RUNS = 7
 const NETWORK = {
@@ -9,11 +10,10 @@ const NETWORK = {
   downloadThroughput: 1_600_000 / 8,
   uploadThroughput: 750_000 / 8,
 }
-const SLOWER_PROCESSOR = 4
 const LIMITS = [
   ['paint', 1000, 'ms to the first paint'],
-  ['content', 1600, 'ms to the first content'],
-  ['kilobytes', 100, 'KB of script and style'],
+  ['content', 1500, 'ms to the first content'],
+  ['kilobytes', 88, 'KB of script and style'],
 ] as const
 
 /** What a learner came for: the first course, class or banner that the school answered with. */
@@ -57,7 +57,7 @@ async function coldStart(address: string) {
   const cdp = await page.context().newCDPSession(page)
   const kilobytes = await countScriptAndStyle(cdp)
   await cdp.send('Network.emulateNetworkConditions', NETWORK)
-  await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWER_PROCESSOR })
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: await slowerProcessor() })
 
   await page.addInitScript(noteContent, CONTENT)
   await page.goto(address, { waitUntil: 'commit' })

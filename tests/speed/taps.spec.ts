@@ -1,16 +1,12 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from '../support/app'
 import { lessonQuery } from '../support/lesson'
+import { slowerProcessor } from './phone'
 import { workBetween } from './work'
 
 const RUNS = 5
 /** Until the next page's header stands, ms. */
 const LIMIT = 100
-/**
- * A phone's processor takes this much longer. What the page works is measured, not what passes meanwhile: a machine that
- * does other things, too, would count as a slow app.
- */
-const SLOWER_PROCESSOR = 4
 
 declare global {
   interface Window {
@@ -47,7 +43,9 @@ async function tap(app: App, door: Locator) {
     await app.page.touchscreen.tap(x + width / 2, y + height / 2)
     expect(await app.page.evaluate(() => window.drawings), 'drawings until the header stands').toBe(1)
   })
-  return work * SLOWER_PROCESSOR
+  // What the page works is measured, not what passes meanwhile: a machine that does other things, too, would count as a
+  // slow app.
+  return work * (await slowerProcessor())
 }
 
 const HOME = '/pages/pageHome/pageHome'
