@@ -96,6 +96,10 @@ test('older messages come in front without moving what is read', async ({ app })
     await list.evaluate((box) => box.scrollTo(0, 0))
     expect(await app.page.evaluate(() => window.toasts.said)).toContain('没有更多啦')
   }).toPass()
+
+  // What the teachers alone have said opens at its end, too.
+  await app.text('只看老师').click()
+  await expect(said(app, '明天见')).toBeInViewport()
 })
 
 test('a card that grows when its figures come leaves the newest message in sight', async ({ app }) => {
@@ -215,6 +219,15 @@ test('a message is one paragraph, of which four lines show, and sending it twice
   await expect(app.top.getByRole('button', { name: '更多' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '图片' })).toHaveCount(0)
   await expect(said(app, '护理记录要客观')).toHaveCount(1)
+
+  // The list has its room back, which is no way up: nobody is told that there are no older messages.
+  await app.text('只看我的').click()
+  const asked = async () => (await app.requests(globel.groupMessageList)).map(({ query }) => query)
+  await expect
+    .poll(asked)
+    .toContainEqual(expect.objectContaining({ type: 'MY', lastTime: expect.stringMatching(/./) }))
+  await app.settled()
+  expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('没有更多啦')
 })
 
 test('a picture from the album arrives as a picture', async ({ app }) => {
