@@ -57,6 +57,11 @@ test('a page that the phone loads again shows the tab that was open', async ({ a
   await expect(app.text('我的班级')).toBeVisible()
   await app.page.reload()
   await expect(app.text('我的班级')).toBeVisible()
+
+  await tab(app, '成长').click()
+  await choice(app, '文库').click()
+  await app.page.reload()
+  await expect(choice(app, '文库')).toHaveAttribute('aria-selected', 'true')
 })
 
 test('a tab whose code does not come can be asked for again', async ({ app }) => {
