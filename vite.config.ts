@@ -12,6 +12,7 @@ import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
 import { pageFiles } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
+import { releasePapers } from './build/releasePapers.ts'
 import { sharedFiles } from './build/sharedFiles.ts'
 import { ownStylesLast } from './build/styleOrder.ts'
 import { tellsWhatItIs } from './build/tellsWhatItIs.ts'
@@ -47,6 +48,7 @@ export default defineConfig(({ command, mode }) => ({
     sharedFiles(at('./index.html')),
     ownStylesLast(),
     fontFiles(),
+    releasePapers(),
     tellsWhatItIs(brand, mode),
     Components({
       dirs: [],

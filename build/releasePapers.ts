@@ -1,0 +1,32 @@
+import { appendFileSync, mkdirSync, readFileSync, renameSync, rmSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import type { Plugin } from 'vite'
+
+const LICENCES = 'licences.md'
+
+/** The build knows the packages whose code it has read. The icons come to it as pictures. */
+function iconLicence(): string {
+  const info = fileURLToPath(new URL('../node_modules/@iconify-json/ri/info.json', import.meta.url))
+  const { name, version, author, license } = JSON.parse(readFileSync(info, 'utf8'))
+  return `\n## ${name} - ${version} (${license.spdx})\n\nCopyright ${author.name}, ${license.url}\n`
+}
+
+/**
+ * A release brings the licences of all that it ships. The maps by which its faults are read lie in a folder beside it:
+ * neither phones nor the public are to have them.
+ */
+export const releasePapers = (): Plugin => ({
+  name: 'release-papers',
+  apply: (_config, { command, mode }) => command === 'build' && mode !== 'demonstration',
+  config: () => ({ build: { sourcemap: 'hidden', license: { fileName: LICENCES } } }),
+  writeBundle({ dir = '' }, bundle) {
+    appendFileSync(join(dir, LICENCES), iconLicence())
+    const beside = `${dir}-maps`
+    rmSync(beside, { recursive: true, force: true })
+    for (const file of Object.keys(bundle).filter((name) => name.endsWith('.map'))) {
+      mkdirSync(dirname(join(beside, file)), { recursive: true })
+      renameSync(join(dir, file), join(beside, file))
+    }
+  },
+})
