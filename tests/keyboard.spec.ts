@@ -63,3 +63,20 @@ test('a course is found, signed in for and shared by keyboard alone, and each st
   await expect(heading).toBeVisible()
   await expect(focused(app)).toHaveAccessibleName('免费试听')
 })
+
+test('a question has the keyboard until it is answered or given up', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await choose(app, '退出登录')
+  const question = app.page.getByRole('dialog', { name: '提示' })
+  await expect(question).toBeFocused()
+  for (const name of ['取消', '确定']) {
+    await press(app, 'Tab')
+    await expect(focused(app)).toHaveAccessibleName(name)
+  }
+  await press(app, 'Tab')
+  await expect(focused(app), 'nothing behind it').toHaveCount(0)
+  await press(app, 'Escape')
+  await expect(question).toHaveCount(0)
+  await expect(focused(app)).toHaveAccessibleName('退出登录')
+})
