@@ -18,6 +18,7 @@ import { isAppPage } from './kernel_module/utils/links'
 import { findPage } from './pageFiles'
 import { getSystemInfoSync, isIosApp } from './phone/device'
 import { ignoreHastyTaps } from './phone/hastyTaps'
+import { pressByKeys } from './phone/keyPresses'
 import { preloadPage, providePages, startPages, topPage } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
@@ -40,6 +41,7 @@ async function start() {
   installServices(app, phone)
   shareSound(document)
   ignoreHastyTaps()
+  pressByKeys()
   applyTheme(appInfo.accent)
   if (isIosApp()) void import('./phone/textSize').then(({ followTextSize }) => followTextSize())
   watchEffect(() => {

@@ -1,5 +1,6 @@
 /** What somebody does who sees no screen: everything by keyboard, as a screen reader's gestures do it, too. */
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { openedWith } from './pagesPunch/openedWith'
 import { expect, test, type App } from './support/app'
 
 const press = (app: App, key: string) => app.page.keyboard.press(key)
@@ -79,4 +80,20 @@ test('a question has the keyboard until it is answered or given up', async ({ ap
   await press(app, 'Escape')
   await expect(question).toHaveCount(0)
   await expect(focused(app)).toHaveAccessibleName('退出登录')
+})
+
+test('keys answer questions and turn switches, and leave the page where it is', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.ANSWERDETAIL, openedWith[$mRoutesConfig.ANSWERDETAIL])
+  const option = app.top.getByRole('radio').first()
+  await option.focus()
+  await press(app, 'Space')
+  await expect(option).toBeChecked()
+
+  await app.goto('EDITORADDRESS')
+  const isDefault = app.top.getByRole('switch')
+  await isDefault.focus()
+  await press(app, 'Space')
+  await expect(isDefault).toBeChecked()
+  expect(await app.scrollTop()).toBe(0)
 })

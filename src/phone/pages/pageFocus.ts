@@ -35,5 +35,11 @@ export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
       else focusHeading()
     },
   )
+  // Some headings come with what the page shows: whoever has not gone on begins there all the same.
+  watch(
+    () => !!page.title,
+    (isNamed) => isNamed && !document.activeElement?.closest('[role="dialog"]') && focusHeading(),
+    { flush: 'post' },
+  )
   return focusHeading
 }
