@@ -265,7 +265,9 @@ const GROUND = /(^|[-_])bga?([-_\d]|$)|Bg$|ackground|header|banner|-top$|Tip|car
 
 export function ground(name: string): string | undefined {
   const known = grounds[name]
-  if (known) return svg(...known.size, known.draw(...known.size))
+  // It fills whatever box it is given, as the photos of a school do.
+  if (known)
+    return svg(...known.size, known.draw(...known.size)).replace('<svg', '<svg preserveAspectRatio="none"')
   if (!GROUND.test(name)) return undefined
   const { main, deep, light } = paletteFor(name)
   const colours = /red|orange/.test(name) ? ORANGE : /bg|header/i.test(name) ? [main, deep] : [light, main]
