@@ -51,8 +51,7 @@ export function useSubmission(
       // The platform opens the product to whoever reads it now. The answers are kept, whatever comes of that.
       await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})
       thank()
-      if (orderId && isAwaited())
-        $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME, query: { index: 'user' } })
+      if (orderId && isAwaited()) $mRouter.reLaunch({ route: $mRoutesConfig.PERSON })
     } else if (!isAwaited()) {
       thank()
     } else if (relationId) {

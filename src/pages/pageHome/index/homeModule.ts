@@ -2,7 +2,6 @@
 import { getAction } from '@/kernel_module/api/api'
 import type { Path } from '@/kernel_module/api/path'
 import type { HomeModuleRecord } from '@/kernel_module/api/paths'
-import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { contentPath } from './moduleContents'
@@ -13,6 +12,6 @@ export const getModuleItems = <T>(item: HomeModuleRecord) => getAction((contentP
 /** Starts the home page anew on its careers tab, at the module of this type. */
 export const openCareers = (type: string) =>
   $mRouter.reLaunch({
-    route: $mRoutesConfig.PAGE_HOME,
-    query: { type, index: TABBARKEYS.TABBAR_job },
+    route: $mRoutesConfig.JOB_INDEX,
+    query: { type },
   })
