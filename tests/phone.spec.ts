@@ -9,15 +9,15 @@ const bottomOf = async (part: Locator) => {
   return y + height
 }
 
-test('where only the shell knows of the bars, header and footer keep clear of them', async ({ app }) => {
+test('header and footer keep clear of the bars of the phone', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   const tab = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '学习' })
   await expect(tab).toBeVisible()
   const before = await bottomOf(tab)
   await app.page.evaluate(() => {
-    document.documentElement.style.setProperty('--safe-area-inset-top', '40px')
-    document.documentElement.style.setProperty('--safe-area-inset-bottom', '24px')
+    document.documentElement.style.setProperty('--safe-top', '40px')
+    document.documentElement.style.setProperty('--safe-bottom', '24px')
   })
   expect(await bottomOf(tab)).toBe(before - 24)
   await app.goto('TODAYSCHEDULELIST')
