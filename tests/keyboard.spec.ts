@@ -97,3 +97,22 @@ test('keys answer questions and turn switches, and leave the page where it is', 
   await expect(isDefault).toBeChecked()
   expect(await app.scrollTop()).toBe(0)
 })
+
+test('a day is chosen by the arrows, a wheel after the other', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.SHOWRESUME)
+  await choose(app, '编辑基本信息')
+  const born = app.top.getByRole('button', { name: /^出生年月/ })
+  await expect(born).toHaveText(/1998-04-16/)
+  await born.focus()
+  await press(app, 'Enter')
+  await reach(app, '关闭')
+  for (const row of ['1998年', '04月', '16日']) {
+    await press(app, 'Tab')
+    await expect(focused(app)).toHaveText(row)
+    await press(app, 'ArrowDown')
+  }
+  await press(app, 'Tab')
+  await press(app, 'Enter')
+  await expect(born).toHaveText(/1999-05-17/)
+})
