@@ -1,9 +1,10 @@
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
+import { boardsOf } from '../school/boards'
 import { currentLessons, type Lesson, type PlanClass, planOf, plansOf } from '../school/classes'
 import { stateOfSlot, today } from '../school/time'
 import { picture } from '../static/pictures'
-import { hasPractised } from './webPages/practice'
+import { dailyTopicIn, hasPractised } from './webPages/practice'
 
 const lessonsOfPlan = ({ org, query }: Call) =>
   planOf(org, query.planclassesId)?.subjects.flatMap((subject) =>
@@ -41,6 +42,7 @@ export default gateway({
   getTimeTable: ({ org, user, query }) => daysOf(currentLessons(user, org), query.localDate),
   getTimeTableList: ({ school, org, user, query, headers }) => {
     const day = query.localDate ?? today()
+    const [{ name: board }] = boardsOf(org)
     const lessons = currentLessons(user, org).filter((lesson) => dayOf(lesson) === day.slice(0, 10))
     const lessonsIn = (plan: PlanClass) => lessons.filter(({ course }) => course.planId === plan.id)
     return {
@@ -56,9 +58,9 @@ export default gateway({
             {
               cover: picture('tile', '每日一练'),
               punchTitle: '每日一练',
-              taskName: '今日十题：生命体征',
+              taskName: `今日十题：${dailyTopicIn(board)}`,
               done: flag(hasPractised(school, user.stuId, day.slice(0, 10))),
-              url: `http://${headers.host}/h5/daily-test?learner=${user.stuId}&day=${day.slice(0, 10)}`,
+              url: `http://${headers.host}/h5/daily-test?${new URLSearchParams({ learner: user.stuId, day: day.slice(0, 10), board })}`,
             },
           ]
         : [],

@@ -4,7 +4,7 @@ import { lessonsOf, planOf, studyOf } from '../school/classes'
 import { shortPaper } from '../school/exams/papers'
 import { today } from '../school/time'
 import { agreementPage } from './webPages/agreement'
-import { notePractice, practicePage } from './webPages/practice'
+import { dailyTopicIn, notePractice, practicePage } from './webPages/practice'
 
 const HTML = 'text/html; charset=utf-8'
 
@@ -91,10 +91,11 @@ function questionBank({ school, query, fail }: Call) {
   return raw(practicePage(bank.name, chapters), HTML)
 }
 
-function dailyTest({ query: { learner = '', day = today() } }: Call) {
-  const { questions } = shortPaper(day, { topic: '生命体征', isOneTap: true })
+function dailyTest({ query: { learner = '', day = today(), board = '' } }: Call) {
+  const topic = dailyTopicIn(board)
+  const { questions } = shortPaper(day, { board, topic, isOneTap: true })
   const told = `/h5/api/daily-tests/${encodeURIComponent(learner)}/${encodeURIComponent(day)}`
-  return raw(practicePage('每日一练', [{ name: '今日十题：生命体征', questions }], told), HTML)
+  return raw(practicePage('每日一练', [{ name: `今日十题：${topic}`, questions }], told), HTML)
 }
 
 export default gateway({

@@ -49,3 +49,7 @@ export const practicePage = (title: string, chapters: Chapter[], told = '') => `
 <main data-told="${told}">${chapters.map(chapterOf).join('')}</main>
 <p class="result" role="status"></p>
 </html>`
+
+const dailyTopics: Record<string, string> = { 公务员: '资料分析' }
+/** What a day's ten questions are called, by the field of study. */
+export const dailyTopicIn = (board: string) => dailyTopics[board] ?? '生命体征'
