@@ -1,7 +1,7 @@
 import type { PlanClass, Subject } from '../../store/types'
 import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
-import type { DotExam, ExamDot, LessonFile, LessonSession, ResourceRecord } from './lessons'
+import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
 /** A side of a lesson that gets stars of its own. */
@@ -51,65 +51,6 @@ export interface PublicClass {
   today?: Flag
   teachers?: StudyTeacher[]
   lecturerName?: string
-}
-
-export interface TimetableLesson {
-  classesId: string
-  classesName: string
-  planclassesName?: string
-  scheduleName: string
-  scheduleType?: number | string
-  startTime?: string
-  endTime?: string
-  liveDuration?: number | string
-  lectureName?: string
-  headTeacherName?: string
-}
-
-export interface LessonResource extends LessonFile {
-  resType: string
-  /** seconds of the lesson's video */
-  watchDuration?: number
-  /** of homework */
-  done?: boolean
-}
-
-export interface DaySchedule {
-  scheduleList?: DayGroup[]
-  dailyTestList?: PracticeTaskRecord[]
-}
-
-/** The day's lessons of one plan class or class. */
-export interface DayGroup {
-  planclassesName?: string
-  classesName?: string
-  scheduleVOList?: DayLesson[]
-}
-
-/** A lesson in the timetable. The next page gets the whole record. */
-export interface DayLesson {
-  scheduleId: string
-  scheduleName: string
-  /** as it is shown */
-  scheduleTime?: string
-  /** 1: live */
-  scheduleType?: string | number
-  classesId?: string
-  classesName?: string
-  planclassesId?: string
-  activityId?: string
-  /** no: in a classroom */
-  isOnLine?: Flag
-  pushType?: number
-}
-
-export interface PracticeTaskRecord {
-  cover?: string
-  punchTitle?: string
-  taskName?: string
-  /** the learner has done it */
-  done?: Flag
-  url?: string
 }
 
 export interface ClassCardRecord {
@@ -210,16 +151,6 @@ export interface StudyStatistics {
   examCountDown?: number
 }
 
-export interface PreviewClass {
-  classesName: string
-  scheduleList?: { scheduleId: string; scheduleName: string; resourceList?: PreviewResource[] }[]
-}
-
-export interface PreviewResource extends LessonFile {
-  /** documents and attachments open; other kinds only show */
-  resType: string
-}
-
 export interface TeachingCommentRecord {
   stuPhoto?: string
   stuName?: string
@@ -317,7 +248,7 @@ export const getTeachingComment = '/b/classes/wxapp/scheduleAppraise/teacher/' a
 export const getSubjectByPlanclassesId = '/b/classes/wxapp/studentPlanclasses/subjects/'
 export const addTeachingComment = '/b/classes/wxapp/studentScheduleAppraise'
 
-// Messages, timetables, sockets
+// Messages
 export const getSidByClassesId = '/b/classes/classes/getClassesById' as Path<{
   sid?: string
   subjectId?: string
@@ -326,9 +257,6 @@ export const getSidByClassesId = '/b/classes/classes/getClassesById' as Path<{
 export const messageRead = '/b/classes/message/read'
 export const saveMessage = '/b/classes/message/save'
 export const revocationMessage = '/b/classes/messageSingle/revocation'
-export const getTimeTable = '/b/classes/studentApi/getTimeTableIndex' as Path<number[]>
-export const getTimeTableList = '/b/classes/studentApi/getTimeTableList' as Path<DaySchedule>
-export const courseDetail = '/b/classes/web/stu/schedule/resource' as Path<LessonResource[]>
 
 // Lessons, their ratings, and what a class shows of itself
 export const getAppraiseTags = '/b/classes/wxapp/scheduleAppraise/conf/tags' as Path<TeacherTag[]>
@@ -342,10 +270,5 @@ export const getExamCountdown = '/b/classes/wxapp/subjectExamDate/countdown/' as
 export const getShowTitleIconFlag = '/b/classes/wxapp/classes/ShowTitleIconFlag/' as Path<TileFlags>
 export const getPlanclassesStatistics =
   '/b/classes/wxapp/studentPlanclasses/statistics' as Path<StudyStatistics>
-export const planclassesScheduleList = '/b/classes/wxapp/message/planclassesScheduleList' as Path<
-  TimetableLesson[]
->
-export const getResourceTimeTableIndex = '/b/classes/studentApi/getResourceTimeTableIndex' as Path<number[]>
-export const getResourceTimeTable = '/b/classes/studentApi/getResourceTimeTable' as Path<PreviewClass[]>
 export const getPlanclassesSubjects = '/b/classes/studentApi/getPlanclassesSubjects' as Path<Subject[]>
 export const getStuSidList = '/b/classes/wxapp/home/getStuSidList' as Path<Board[]>

@@ -106,25 +106,6 @@ export interface DotExam {
   testType?: number | string
 }
 
-/** A message in the chat of a lesson or of a consultation, as the gateway keeps it. */
-export interface StoredChatMessage {
-  id: string
-  sysType?: number | string
-  messBody?: string
-  fromId?: string
-  fromName?: string
-  fromPhoto?: string
-  sendTime?: string
-  /** of a course that was recommended */
-  product?: PushedProduct
-}
-
-export interface PushedProduct {
-  id: string
-  name?: string
-  coverImgUrl?: string
-}
-
 /** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
 export interface ResourceRecord extends LessonFile {
   resType: string
@@ -183,18 +164,6 @@ export interface AudioItem {
   knowName?: string
   chapterName?: string
   type?: string | number
-}
-
-/** A lesson to prepare for; its times read "yyyy-MM-dd HH:mm". */
-export interface LessonPreview {
-  scheduleId: string
-  planclassesId: string
-  classesId: string
-  classesName: string
-  scheduleName: string
-  cover?: string
-  startTime?: string
-  endTime?: string
 }
 
 export interface ExamRankRecord {
@@ -314,7 +283,6 @@ export const getExamSubjectsUrl = '/classes/getExamSubjectsUrl' as Path<string>
 export const getInfoNum = '/classes/getInfoNum' as Path<LessonCounters>
 export const getLearningReport = '/classes/getLearningReport' as Path<LearningReportItem[]>
 export const getLecturerLabel = '/classes/getLecturerLabel'
-export const getLivePreviewList = '/classes/getLivePreviewList' as Path<LessonPreview[]>
 export const getOpenClassesColumnList = '/classes/getOpenClassesColumnList'
 export const getAllResourceByKnow = '/classes/getResourceInfo' as Path<ResourceRecord[]>
 export const getTimeTableDay = '/classes/getTimeTableDay'
@@ -326,12 +294,5 @@ export const receiveQrcodeSign = '/classes/receiveQrcodeSign'
 export const saveLastWatchTime = '/classes/saveLastWatchTime'
 export const workInfoList = '/classes/workInfoList' as Path<ClassHomework[]>
 
-// Consultation and class chat, comments
-export const getAdviceMessageList = '/chat/getAdviceMessageList' as Path<StoredChatMessage[]>
-export const getClassesMessageList = '/chat/getClassesMessageList'
-export const getScheduleMessageList = '/chat/getScheduleMessageList' as Path<StoredChatMessage[]>
-export const sendAdviceMessage = '/chat/sendAdviceMessage'
-export const sendClassesMessage = '/chat/sendClassesMessage'
-export const sendScheduleMessage = '/chat/sendScheduleMessage'
 export const addCommon = '/trackRecord/addCommon'
 export const getCommentByJoinIdByPage = '/trackRecord/getCommentByJoinIdByPage'

@@ -28,6 +28,25 @@ export interface ChatMember extends GroupMemberRecord {
   id: string
 }
 
+/** A message in the chat of a lesson or of a consultation, as the gateway keeps it. */
+export interface StoredChatMessage {
+  id: string
+  sysType?: number | string
+  messBody?: string
+  fromId?: string
+  fromName?: string
+  fromPhoto?: string
+  sendTime?: string
+  /** of a course that was recommended */
+  product?: PushedProduct
+}
+
+export interface PushedProduct {
+  id: string
+  name?: string
+  coverImgUrl?: string
+}
+
 /** A message as the gateway keeps it. */
 export interface HistoryMessage {
   id: string
@@ -64,3 +83,11 @@ export const teacherC2CSend = '/b/classes/ls/im/teacher/sendP2p'
 
 export const getScheduleSocketTab =
   '/b/classes/web/stu/socket/schedule/current/tab' as Path<ScheduleSocketTab>
+
+// The copies that the gateway keeps
+export const getAdviceMessageList = '/chat/getAdviceMessageList' as Path<StoredChatMessage[]>
+export const getClassesMessageList = '/chat/getClassesMessageList'
+export const getScheduleMessageList = '/chat/getScheduleMessageList' as Path<StoredChatMessage[]>
+export const sendAdviceMessage = '/chat/sendAdviceMessage'
+export const sendClassesMessage = '/chat/sendClassesMessage'
+export const sendScheduleMessage = '/chat/sendScheduleMessage'

@@ -1,5 +1,5 @@
 import type { Path } from '../path'
-import type { PushedProduct } from './lessons'
+import type { PushedProduct } from './messaging'
 
 // Store
 export const addMessageProductDetail = '/store/addMessageProductDetail'
