@@ -8,7 +8,7 @@ const CHARSET = /<meta charset[^>]*>/i
  * The page with the rule that scripts run from the app alone, those written into the page by their hash. WeChat's bridge
  * is the one script that comes from elsewhere.
  */
-export function withPolicy(html: string, wechatBridge: string): string {
+function withPolicy(html: string, wechatBridge: string): string {
   const hashes = Array.from(
     html.matchAll(INLINE_SCRIPT),
     ([, code]) => `'sha256-${createHash('sha256').update(code!).digest('base64')}'`,

@@ -166,7 +166,7 @@ function fullest(shared: Set<File>): { files: File[]; count: number } {
 }
 
 /** The modules that lie together, by file. */
-export function planFiles(graph: Graph, entry: string): string[][] {
+function planFiles(graph: Graph, entry: string): string[][] {
   const shared = findShared(graph, entry)
   for (;;) {
     const { files, count } = fullest(shared)

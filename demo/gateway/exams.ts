@@ -35,7 +35,7 @@ export function answerUrl({ user, school }: Call, exam: Exam): string {
 export const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
 
 /** A test as lists show it. */
-export function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
+function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
   const { id: examId, title, subject, kind, testTime, knowId } = exam
   const done = !!handInOf(call.user, exam)
   const doneNum = isLocked(exam) ? 0 : 40 + hash(examId, 200) + Number(done)

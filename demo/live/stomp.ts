@@ -34,7 +34,7 @@ interface Listener {
 /** "/user/schedule/7/tab/rank" is a place of its own for everybody; all others are for whoever listens. */
 const isPersonal = (destination: string) => destination.startsWith('/user/')
 
-export class LiveSocket {
+class LiveSocket {
   private readonly listeners = new Set<Listener>()
   /** What the class sees just now, by lesson. */
   readonly tabs = new Map<string, ScheduleSocketTab>()

@@ -10,7 +10,7 @@ export interface Person {
 const escaped = (text: string) => text.replace(/[\\,;]/g, '\\$&').replace(/\r?\n/g, '\\n')
 
 /** As every phone and mail program reads it. They have no common field for a name in WeChat. */
-export const vCard = ({ firstName, mobile, wechat }: Person): string =>
+const vCard = ({ firstName, mobile, wechat }: Person): string =>
   [
     'BEGIN:VCARD',
     'VERSION:3.0',

@@ -87,7 +87,7 @@ export interface AnswerDocument {
   list?: string
 }
 
-export const questionTypes: readonly QuestionTypeEntry[] = [
+const questionTypes: readonly QuestionTypeEntry[] = [
   '单选题',
   '多选题',
   '判断题',

@@ -20,7 +20,7 @@ import type { ChatMessageRecord } from './types'
 /** Enough for what a class says while a line is down. */
 const NEWEST = 100
 
-export const UNSAFE = '消息不安全,请重新填写'
+const UNSAFE = '消息不安全,请重新填写'
 
 /** 13800000001 → 138****0001 */
 const masked = (telphone = '') => telphone.replace(/(\d{3})\d*(\d{4})/, '$1****$2')

@@ -12,7 +12,7 @@ import { showToast } from '@/phone/screen'
 // Types come as text or as number.
 export const hasVideo = ({ requireType }: InterviewStep) => String(requireType) === '0'
 const replies: Record<string, 'speak' | 'test' | undefined> = { 0: 'speak', 1: 'test' }
-export const replyOf = ({ replyType }: InterviewStep) => replies[String(replyType)] ?? 'none'
+const replyOf = ({ replyType }: InterviewStep) => replies[String(replyType)] ?? 'none'
 
 /** The steps of an interview that are still to be done, one after the other, and then its report. */
 export function useInterview(stationId: string) {
