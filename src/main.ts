@@ -22,6 +22,8 @@ import { pressByKeys } from './phone/keyPresses'
 import { preloadPage, providePages, startPages, topPage } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
+// With a control it would come later, and overrule our own.
+import 'vant/es/style/base.css'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 

@@ -78,7 +78,7 @@ const smallFields = (app: App) =>
 
 /** What says that something is still to come. */
 const waiting = (app: App) =>
-  app.page.locator('.van-skeleton, .content-skeleton, .van-loading').filter({ visible: true })
+  app.page.locator('.grey-lines, .content-skeleton, .van-loading').filter({ visible: true })
 
 const answers = {
   'with long names, and markup in all texts': {
