@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest'
+import { ignoreHastyTaps } from './hastyTaps'
+
+ignoreHastyTaps()
+
+const heard: string[] = []
+
+function button(name: string): HTMLElement {
+  const made = document.body.appendChild(document.createElement('button'))
+  made.addEventListener('click', () => heard.push(name))
+  return made
+}
+
+const first = button('first')
+const other = button('other')
+const like = button('like')
+like.addEventListener('click', () => like.setAttribute('aria-pressed', String(heard.length % 2 === 1)))
+
+let now = 0
+function tap(control: HTMLElement, { after = 1000, x = 100, pointerType = 'touch' } = {}) {
+  const place = { bubbles: true, clientX: x, clientY: 100 }
+  const press = new PointerEvent('pointerdown', { ...place, pointerType })
+  Object.defineProperty(press, 'timeStamp', { value: (now += after) })
+  control.dispatchEvent(press)
+  control.dispatchEvent(new MouseEvent('click', { ...place, detail: 1 }))
+}
+
+test.each([
+  { name: 'on what has taken its place', taps: [first, other], how: {}, counts: false },
+  { name: 'on what the first one has switched', taps: [like, like], how: {}, counts: false },
+  { name: 'on the same button', taps: [first, first], how: {}, counts: true },
+  { name: 'once there was time to see', taps: [first, other], how: { after: 300 }, counts: true },
+  { name: 'in another place', taps: [first, other], how: { x: 160 }, counts: true },
+  { name: 'of a mouse', taps: [first, other], how: { pointerType: 'mouse' }, counts: true },
+])('a quick second tap $name: $counts', ({ taps, how, counts }) => {
+  heard.length = 0
+  tap(taps[0])
+  tap(taps[1], { after: 120, ...how })
+  expect(heard).toHaveLength(counts ? 2 : 1)
+  // The next one is no second tap any more.
+  tap(other)
+  expect(heard.at(-1)).toBe('other')
+})
