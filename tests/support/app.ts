@@ -422,7 +422,9 @@ const APP = process.env.DIST || 'dist-demo'
 /** The browser says so of every handler that is taken out of a text. From any other file one has got into the page. */
 function isCleaning(message: ConsoleMessage): boolean {
   if (!message.text().startsWith('Executing inline event handler violates')) return false
-  const file = `${APP}/assets/${message.location().url.split('/').at(-1)}`
+  // A handler of the page itself has the page's address.
+  const [, name] = /\/([^/]+\.js)$/.exec(message.location().url) ?? []
+  const file = `${APP}/assets/${name}`
   return existsSync(file) && readFileSync(file, 'utf8').includes('DOMPurify')
 }
 
