@@ -68,6 +68,7 @@ test('a course is found, signed in for and shared by keyboard alone, and each st
 test('a question has the keyboard until it is answered or given up', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await expect(app.page).toHaveTitle(/^我的 - /)
   await choose(app, '退出登录')
   const question = app.page.getByRole('dialog', { name: '提示' })
   await expect(question).toBeFocused()

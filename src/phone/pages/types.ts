@@ -54,7 +54,7 @@ export interface OpenPage {
   animation: string
   source: PageSource
   hooks: PageHooks
-  /** what its header says */
+  /** its name as people read it: its header's, else that of its first heading */
   title?: string
   /** the box that scrolls, once the page is drawn */
   scroller?: HTMLElement
