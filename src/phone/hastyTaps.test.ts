@@ -17,6 +17,9 @@ const other = button('other')
 const like = button('like')
 like.addEventListener('click', () => like.setAttribute('aria-pressed', String(heard.length % 2 === 1)))
 
+const shelf = button('shelf')
+shelf.addEventListener('click', () => (shelf.textContent = heard.length % 2 ? '移出书架' : '加入书架'))
+
 let now = 0
 function tap(control: HTMLElement, { after = 1000, x = 100, pointerType = 'touch' } = {}) {
   const place = { bubbles: true, clientX: x, clientY: 100 }
@@ -29,6 +32,7 @@ function tap(control: HTMLElement, { after = 1000, x = 100, pointerType = 'touch
 test.each([
   { name: 'on what has taken its place', taps: [first, other], how: {}, counts: false },
   { name: 'on what the first one has switched', taps: [like, like], how: {}, counts: false },
+  { name: 'on a button that says something else by then', taps: [shelf, shelf], how: {}, counts: false },
   { name: 'on the same button', taps: [first, first], how: {}, counts: true },
   { name: 'once there was time to see', taps: [first, other], how: { after: 300 }, counts: true },
   { name: 'in another place', taps: [first, other], how: { x: 160 }, counts: true },

@@ -5,13 +5,14 @@ const SAME_PLACE = 16
 
 const CONTROLS =
   'button, a, label, input, textarea, [role="button"], [role="tab"], [role="checkbox"], [role="switch"]'
+const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded', 'aria-label']
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? (target.closest(CONTROLS) ?? target) : target
 
-/** Whether something is liked, ticked or unfolded. */
+/** Whether something is liked, ticked or unfolded; some buttons say by their name what the next tap does. */
 const stateOf = (control: EventTarget | null) =>
-  control instanceof Element
-    ? ['aria-pressed', 'aria-checked', 'aria-expanded'].map((name) => control.getAttribute(name)).join()
+  control instanceof Element && control.matches(CONTROLS)
+    ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join()
     : ''
 
 interface Tap {
