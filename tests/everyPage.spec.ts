@@ -14,9 +14,9 @@ const queries: Record<string, Record<string, string>> = Object.assign(
   ),
 )
 
-/** Opens only for who has just proved a number: the journeys of the session look at it. */
-const PROVED = '/pagesSystem/pages/register/resetPasswordsConfirm'
-const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`) && path !== PROVED)
+/** One opens only for who has just proved a number, one sends everybody on at once: the session's journeys look at them. */
+const PASSED = ['/pagesSystem/pages/register/resetPasswordsConfirm', '/pages/share/share']
+const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`) && !PASSED.includes(path))
 const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
 /** Chromium's timers stand still after a frame has gone whose document was held back. */

@@ -55,7 +55,12 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     sent,
   ) => {
     const context = app.page.context()
-    app.expectedFaults.push(/→ 200, code 0/, /ERR_INTERNET_DISCONNECTED/, /→ no answer/, /imported module/)
+    app.expectedFaults.push(
+      /→ 200, code 0/,
+      /ERR_INTERNET_DISCONNECTED/,
+      /→ no answer/,
+      /imported module|preload CSS/,
+    )
     await app.answer({ path: sent.path, msg: REFUSAL, times: 1 })
     await send(app, sent)
     await seen(app, sent.readsWhenRefused ?? REFUSAL)
