@@ -18,7 +18,9 @@ const hasEnded = (end?: Code) => !(Number(end) > Date.now())
 
 /** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
 export function useGroup(productId: string, collageId = '') {
-  const group = usePageContent(() => getAction(globel.getActivityPuzzle, { productId, collageId }))
+  const group = usePageContent(() =>
+    getAction(globel.getActivityPuzzle, { productId, collageId: collageId || ownId() }),
+  )
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
   usePage({ loads: [group, sale] })
 
@@ -33,6 +35,9 @@ export function useGroup(productId: string, collageId = '') {
     if (!data.value) return collageId
     return isComplete.value ? '' : (data.value.collageId ?? '')
   })
+
+  /** The gateway forgets one that did not fill, unless it is asked for by its id: its members are to read that. */
+  const ownId = (): string => (isMember.value ? groupId.value : '')
 
   const members = usePageList((at) =>
     getAction(globel.getPuzzleMembers, { productId, collageId: groupId.value, ...at }),
