@@ -146,7 +146,7 @@ const grounds: Record<string, Ground> = {
       ['time', '活动结束前完成才有效'],
     ]),
   },
-  'bg-report': { size: [750, 280], draw: card(BLUE, 'bar-chart-box') },
+  'bg-report': { size: [750, 280], draw: card(SEA, 'bar-chart-box') },
   day_practice: { size: [702, 240], draw: banner(ORANGE, 'quill-pen', '每天十题，慢慢变强') },
   week_practice: { size: [702, 240], draw: banner(BLUE, 'calendar-check', '这一周学得怎么样') },
   month_practice: { size: [702, 240], draw: banner(GOLD, 'calendar-2', '像真正考试那样考一次') },
@@ -185,7 +185,7 @@ const grounds: Record<string, Ground> = {
   'order-detail': { size: [750, 200], draw: wave(SEA) },
   'coupon-blg': { size: [702, 200], draw: ticket(EMBER, '#fff3ea') },
   'couponUse-blg': { size: [702, 200], draw: ticket(ASH, '#e9ebef') },
-  'preferential-securities': { size: [600, 220], draw: ticket(ORANGE) },
+  'preferential-securities': { size: [600, 220], draw: ticket(EMBER) },
   'friend-yes': { size: [690, 180], draw: ticket(ORANGE) },
   'friend-no': { size: [690, 180], draw: ticket(GREY) },
   'securities-packet': { size: [500, 620], draw: card(ORANGE, 'gift-2') },
@@ -256,7 +256,8 @@ const grounds: Record<string, Ground> = {
   posterBg: { size: [690, 260], draw: (width, height) => box(0, 0, width, height, '#fff') },
   shareBackground: { size: [720, 1040], draw: headed(ORANGE, 0.34) },
   share_pop_background: { size: [556, 989], draw: wave(BLUE) },
-  'timetable-header': { size: [1366, 114], draw: wave(BLUE) },
+  'timetable-header': { size: [1366, 114], draw: wave(SEA) },
+  'bg-radius-red': { size: [750, 360], draw: wave(EMBER) },
   'evaluation-bg': { size: [600, 700], draw: wave(LIGHT) },
 }
 
