@@ -28,7 +28,7 @@ function cover(part: HTMLElement | undefined, change: 1 | -1): void {
 /** Would bring up the phone's keyboard. */
 const isTyped = (element: HTMLElement) => element.matches('textarea, input:not([readonly])')
 
-const layers: Layer[] = []
+const layers: Pick<Layer, 'close'>[] = []
 
 function closeTop(event: KeyboardEvent): void {
   if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
@@ -37,7 +37,9 @@ function closeTop(event: KeyboardEvent): void {
 }
 
 /** From the moment that a layer opens; hands back what gives the focus back. */
-export function holdFocus(layer: Layer): () => void {
+export function holdFocus({ box: findBox, below: findBelow = allPages, close }: Layer): () => void {
+  // Of its own, as the same layer may close and open again before anything is drawn.
+  const layer = { close }
   const opener = document.activeElement
   let below: HTMLElement | undefined
   let box: Element | null | undefined
@@ -46,9 +48,9 @@ export function holdFocus(layer: Layer): () => void {
   // Only then both are drawn.
   void nextTick(() => {
     if (!layers.includes(layer)) return
-    below = (layer.below ?? allPages)()
+    below = findBelow()
     cover(below, 1)
-    box = layer.box()
+    box = findBox()
     if (box instanceof HTMLElement) box.focus({ preventScroll: true })
   })
 
