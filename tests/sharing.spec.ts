@@ -153,6 +153,8 @@ test('whoever has no name takes that of WeChat, which can be given up at first',
 })
 
 test('a share that is overtaken by another one does not change it when its answers come', async ({ app }) => {
+  // A moment after its start the app learns what the school knows of its learner, this new name among it.
+  const renew = await app.hold(globel.changeOrg)
   const answer = await startNameless(app)
   const release = await app.hold(globel.MODIFYWEIXINUSERINFO)
   await tap(app, 'disbSharePop')
@@ -166,6 +168,7 @@ test('a share that is overtaken by another one does not change it when its answe
   await answer('允许')
   await expect(poster(app)).toBeVisible()
   release()
+  renew()
   await app.settled()
   await expect(app.top.getByRole('button', { name: '分享给好友' })).toBeVisible()
   expect(await app.requests(globel.getWechatMiniQrcodeUrl)).toHaveLength(1)
