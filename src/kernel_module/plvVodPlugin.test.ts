@@ -1,10 +1,10 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { keepVideo } from '@/phone/videoFiles'
+import { keepVideo, PhoneFull } from '@/phone/videoFiles'
 import { plvVodPlugin } from './plvVodPlugin'
 
 vi.mock('./api/getVideo', () => ({ getVideo: async ({ vid }: { vid: string }) => ({ src: [vid] }) }))
-vi.mock('@/phone/videoFiles', () => ({ keepVideo: vi.fn() }))
+vi.mock(import('@/phone/videoFiles'), async (original) => ({ ...(await original()), keepVideo: vi.fn() }))
 
 const states = () => Object.values(plvVodPlugin.progressVid.value).map((progress) => progress?.downloadStatus)
 const broken = () => Promise.reject(new TypeError('Failed to fetch'))
@@ -35,4 +35,15 @@ test('one that is stopped while it waits for the line makes room; one that never
   expect(states()).toEqual(['stopped', 'downloading'])
   await vi.advanceTimersByTimeAsync(60_000)
   expect(states()).toEqual(['stopped', 'failed'])
+})
+
+test('a full phone is told so, and loads nothing over and over again', async () => {
+  vi.mocked(keepVideo).mockImplementation(async (_vid, _address, _signal, tell) => {
+    tell({ loaded: 1, size: 2 })
+    throw new PhoneFull()
+  })
+  plvVodPlugin.startDownloadVideo('first')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(states()).toEqual(['failed'])
+  expect(keepVideo).toHaveBeenCalledOnce()
 })

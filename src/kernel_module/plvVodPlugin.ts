@@ -1,5 +1,5 @@
 /** Downloads of lessons' recordings, one after the other, and how far each is. They go on whatever page is open. */
-import { hasVideoFile, keepVideo, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
+import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
 import { getVideo } from './api/getVideo'
 import { persistent } from './store/persistent'
@@ -67,6 +67,8 @@ async function bring(vid: string, signal: AbortSignal) {
     } catch (error) {
       if (signal.aborted) return
       log.warn('download broke', error)
+      if (error instanceof PhoneFull)
+        return change(vid, { downloadStatus: 'failed', errMsg: '手机空间不足，清理后点击继续' })
       const length = PAUSES[attempts++]
       if (!length) return change(vid, { downloadStatus: 'failed', errMsg: '下载中断，点击继续' })
       await pause(length, signal)

@@ -1,9 +1,68 @@
-import { expect, test, vi } from 'vitest'
-import { keepVideo } from './videoFiles'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { keepVideo, PhoneFull } from './videoFiles'
+
+vi.mock('./device', () => ({ isNative: () => true }))
+vi.mock('./files', () => ({
+  disk: async () => ({ files }),
+  asBase64: async (piece: Blob) => Buffer.from(await piece.arrayBuffer()).toString('base64'),
+}))
+
+const PIECE = 768 * 1024
+/** Two pieces and a half; each byte says where it belongs. */
+const film = Uint8Array.from({ length: 2.5 * PIECE }, (_, at) => at % 251)
+
+const inChunks = (bytes: Uint8Array) =>
+  new ReadableStream({
+    start(line) {
+      for (let at = 0; at < bytes.length; at += 65_536) line.enqueue(bytes.subarray(at, at + 65_536))
+      line.close()
+    },
+  })
+
+/** The phone's own file, and how much of it there is room for. */
+let kept = Buffer.alloc(0)
+let room = Infinity
+
+function add({ data }: { data: string }) {
+  kept = Buffer.concat([kept, Buffer.from(data, 'base64')])
+  if (kept.length <= room) return
+  kept = kept.subarray(0, room)
+  throw new Error('ENOSPC')
+}
+const files = {
+  async writeFile(piece: { data: string }) {
+    kept = Buffer.alloc(0)
+    add(piece)
+  },
+  async appendFile(piece: { data: string }) {
+    add(piece)
+  },
+  stat: async () => ({ size: kept.length }),
+}
+
+const keep = (signal = new AbortController().signal) =>
+  keepVideo('lesson', 'https://school.test/lesson.mp4', signal, () => {})
+
+beforeEach(() => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_address, init) => {
+    const from = Number(/\d+/.exec(new Headers(init?.headers).get('range') ?? '0'))
+    const headers = { 'content-length': `${film.length - from}` }
+    return new Response(inChunks(film.subarray(from)), {
+      status: from ? 206 : 200,
+      headers,
+    })
+  })
+})
 
 test('who stopped a download before its video was found pays for none of it', async () => {
-  const fetched = vi.spyOn(globalThis, 'fetch')
-  const kept = keepVideo('lesson', 'https://school.test/lesson.mp4', AbortSignal.abort(), () => {})
-  await expect(kept).rejects.toThrow()
-  expect(fetched).not.toHaveBeenCalled()
+  await expect(keep(AbortSignal.abort())).rejects.toThrow()
+  expect(fetch).not.toHaveBeenCalled()
+})
+
+test('a phone that was full in the middle of a piece has the whole video once there is room', async () => {
+  room = 1.3 * PIECE
+  await expect(keep()).rejects.toThrow(PhoneFull)
+  room = Infinity
+  await keep()
+  expect(kept.equals(film)).toBe(true)
 })

@@ -31,6 +31,9 @@ const PIECE = 768 * 1024
 /** Without a byte for so long (ms) the line is broken. */
 const LONGEST_PAUSE = 30_000
 
+/** The phone has no room for more of a video. */
+export class PhoneFull extends Error {}
+
 const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
 const readAll = () => getStored(KEY, {})
 const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
@@ -41,12 +44,25 @@ const pathOf = (id: string, piece: number) =>
 
 export const hasVideoFile = (id: string): boolean => !!readAll()[id]
 
+/** An app that is closed, or a phone that gets full, may have written more than was noted: all of it is good. */
+async function asWritten(id: string): Promise<VideoFile> {
+  const noted = readAll()[id]
+  if (!noted || !isNative()) return noted ?? nothing
+  const { files, saved: directory } = await disk()
+  const { size } = await files.stat({ path: pathOf(id, 0), directory }).catch(() => nothing)
+  return size ? { ...noted, loaded: size } : nothing
+}
+
 async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFile> {
   const { files, saved: directory } = await disk()
   const path = pathOf(id, file.pieces)
-  if (!isNative()) await files.writeFile({ path, data: piece, directory, recursive: true })
-  else if (file.pieces) await files.appendFile({ path, data: await asBase64(piece), directory })
-  else await files.writeFile({ path, data: await asBase64(piece), directory, recursive: true })
+  try {
+    if (!isNative()) await files.writeFile({ path, data: piece, directory, recursive: true })
+    else if (file.pieces) await files.appendFile({ path, data: await asBase64(piece), directory })
+    else await files.writeFile({ path, data: await asBase64(piece), directory, recursive: true })
+  } catch (cause) {
+    throw new PhoneFull('video not written', { cause })
+  }
   const longer = { ...file, loaded: file.loaded + piece.size, pieces: file.pieces + 1 }
   note(id, longer)
   return longer
@@ -59,8 +75,8 @@ export async function keepVideo(
   signal: AbortSignal,
   onProgress: (progress: VideoProgress) => void,
 ): Promise<void> {
-  let file = readAll()[id] ?? nothing
-  if (file.size && file.loaded >= file.size) return
+  let file = await asWritten(id)
+  if (file.size && file.loaded >= file.size) return void note(id, file)
   // Stopped while its address was still being asked for.
   signal.throwIfAborted()
   const line = new AbortController()
@@ -97,6 +113,8 @@ export async function keepVideo(
     await write()
     note(id, { ...file, size: file.loaded })
   } catch (error) {
+    // Nobody reads what would still come.
+    line.abort()
     await write()
     throw error
   } finally {
