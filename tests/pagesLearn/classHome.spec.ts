@@ -52,6 +52,39 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   expect(await scrollTop(app)).toBe(place)
 })
 
+test('a class of many lessons opens at the live one; what is unfolded on the way stays so', async ({
+  app,
+}) => {
+  const [ALL, LIVE] = [2000, 1500]
+  const data = Array.from({ length: ALL }, (_, at) => ({
+    id: `${at}`,
+    scheduleName: `第${at}课`,
+    startTime: day(at - LIVE, '19:00'),
+    endTime: day(at - LIVE, '21:00'),
+    state: Math.sign(LIVE - at) + 1,
+  }))
+  await app.answer({ path: globel.getScheduleList, data })
+  await openClass(app, '基础护理学精讲')
+  const lesson = (at: number) => app.top.locator('.collapse-item', { hasText: `第${at}课` })
+  await expect(lesson(LIVE).getByText('正在直播')).toBeInViewport()
+  await app.settled()
+
+  const next = lesson(LIVE + 1)
+  await next.getByRole('button', { name: `第${LIVE + 1}课` }).click()
+  await expect(next.getByText('讲义资料')).toBeVisible()
+  await app.settled()
+  const top = async () => (await next.boundingBox())?.y
+  const place = await top()
+  const scroller = app.top.locator('.page-scroll')
+  const scrollBy = (by: number) => scroller.evaluate((box, by) => void (box.scrollTop += by), by)
+  await scrollBy(-20_000)
+  await expect(next).toHaveCount(0)
+  await scrollBy(20_000)
+  await expect(next.getByText('讲义资料')).toBeVisible()
+  await expect.poll(top).toBe(place)
+  expect(await app.top.locator('.collapse-item').count()).toBeLessThan(50)
+})
+
 test('a handbook of two hundred pages opens at any of them', async ({ app }) => {
   await openClass(app, '基础护理学精讲')
   await app.text(/^1\.护理程序/).click()
