@@ -50,6 +50,51 @@ test('a payout whose answer is lost stands among the records', async ({ app }) =
   await expect(app.text('￥ 20.50')).toBeVisible()
 })
 
+const payOut = async ({ top }: App, amount: string) => {
+  await top.getByLabel('提现金额').fill(amount)
+  await top.getByRole('button', { name: '提现到微信' }).click()
+  await top.getByRole('button', { name: '确定' }).click()
+}
+
+test('who comes back by way of the wallet reads that the payout has arrived, though the app closed before', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/→ no answer/)
+  const open = async () => {
+    await app.open($mRoutesConfig.STSTEMWALLET)
+    await expect(app.top.locator('.wallet .number')).toHaveText(/\d/)
+    await app.top.getByRole('button', { name: '去提现' }).click()
+  }
+  await app.startAs('learner')
+  await open()
+  const release = await app.hold(globel.payToStudent)
+  await payOut(app, '20.5')
+  await expect.poll(async () => (await app.requests(globel.payToStudent))[0]?.isDone).toBe(true)
+  // The phone starts it anew, and knows nothing of the pages that were open.
+  await app.page.goto('about:blank')
+  release()
+  await open()
+  await app.told('提现成功')
+  await expect(app.text('￥ 20.50')).toBeVisible()
+})
+
+test('what another phone has paid out is gone here, too', async ({ app }) => {
+  app.expectedFaults.push(/payToStudent/)
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.STSTEMWITHDRAW)
+  const before = Number((await app.text(/可提现金额：￥[1-9]/).textContent())!.split('￥')[1])
+  const other = await app.friend()
+  await other.startAs('learner')
+  await other.open($mRoutesConfig.STSTEMWITHDRAW)
+  await expect(other.text(/可提现金额：￥[1-9]/)).toBeVisible()
+  await payOut(other, `${Math.floor(before)}`)
+  await other.told('提现成功')
+
+  await payOut(app, '20.5')
+  await app.told('可提现余额不足')
+  await expect(app.text(`可提现金额：￥${(before % 1).toFixed(2)}`)).toBeVisible()
+})
+
 test('one tap loads all that could not be loaded', async ({ app }) => {
   await app.startAs('learner')
   app.expectedFaults.push(/accountStatement.* code 0/)
