@@ -30,6 +30,12 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
   await expect(missing).toHaveCount(1)
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
+
+  // Who leaves for a moment finds all of it again.
+  await app.back()
+  await app.top.getByRole('button', { name: /备考状态小调查/ }).click()
+  await expect(app.top.getByRole('checkbox', { name: '内科护理学' })).toBeChecked()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await app.answer({ path: globel.saveStuQuestionnaire, code: 0, msg: '系统繁忙', times: 1 })
   await send(app).click()
   await app.told('系统繁忙')
