@@ -129,6 +129,13 @@ test('whoever left the app at today’s task finds the new day’s in the mornin
   await app.page.clock.setSystemTime(`${day(1)} 07:00:00`)
   await app.back()
   await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
+
+  // A report leads back to its day. The phone may load that page again in the morning.
+  await app.goto('PUNCHDETAIL', { themeId: theme.id, punchDay: day(1) })
+  await app.settled()
+  await app.page.clock.setSystemTime(`${day(2)} 07:00:00`)
+  await app.page.reload()
+  await expect(dayButton(app, day(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('check-ins that did not come say so, and are asked for again', async ({ app }) => {

@@ -5,11 +5,12 @@ import { onNewDay } from '@/kernel_module/tools/pages/newDay'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageList'
 import { isYes, today } from '@/kernel_module/utils/util'
-import { usePageOptions } from '@/phone/pages'
+import { changeOption, usePageOptions, usePageRecord } from '@/phone/pages'
 
 /** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
 export function usePunchDay(themeId: string) {
   const options = usePageOptions('PUNCHDETAIL')
+  const page = usePageRecord()
   const day = ref(options.punchDay || today())
 
   const asked = () => ({ themeId, punchDay: day.value })
@@ -29,12 +30,16 @@ export function usePunchDay(themeId: string) {
   }
 
   /** The calendar puts the day that was picked there among the page's options. */
-  const load = () => show(options.punchDay || today())
+  function load() {
+    // Where the phone loads the page again tomorrow, it opens with that day's task.
+    if (options.punchDay === today()) changeOption(page, 'punchDay')
+    return show(options.punchDay || today())
+  }
 
   /** Whoever was at today's task finds the new day's. */
   onNewDay((before) => {
     if (day.value !== before) return
-    delete options.punchDay
+    changeOption(page, 'punchDay')
     void load()
   })
 
