@@ -303,6 +303,23 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await expect(app.text(`${sold + 1}`)).toBeVisible()
 })
 
+test('who has paid for a ticket is asked what guests are asked, though the phone closed the app meanwhile', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await app.open('/pagesCourse/pages/productDetails/productDetails', {
+    id: productNamed('临床操作体验日').id,
+  })
+  await button(app, '立即报名').click()
+  const answer = app.page.waitForResponse(`**${globel.getWeChatPay}`)
+  await button(app, '下一步').click()
+  await app.page.request.get((await (await answer).json()).data.notifyUrl)
+  await app.page.reload()
+  await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
+  await app.back()
+  await expect(button(app, '下一步')).toBeEnabled()
+})
+
 test('the first ticket that is left is chosen, and an activity without tickets says so', async ({ app }) => {
   const { id } = productNamed('临床操作体验日')
   const ticket = (name: string, leftNum?: number) => ({ id: name, name, price: 10, leftNum })
