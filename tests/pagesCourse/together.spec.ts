@@ -25,6 +25,9 @@ async function comeByLink(friend: App, link: string, account: 'learner2' | `1${n
   await friend.signIn(account)
 }
 
+/** The phone was in a pocket, or showed another app. */
+const lookAgain = (app: App) => app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+
 async function expectInClasses(app: App, course: string) {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await expect(app.text(course)).toBeVisible()
@@ -49,6 +52,8 @@ test('two learners complete a group between them, and both have the course', asy
   await expect(button(friend, '查看拼团详情')).toBeHidden()
   await button(friend, '前往学习').click()
   await expect(friend.text(name)).toBeVisible()
+  await lookAgain(app)
+  await expect(app.text('拼团成功！')).toBeVisible()
   await expectInClasses(app, name)
 })
 
@@ -113,6 +118,8 @@ test('friends who come by its link help with a bargain until the course is free'
     await friend.told('助力成功')
     await expect(button(friend, '帮好友助力一下')).toBeHidden()
   }
+  await lookAgain(app)
+  await expect(app.text('恭喜您！助力好友成功')).toBeVisible()
   await app.back()
   await expect(app.at(BARGAIN).getByRole('button', { name: '前往学习中心' })).toBeVisible()
   await expectInClasses(app, name)

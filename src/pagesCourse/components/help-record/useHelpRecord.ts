@@ -16,7 +16,8 @@ const PAID_BACK = '3'
 export function useHelpRecord(id: string) {
   const record = usePageContent(() => getAction(globel.getHelp, { id }))
   const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
-  usePage({ loads: [record, helps] })
+  // Friends help meanwhile.
+  usePage({ loads: [record, helps], everyShow: true })
 
   const show = () => Promise.all([record.refresh(), helps.refresh()])
   const { isSending, run } = useSending(undefined, {

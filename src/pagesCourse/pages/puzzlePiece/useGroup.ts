@@ -22,7 +22,8 @@ export function useGroup(productId: string, collageId = '') {
     getAction(globel.getActivityPuzzle, { productId, collageId: collageId || ownId() }),
   )
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
-  usePage({ loads: [group, sale] })
+  // Friends join meanwhile.
+  usePage({ loads: [group, sale], everyShow: true })
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
   const isMember = computed(() => isAmong(group.data.value))

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { formatBy } from '@/kernel_module/utils/util'
 
@@ -14,6 +15,7 @@ export function useGroupPlace(productId: string, collageId = '') {
     const members = await getAction(globel.getPuzzleMembers, { productId, collageId: own, ...all })
     return { missing: Number(needNum) - (members?.records?.length ?? 0), end: Number(leftTime) }
   })
+  useLoads(place, { everyShow: true })
 
   /** What comes next, and until when. */
   const texts = computed(() => {
@@ -25,5 +27,5 @@ export function useGroupPlace(productId: string, collageId = '') {
   })
   const isFull = computed(() => !!place.data.value?.isFull)
 
-  return { place, texts, isFull }
+  return { texts, isFull }
 }
