@@ -176,6 +176,20 @@ describe('an exam that was begun', () => {
     expect(examProgress('weekly').restore(fresh())).toBeUndefined()
   })
 
+  test('keeps the last answer, also when the phone has put its clock back since the one before', () => {
+    vi.useFakeTimers()
+    asLearner('lin')
+    const [progress, questions] = [examProgress('weekly'), fresh()]
+    questions[1].userAnswer = 'A'
+    progress.save(5, questions)
+    vi.setSystemTime(Date.now() - 60_000)
+    questions[1].userAnswer = 'B'
+    progress.save(6, questions)
+    vi.useRealTimers()
+    for (const left of [progress.restore(questions), examProgress('weekly').restore(fresh())])
+      expect(left?.questions[1]).toMatchObject({ userAnswer: 'B' })
+  })
+
   test('may be open twice: of each question the newest answer stays, and drawing one answers nothing', () => {
     vi.useFakeTimers()
     asLearner('lin')

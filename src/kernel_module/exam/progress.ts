@@ -73,9 +73,13 @@ export function examProgress(examId: string) {
     const { id, userAnswer } = question
     const parts = partsOf(question)
     if (parts.length) return { id, list: parts.map((part, at) => held(part, `${place}/${at}`)) }
+    const before = known.get(place)
     const content = contentOf(userAnswer)
-    if (content !== (known.get(place)?.content ?? '')) known.set(place, { content, at: Date.now() })
-    return { id, userAnswer, at: known.get(place)?.at }
+    if (content === (before?.content ?? '')) return { id, userAnswer, at: before?.at }
+    // Phones put their clocks back, too.
+    const at = Math.max(Date.now(), (before?.at ?? 0) + 1)
+    known.set(place, { content, at })
+    return { id, userAnswer, at }
   }
 
   /** Whether the phone has it: it may be full. */
