@@ -15,13 +15,19 @@ vi.mock('../common/config', () => ({ config }))
 
 const platform = createPlatform()
 let token = ''
+let nextToken = ''
+
+async function tokenOf(mobile: string): Promise<string> {
+  const payload = { grant_type: 'stu_app_sms', mobile, code: '123456' }
+  const answer = await platform.inject({ method: 'POST', url: '/auth/oauth/token', payload })
+  return answer.json().access_token
+}
 
 beforeAll(async () => {
   const address = await platform.listen({ port: 0, host: '127.0.0.1' })
   config.wssUrl = `${address.replace('http', 'ws')}/b/socket/wxSocketServer`
-  const payload = { grant_type: 'stu_app_sms', mobile: '13800000001', code: '123456' }
-  const answer = await platform.inject({ method: 'POST', url: '/auth/oauth/token', payload })
-  token = answer.json().access_token
+  token = await tokenOf('13800000001')
+  nextToken = await tokenOf('13800000002')
 })
 beforeEach(async () => {
   await platform.inject({ method: 'POST', url: '/demo/reset' })
@@ -68,9 +74,12 @@ test('brings what is pushed to a lesson, and comes back by itself with all that 
   )
   expect(store.messageMap).toEqual({ [EXAM]: [{ type: 2, examId: 'a' }] })
 
+  // The session had ended, and the learner has signed in again.
+  provideSession({ userInfo: { id: '7', token: nextToken } } as unknown as Session)
   await platform.inject({ method: 'DELETE', url: '/demo/connections' })
   await vi.waitFor(() => expect(store.connections).toBe(2), 3000)
   await subscribed(LIVE, EXAM)
+  expect((await connections())[0].headers).toMatchObject({ userId: '7', token: nextToken })
 
   expect(JSON.stringify(vi.mocked(log.info).mock.calls)).not.toContain(token)
   endSession()

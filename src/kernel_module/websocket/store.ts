@@ -63,8 +63,19 @@ export const useWebsocketStore = defineStore('websocket', {
     },
     /** Opens the socket, for a lesson with its id as `businessKey`. What was subscribed to before is forgotten. */
     connect(extra: WsConnectHeader = {}) {
-      const { id = '', token = '' } = currentUser()
-      this.header = { businessType: '0', businessKey: '', userType: '1', userId: id, token, ...extra }
+      this.header = {
+        businessType: '0',
+        businessKey: '',
+        userType: '1',
+        // Read for each connection: whoever had to sign in again since the last one has another token.
+        get userId() {
+          return currentUser().id ?? ''
+        },
+        get token() {
+          return currentUser().token ?? ''
+        },
+        ...extra,
+      }
       this.websock?.disconnect()
       this.messageMap = {}
       this.websock = markRaw(new Ws({ header: this.header, onConnect: () => (this.connections += 1) }))
