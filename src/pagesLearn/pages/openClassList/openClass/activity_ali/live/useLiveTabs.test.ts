@@ -65,6 +65,11 @@ it('asks again once the line stands', async () => {
   useWebsocketStore().connections += 1
   await settle()
   expect([interactTab.value, analysis.value?.currentQuestionId]).toEqual([ANALYSIS, '2'])
+
+  // The line was down as the teacher went back to the lesson alone.
+  useWebsocketStore().connections += 1
+  await settle()
+  expect(interactTab.value).toBe(1)
 })
 
 it('has no line to a lesson that is not live', async () => {

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import type { ScheduleSocketTab } from '@/kernel_module/api/paths'
 import { LIVE } from '@/kernel_module/common/lessonState'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/calls/session'
@@ -10,6 +11,7 @@ import { onShow, onUnload } from '@/phone/pages'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { mergeExam } from './liveExam'
 
+const LESSON = 1
 export const QUIZ = 2
 export const RANKING = 3
 export const ANALYSIS = 4
@@ -23,7 +25,7 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     [RANKING]: `/user/schedule/${scheduleId}/tab/rank`,
     [ANALYSIS]: `/schedule/${scheduleId}/tab/analysis`,
   }
-  const interactTab = ref(1)
+  const interactTab = ref(LESSON)
   /** Counts what was pushed: an answer that was asked for earlier is older than that. */
   let pushes = 0
   const begin = useLatest()
@@ -33,21 +35,28 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     if (type !== undefined) interactTab.value = Number(type)
   }
 
+  function adopt({ type = LESSON, tabBody, finish }: Partial<ScheduleSocketTab>) {
+    const body = tabBody as StompTabMessage | undefined
+    const place = places[type]
+    if (place && body) {
+      // First, so that a quiz which is done does not open.
+      if (body.examId && finish) mergeExam(body.examId, { isDone: true })
+      socket.updateMessage({ key: place, list: [body] })
+      socket.updateLastMessage(body)
+    }
+    interactTab.value = Number(type)
+  }
+
   async function getSocketTab() {
     const isLatest = begin()
     const asked = pushes
     const question = getAction(globel.getScheduleSocketTab, { scheduleId }, { isSilent: true })
-    const current = await inSession(question).catch(() => undefined)
-    if (!current || !isLatest() || asked !== pushes) return
-    const tabBody = current.tabBody as StompTabMessage | undefined
-    const place = places[current.type]
-    if (place && tabBody) {
-      // First, so that a quiz which is done does not open.
-      if (tabBody.examId && current.finish) mergeExam(tabBody.examId, { isDone: true })
-      socket.updateMessage({ key: place, list: [tabBody] })
-      socket.updateLastMessage(tabBody)
-    }
-    interactTab.value = Number(current.type)
+    const current = await inSession(question).then(
+      // There is no record where the class sees the lesson alone.
+      (found) => found ?? {},
+      () => undefined,
+    )
+    if (current && isLatest() && asked === pushes) adopt(current)
   }
 
   /** The line of this lesson. There is one at a time: another lesson that lies over this one takes it. */
