@@ -110,6 +110,19 @@ test('the app that is open since yesterday shows what is on today', async ({ app
   await expect.poll(() => app.requests(globel.getLive)).toHaveLength(1)
 })
 
+test("a class's timetable that is open since last week shows the new one", async ({ app }) => {
+  const weeks = async () =>
+    (await app.requests(globel.planclassesScheduleList)).map(({ query }) => query.beginDate)
+  await app.setTime(day(0, '21:30'))
+  await app.open('/pagesLearn/pages/classTimeTable/classTimeTable', { planclassesId: 'any' })
+  await app.settled()
+  const [first] = await weeks()
+  await app.goto('COURSETIMETABLE')
+  await app.page.clock.setSystemTime(day(7, '07:00'))
+  await app.back()
+  await expect.poll(weeks).toEqual([first, dayjs(first).add(7, 'day').format('YYYY-MM-DD')])
+})
+
 test('a lesson turns live while its learner looks at the page, without being asked for in between', async ({
   app,
 }) => {
