@@ -23,10 +23,10 @@ const lists: Record<string, unknown> = {
   ],
 }
 
-async function openForm(hasPresets: boolean) {
+async function openForm(hasPresets: boolean, scheduleId = 'L') {
   const form = mount(EvaluationForm, {
     props: {
-      lesson: { classesId: 'C', scheduleId: 'L', planclassesId: 'P' },
+      lesson: { classesId: 'C', scheduleId, planclassesId: 'P' },
       placeholder: '',
       submitText: '确认',
       hasPresets,
@@ -88,6 +88,19 @@ it('keeps what was entered when it is refused, and is sent once however often it
   expect([sent().length, form.emitted('sent')]).toEqual([1, undefined])
   await submit()
   expect(sent()[1]).toMatchObject({ content: '讲得很好' })
+})
+
+it("keeps what was written for its own lesson, not for the class's next one", async () => {
+  const { form } = await openForm(false)
+  await form.get('textarea').setValue('讲得太快')
+  form.unmount()
+  const texts = []
+  for (const lesson of ['L2', 'L']) {
+    const again = await openForm(false, lesson)
+    texts.push(again.form.get('textarea').element.value)
+    again.form.unmount()
+  }
+  expect(texts).toEqual(['', '讲得太快'])
 })
 
 it('stands without tags where the school has none, and keeps the stars from one opening to the next', async () => {

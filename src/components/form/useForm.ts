@@ -24,6 +24,8 @@ interface CommonOptions<Values extends object> {
   send: (values: Values) => unknown
   /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
   isKept?: boolean
+  /** Where it is kept, if the page has such a form for each of several things. */
+  keptAt?: string
   /** Remembers what is on its way where nothing typed is kept, and what follows where it has arrived since. */
   earlier?: { mark: Mark; arrived: () => unknown }
   /** What follows on the page, once the platform has it; the button waits for it. */
@@ -79,7 +81,7 @@ const textOf = (value: unknown): string =>
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, done, next, refusals = {}, isKept, earlier } = options
+  const { load, rules = [], send, done, next, refusals = {}, isKept, keptAt, earlier } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -110,7 +112,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, text)
   }
 
-  const draft = isKept ? useDraft(values) : undefined
+  const draft = isKept ? useDraft(values, keptAt) : undefined
   const initial = { ...toRaw(options.values) }
 
   /** The record says what has become of a change. */
