@@ -171,10 +171,15 @@ test('who has no class yet is led to the courses and to the course code', async 
   await expect(choice(app, '护士资格')).toBeVisible()
 })
 
-test('each board has its own classes', async ({ app }) => {
+test('each board has its own classes, and comes with the line that has kept it back', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /getStuSidList → 500/)
+  await app.answer({ path: globel.getStuSidList, status: 500, times: 1 })
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await expect(app.text('我的班级')).toBeVisible()
+  await expect(choice(app, '健康管理')).toHaveCount(0)
+  await app.page.context().setOffline(true)
+  await app.page.context().setOffline(false)
   await choice(app, '健康管理').click()
   await expect(app.text('哎呀，此处暂时没有内容哦~')).toBeInViewport()
   await choice(app, '护士资格').click()
