@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { $mRouter, type RouteDescriptor } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { getCurrentPages, reloadPage, usePageRecord } from '@/phone/pages'
+import { getCurrentPages, reloadPage, topPage, usePageRecord } from '@/phone/pages'
 
 /** Leads "back" along a road of its own; a `redirectTo` ends at that page where it is open below. */
 export interface BackRoute {
@@ -49,7 +49,7 @@ export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () =
     if (routerType && routerTo && !steps) return $mRouter[routerType](routerTo)
     if (!rules.isRefresh && beforeBack()) return
     $mRouter.back(steps || 1)
-    if (!rules.isRefresh && rules.isNeedOnload) reloadPage(getCurrentPages().at(-1))
+    if (!rules.isRefresh && rules.isNeedOnload) reloadPage(topPage.value)
   }
 
   return { isShare, shortOrgName, homePage, backPage }

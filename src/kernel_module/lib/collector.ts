@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getCurrentPages, topPage } from '@/phone/pages'
+import { topPage } from '@/phone/pages'
 import { bus } from '@/phone/bus'
 import { getStorage, setStorage } from '@/phone/storage'
 import { config } from '../common/config'
@@ -39,7 +39,7 @@ function track(event: string, properties: object = {}): void {
   timer ??= setTimeout(send, PAUSE)
 }
 
-const here = () => ({ route: getCurrentPages().at(-1)?.route })
+const here = () => ({ route: topPage.value?.route })
 
 /** What a control says may be anybody's name, number or address: its own name in reports goes out, else only its kind. */
 function reportTap({ target }: Event): void {

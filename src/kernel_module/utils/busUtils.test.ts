@@ -7,7 +7,7 @@ import { getDictMap, getShareUrl } from './busUtils'
 
 vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
-  getCurrentPages: () => [{ route: 'pagesJob/detail', options: { id: '5', from: 'a&b' } }],
+  topPage: { value: { route: 'pagesJob/detail', options: { id: '5', from: 'a&b' } } },
 }))
 
 const get = vi.spyOn($ajax, 'get')

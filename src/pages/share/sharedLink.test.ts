@@ -8,7 +8,7 @@ import { openLink } from './sharedLink'
 const shown = { route: '/pages/a', query: { title: '考点 100% & 更多' } }
 vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
-  getCurrentPages: () => [{ route: 'pages/a', options: { title: '考点 100% & 更多' } }],
+  topPage: { value: { route: 'pages/a', options: { title: '考点 100% & 更多' } } },
 }))
 
 const optionsOf = (link: string) => parseAddress(link.split('#')[1]).options

@@ -28,7 +28,7 @@ export type StackMove = 'push' | 'pop' | 'replace' | 'none'
 const pages = shallowReactive<OpenPage[]>([])
 export const lastMove = shallowRef<StackMove>('none')
 export const openPages = pages
-export const topPage = computed(() => pages[pages.length - 1])
+export const topPage = computed(() => pages.at(-1))
 
 let settings: StackSettings = { find: () => undefined, entry: '' }
 let lastId = 0

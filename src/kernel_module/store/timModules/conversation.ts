@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { bus } from '@/phone/bus'
 import { TYPES, type ImMessage } from '@/phone/messaging'
-import { getCurrentPages, pageScrollTo } from '@/phone/pages'
+import { pageScrollTo, topPage } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { getAction } from '../../api/api'
 import { getConversationMessageList } from '../../api/common'
@@ -120,9 +120,9 @@ export const useConversationStore = personal(
       },
       /** The message comes back from the service by itself; this shows the end of the page, where it will stand. */
       sendMessage() {
-        const page = getCurrentPages().at(-1)
+        const page = topPage.value
         setTimeout(() => {
-          if (getCurrentPages().at(-1) === page) pageScrollTo({ scrollTop: 99_999 })
+          if (topPage.value === page) pageScrollTo({ scrollTop: 99_999 })
         }, SCROLL_AFTER)
       },
       changeMessageStatus(at: number) {

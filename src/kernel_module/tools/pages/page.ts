@@ -13,7 +13,6 @@ import { loginFor } from '@/kernel_module/utils/links'
 import { validatenull, type DateValue } from '@/kernel_module/utils/util'
 import { getSystemInfoSync } from '@/phone/device'
 import {
-  getCurrentPages,
   onHide,
   onLoad,
   onPullDownRefresh,
@@ -21,6 +20,7 @@ import {
   onReload,
   onShow,
   onUnload,
+  topPage,
   usePageRecord,
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
@@ -55,7 +55,7 @@ export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEA
 
 /** False sends the visitor to the login page, which comes back to this one. */
 export function checkLogin(): boolean {
-  const page = getCurrentPages().at(-1)
+  const page = topPage.value
   if (!hasSession.value && page) {
     $mRouter.redirectTo(loginFor({ route: `/${page.route}`, query: page.options }))
   }

@@ -4,10 +4,10 @@ import { provideSession, type Session } from '../../tools/calls/session'
 import { getPageCode } from './pageCode'
 import { pageShare } from './shareLink'
 
-const options = { id: '5' }
+const options = vi.hoisted(() => ({ id: '5' }))
 vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
-  getCurrentPages: () => [{ route: 'pagesCourse/detail', options }],
+  topPage: { value: { route: 'pagesCourse/detail', options } },
 }))
 
 const userInfo = {

@@ -1,6 +1,6 @@
 import { dial } from '@/phone/call'
 import { setClipboard } from '@/phone/clipboard'
-import { addressText, addToPageBelow, getCurrentPages, navigateBack, reloadPage } from '@/phone/pages'
+import { addressText, addToPageBelow, navigateBack, reloadPage, topPage } from '@/phone/pages'
 import { hideLoading, showLoading, showToast } from '@/phone/screen'
 import type { AnyQuery } from '../../common/pageQuery'
 import { log } from '../../tools/log'
@@ -22,33 +22,23 @@ export async function copyText(text: string, done?: () => void): Promise<void> {
   await setClipboard(text).then(done, (error) => log.warn('could not copy', error))
 }
 
-const topPage = () => getCurrentPages().at(-1)
-
 /** The page on top with a leading "/" and its query; nothing while no page is open. */
 export function getCurPath(): { route: string; query: Record<string, string> } | undefined {
-  const page = topPage()
+  const page = topPage.value
   return page && { route: `/${page.route}`, query: page.options }
 }
 
 export function getCurrentPageUrl(): string {
-  return topPage()?.route ?? ''
+  return topPage.value?.route ?? ''
 }
 
 export function getCurrentPageUrlWithArgs(): string {
-  const page = topPage()
+  const page = topPage.value
   return page ? addressText(page.route, page.options) : ''
 }
 
 /** Goes back one page, which then loads as if it had just been opened, with what is `handed` to it among its options. */
 export function routerBackRefreshLastPage(handed: AnyQuery = {}): void {
   addToPageBelow(handed)
-  navigateBack({
-    success() {
-      try {
-        reloadPage(topPage())
-      } catch (error) {
-        log.error('routerBackRefreshLastPage', error)
-      }
-    },
-  })
+  navigateBack({ success: () => reloadPage(topPage.value) })
 }
