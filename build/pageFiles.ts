@@ -7,8 +7,7 @@ const NAME = 'virtual:page-files'
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
 /**
- * The pages that are written, by their path: each becomes one lazily loaded chunk. A page is a file at its own path
- * under src/, so nothing has to be registered.
+ * The pages of the table that are written, by their path: each becomes one lazily loaded chunk.
  */
 export function pageFiles(): Plugin {
   const paths = new Set(pageTable.map(({ path }) => path))

@@ -4,8 +4,8 @@ import { showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
 
 /**
- * For a page that closes when its form has been sent: `await closeWithThanks('提交成功')`. It says that it is done and
- * goes back; who has left meanwhile stays, and sees what has changed. A form that waits for it can't be sent a second
+ * For a page that closes when its form has been sent: `done: () => closeWithThanks('提交成功')`. It says that it is done
+ * and goes back; who has left meanwhile stays, and sees what has changed. A form that waits for it can't be sent a second
  * time.
  */
 export function useThanks() {

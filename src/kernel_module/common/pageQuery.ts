@@ -7,7 +7,7 @@ declare const key: unique symbol
 /** The path of a page that is known by its route key. */
 export type PagePath<Key> = string & { readonly [key]: Key }
 
-/** A page without a row above takes nothing; what a path from elsewhere leads to takes anything. */
+/** A page without a row in `pageOptions.ts` takes nothing; what a path from elsewhere leads to takes anything. */
 type OptionsAt<Route> =
   Route extends PagePath<infer Key>
     ? Key extends keyof OptionsByPage
