@@ -6,8 +6,16 @@ import { productNamed } from '../support/school'
 import type { Sent } from '../support/sent'
 import { openedWith } from './openedWith'
 
-const { COURSECODE, FINDFORM, MESSAGE, ORDERCONFIRMATION, SELECTSUIT, STSTEMWITHDRAW, VISITINGCARD } =
-  $mRoutesConfig
+const {
+  COURSECODE,
+  FINDFORM,
+  MESSAGE,
+  ORDERCONFIRMATION,
+  REGISTE,
+  SELECTSUIT,
+  STSTEMWITHDRAW,
+  VISITINGCARD,
+} = $mRoutesConfig
 
 const field = (app: App, label: string) => app.top.getByLabel(label)
 const cards = (app: App) => app.top.locator('.kept-card')
@@ -17,8 +25,34 @@ const enterCode = (code: string) => async (app: App) => {
   await app.top.getByRole('button', { name: '激活', exact: true }).click()
 }
 
+async function fillRegistration(app: App) {
+  await app.top.getByPlaceholder('请输入注册码').fill('zhixing')
+  await field(app, '昵称').fill('小满')
+  await field(app, '手机号').fill('19600000044')
+  await field(app, '设置密码').fill('spring#1')
+  await field(app, '确认密码').fill('spring#1')
+  await field(app, '获取验证码').fill('123456')
+  await app.top.getByRole('checkbox').check()
+}
+
 /** What is sent from these pages. */
 export const sent: Record<string, Sent> = {
+  'a registration': {
+    as: 'visitor',
+    open: (app) => app.open(REGISTE),
+    fill: fillRegistration,
+    isPrivate: true,
+    send: '立即注册',
+    path: globel.webResign,
+    reads: '注册成功',
+    // Nothing of it is kept on the phone: who fills it in again reads that the account is there.
+    readsAgain: async (app) => {
+      app.expectedFaults.push(/webResign → 200, code 0/)
+      await fillRegistration(app)
+      await app.top.getByRole('button', { name: '立即注册' }).click()
+      await expect(app.text('该手机号已注册')).toBeVisible()
+    },
+  },
   'an exchange for points': {
     open: (app) => app.open(ORDERCONFIRMATION, openedWith[ORDERCONFIRMATION]),
     send: '确认兑换',

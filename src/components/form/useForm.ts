@@ -1,4 +1,4 @@
-import { reactive, shallowRef, toRaw, watch, type Ref, type ShallowRef } from 'vue'
+import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
@@ -113,7 +113,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
 
   const draft = isKept ? useDraft(values, keptAt) : undefined
-  const initial = { ...toRaw(options.values) }
+  const initial = { ...values }
 
   /** The record says what has become of a change. */
   const recordHasIt: Arrival = {
@@ -126,7 +126,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
   const arrivalNow = () => {
     const { arrival = recordHasIt } = options
-    return typeof arrival === 'function' ? arrival({ ...toRaw(values) }) : arrival
+    return typeof arrival === 'function' ? arrival({ ...values }) : arrival
   }
 
   const { isSending, run: runAlone } = useSending(arrivalNow(), {
