@@ -112,6 +112,11 @@ export const sent: Record<string, Sent> = {
     send: '发布',
     path: globel.addProductComment,
     reads: '发布成功',
+    // What has arrived does not invite to be sent again.
+    async readsAgain(app) {
+      await app.told('上次填写的内容已经提交成功')
+      await expect(app.top.getByRole('textbox')).toHaveValue('')
+    },
   },
   'a booking for scores': {
     open: (app) => app.open(FINDFORM, { id: id('scoreLookup', 1) }),

@@ -112,8 +112,8 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     complain(named[0] as Field, text)
   }
 
-  const draft = isKept ? useDraft(values, keptAt) : undefined
   const initial = { ...values }
+  const draft = isKept ? useDraft(values, keptAt) : undefined
 
   /** The record says what has become of a change. */
   const recordHasIt: Arrival = {
