@@ -23,6 +23,13 @@ export class Failure extends Error {
   }
 }
 
+/** The call was refused because its session was over, and nobody has signed in again: nothing has been done. */
+export class SessionOver extends Failure {
+  constructor() {
+    super('ended')
+  }
+}
+
 /** The messaging service fails in its own way. Whatever else is thrown is a fault of ours. */
 export function kindOf(reason: unknown): FailureKind | 'fault' {
   if (reason instanceof Failure) return reason.kind

@@ -3,7 +3,7 @@
  * platform has been asked.
  */
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
-import { Failure, kindOf } from '../failure'
+import { Failure, kindOf, SessionOver } from '../failure'
 import { inSession } from './session'
 
 /** Marks by which the platform's records are told apart, such as their ids. */
@@ -163,8 +163,8 @@ export async function deliver<T>(
     return answer
   } catch (reason) {
     if (kindOf(reason) !== 'unanswered') {
-      // A session that ended says nothing of what was on its way.
-      if (kindOf(reason) !== 'ended') mark?.end()
+      // A session that ended says nothing of what was on its way, unless that was refused for it.
+      if (kindOf(reason) !== 'ended' || reason instanceof SessionOver) mark?.end()
       throw reason
     }
     // "Time-out" alone would send the learner to the button once more.

@@ -6,7 +6,7 @@ import { ref, watch } from 'vue'
 import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
 import { $mRoutesConfig } from '../../common/routes'
-import { Failure } from '../failure'
+import { type Failure, SessionOver } from '../failure'
 import { log } from '../log'
 import { currentUser, session, sessionNumber, type UserInfo } from './session'
 import { together } from '../together'
@@ -64,7 +64,7 @@ let visitorRefusedAt = -Infinity
 
 async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<void> {
   const user = currentUser()
-  if (sentIn.sessionNumber !== sessionNumber) throw new Failure('ended')
+  if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
   // Another call has seen to it.
   if (sentIn.user !== user) return
   if (!user.telphone) {
@@ -75,10 +75,10 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
     return
   }
   // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
-  if (isLoginOpen() && !isAwaitingLogin.value) throw new Failure('ended')
+  if (isLoginOpen() && !isAwaitingLogin.value) throw new SessionOver()
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
-  if (sentIn.sessionNumber !== sessionNumber) throw new Failure('ended')
+  if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
 }
 
 /** Makes the call, and makes it again once its refused session goes on. */

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { screen } from '@/phone/screen'
-import { Failure } from '../failure'
+import { Failure, SessionOver } from '../failure'
 import { unsentAt } from '../unsent'
 import { oneMoreOf, repeatable } from './arrival'
 import { useSending } from './sending'
@@ -133,4 +133,14 @@ test('the app closes before there is an answer: the next time it looks before an
   await vi.advanceTimersByTimeAsync(0)
   expect([isSending.value, done.mock.calls.length]).toEqual([false, 1])
   expect(unsentAt('question').mark.earlier()).toBeUndefined()
+})
+
+test.each([
+  ['was on its way when the session ended may have arrived', new Failure('ended'), ['1']],
+  ['was refused because the session was over has not', new SessionOver(), undefined],
+])('what %s', async (_what, reason, expected) => {
+  const { mark } = unsentAt('enquiry')
+  const { run } = useSending({ before: async () => ['1'], hasArrived: async () => false }, { mark })
+  await run(() => Promise.reject(reason))
+  expect(mark.earlier()).toEqual(expected)
 })
