@@ -94,6 +94,16 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   expect(Number(left!.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
 })
 
+test('who has watched further on another phone goes on from there, and keeps that place', async ({ app }) => {
+  await app.open(PLAYER, queryOf(RECORDED))
+  await isPlaying(app)
+  await app.goto('MYORDER')
+  await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
+  await leftAt(app, RECORDED, 400)
+  await app.back()
+  await expect.poll(() => place(app)).toBeGreaterThanOrEqual(400)
+})
+
 test('a lesson takes itself up again after the line broke, and its exercises know their lesson', async ({
   app,
 }) => {

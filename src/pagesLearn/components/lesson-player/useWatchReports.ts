@@ -7,6 +7,11 @@ import type { Lesson } from './useLesson'
 
 const REPORT = 120_000
 
+/** Where lessons were left, as this phone has told it. Whatever else the platform says comes from another one. */
+const toldHere = new Set<string>()
+export const isToldHere = (scheduleId: string, lastWatchTime: number) =>
+  toldHere.has(`${scheduleId} ${lastWatchTime}`)
+
 const wholeSeconds = () => Math.floor(Date.now() / 1000)
 
 /**
@@ -41,7 +46,9 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     }
     const at = place()
     if (status.value !== RECORDED || at === undefined) return
-    tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime: String(Math.round(at)) })
+    const lastWatchTime = String(Math.round(at))
+    toldHere.add(`${scheduleId} ${lastWatchTime}`)
+    tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime })
   }
 
   onShow(() => {
