@@ -1,5 +1,6 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { appInfo } from '@/kernel_module/common/appInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import type { PlanClass } from '@/kernel_module/store/types'
@@ -39,5 +40,6 @@ export function useJoining() {
     leadOnFrom(page, () => $mRouter.redirectTo({ route: $mRoutesConfig.PLANCLASSES, query }))
   }
 
-  return { arrival, enter, mark: unsentAt('course code').mark }
+  // The classes of another school say nothing of this one's code.
+  return { arrival, enter, mark: unsentAt(`course code ${appInfo.orgCode}`).mark }
 }
