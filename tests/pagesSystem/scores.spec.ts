@@ -110,6 +110,9 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await app.at(ANSWERESTIMATE).waitFor()
   await app.settled()
   await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
+  // Nor does the phone, when it closes the app while its owner asks a friend.
+  await app.page.reload()
+  await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
   await button(app, '查看总分').click()
 
   const sheet = app.at(ESTIMATEDETAIL).locator('dl')
