@@ -345,6 +345,12 @@ test('the test tree leads to the lesson of a point, where there is one', async (
     app.top.getByRole('article').filter({ hasText: name }).first().getByRole('button', { name: '去学习' })
   await learn('护理信息化').click()
   await app.told('未绑定课次')
+  // Whoever gives it up on a slow line can go on at once.
+  const release = await app.hold(globel.getScheduleDOT)
+  await learn('无菌技术操作要点').click()
+  await app.back()
+  await button(app, '考点树').click({ timeout: 5000 })
+  release()
   await learn('无菌技术操作要点').click()
   await expect(app.at('/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali')).toBeVisible()
 })

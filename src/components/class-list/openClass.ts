@@ -1,4 +1,4 @@
-import { postAction, underOverlay } from '@/kernel_module/api/api'
+import { lookUp, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
@@ -25,8 +25,8 @@ async function extendClass({ suitId, planclassesId }: ClassCardRecord) {
 }
 
 const addresses: Record<string, (ids: object) => Promise<string | null | undefined>> = {
-  [QUESTION_BANK]: (ids) => underOverlay(postAction(globel.getExamSubjectsUrl, ids)),
-  [OUTSIDE]: async (ids) => (await underOverlay(postAction(globel.authServerCostAcc, ids)))?.next_url,
+  [QUESTION_BANK]: (ids) => lookUp(postAction(globel.getExamSubjectsUrl, ids)),
+  [OUTSIDE]: async (ids) => (await lookUp(postAction(globel.authServerCostAcc, ids)))?.next_url,
 }
 
 export async function openOnWeb({ classesId, planclassesId, className, attrType }: ClassCardRecord) {

@@ -20,7 +20,7 @@ import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
 import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
-import { postAction, underOverlay } from './api'
+import { lookUp, postAction, underOverlay } from './api'
 import { globel } from './globel'
 import type { LessonCheck, LiveLesson } from './paths'
 
@@ -55,7 +55,7 @@ async function checked(lesson: LessonReference): Promise<(LessonReference & Less
   const request = { scheduleId, activityId, classesId, planclassesId }
   const isAwaited = whileAwaited()
   // Undefined is a failure that the request layer has told the learner of; the gateway itself may answer null.
-  const check = await underOverlay(postAction(globel.checkActivity, request)).catch(() => undefined)
+  const check = await lookUp(postAction(globel.checkActivity, request)).catch(() => undefined)
   if (check === undefined || !isAwaited()) return undefined
   return { ...lesson, id: activityId, scheduleId, ...check }
 }

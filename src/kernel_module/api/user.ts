@@ -3,7 +3,7 @@ import { $mRoutesConfig } from '../common/routes'
 import type { ExamQuestion } from '../exam/records'
 import { whileAwaited } from '../tools/pages/latest'
 import { pack } from '../utils/util'
-import { getOss, postAction, underOverlay } from './api'
+import { getOss, lookUp, postAction } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
 
@@ -33,7 +33,7 @@ async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<
 /** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
 export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
   const isAwaited = whileAwaited()
-  const exams = await underOverlay(getExams(collection, mode))
+  const exams = await lookUp(getExams(collection, mode))
   if (!isAwaited()) return
   $mRouter.push({
     route: $mRoutesConfig.EXAM,

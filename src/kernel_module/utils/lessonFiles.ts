@@ -1,7 +1,7 @@
 /** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
 import type { LessonFile } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
-import { getAction, getOss, underOverlay } from '../api/api'
+import { getAction, getOss, lookUp } from '../api/api'
 import { withId } from '../api/path'
 import { globel } from '../api/globel'
 import { openAttch } from '../api/public'
@@ -31,7 +31,7 @@ async function filesOf(scheduleId: string, { id }: LessonFile): Promise<string[]
 async function describe(document: LessonFile, { scheduleId, planclassesId }: Opening) {
   const { id, title = '', name = '', link } = document
   if (!link) return { customName: title, swiperList: pack(await filesOf(scheduleId, document)) }
-  const pages = await underOverlay(getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link))
+  const pages = await getOss<{ list?: DocumentPage[]; planclassesId?: string }>(link)
   return {
     customName: name || title,
     swiperList: pack(pages.list ?? []),
@@ -48,7 +48,7 @@ async function describe(document: LessonFile, { scheduleId, planclassesId }: Ope
 /** Opens a document in the reader. A request that fails has told the learner itself; nothing opens then. */
 export async function openLessonDocument(document: LessonFile, opening: Opening): Promise<void> {
   const isAwaited = whileAwaited()
-  const query = await underOverlay(describe(document, opening)).catch(() => undefined)
+  const query = await lookUp(describe(document, opening)).catch(() => undefined)
   if (!query || !isAwaited()) return
   const { push = $mRouter.push } = opening
   push({
@@ -63,7 +63,7 @@ export async function openLessonAttachment(
   { scheduleId, isQuiet }: { scheduleId: string; isQuiet?: boolean },
 ): Promise<void> {
   const isAwaited = whileAwaited()
-  const files = await underOverlay(filesOf(scheduleId, attachment)).catch(() => undefined)
+  const files = await lookUp(filesOf(scheduleId, attachment)).catch(() => undefined)
   if (!files || !isAwaited()) return
   const [address] = files
   if (address) await openAttch(address)

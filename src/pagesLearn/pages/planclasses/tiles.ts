@@ -1,5 +1,5 @@
 import { openOnWeb } from '@/components/class-list/openClass'
-import { getAction, underOverlay } from '@/kernel_module/api/api'
+import { getAction, lookUp } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
@@ -59,7 +59,7 @@ async function openGroupChat({ planClass: { planclassesId, planclassesName }, su
   const isAwaited = whileAwaited()
   const question = { subjectId: subject?.subjectId, planclassesId }
   // The request layer has told the learner why there is no group.
-  const groupID = await underOverlay(getAction(globel.getGroupId, question)).catch(() => undefined)
+  const groupID = await lookUp(getAction(globel.getGroupId, question)).catch(() => undefined)
   if (groupID === undefined || !isAwaited()) return
   $goto('CLASSCHAT', { groupID, chatType: 'GROUP', planclassesId, planclassesName })
 }

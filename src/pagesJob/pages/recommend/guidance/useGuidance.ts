@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { getAction, postAction, underOverlay } from '@/kernel_module/api/api'
+import { getAction, lookUp, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { JobRecord } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
@@ -22,7 +22,7 @@ export function useGuidance(stationId: string) {
   async function begin({ jobName }: JobRecord) {
     if (isFinished.value) return showToast({ title: '您已完成测评' })
     const isWanted = whileAwaited()
-    const isKnown = await underOverlay(getAction(globel.isBaseInfo)).catch(() => undefined)
+    const isKnown = await lookUp(getAction(globel.isBaseInfo)).catch(() => undefined)
     if (isKnown === undefined || !isWanted()) return
     const { id: stuTestId, testId } = test.data.value ?? {}
     $goto(isYes(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
