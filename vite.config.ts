@@ -3,14 +3,16 @@ import vue from '@vitejs/plugin-vue'
 import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
-import { resolveConfig } from 'vite'
+import { resolveConfig, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
+import type { Brand, HomeTab } from './brands/brand.ts'
 import { chosenBrand } from './brands/chosen.ts'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { fontFiles } from './build/fontFiles.ts'
 import { earlyScript } from './build/earlyScript.ts'
-import { pageFiles } from './build/pageFiles.ts'
+import { homeTabs } from './build/homeTabs.ts'
+import { pageFiles, shortPageTable } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
 import { releasePapers } from './build/releasePapers.ts'
 import { sharedFiles } from './build/sharedFiles.ts'
@@ -20,6 +22,9 @@ import { tellsWhatItIs } from './build/tellsWhatItIs.ts'
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 const brand = chosenBrand()
+const { module } = await runnerImport<{ brand: Brand }>(at(`./brands/${brand}/brand.ts`))
+const firstTab = (mode: string) =>
+  (buildSettings(mode).homeTabs.split(',')[0] || module.brand.homeTabs[0]) as HomeTab
 
 /** `<VanActionSheet>` is a control in a folder of its own, with its style. */
 function vantControl(tag: string) {
@@ -43,6 +48,8 @@ export default defineConfig(({ command, mode }) => ({
     vue({ features: { optionsAPI: command !== 'build' } }),
     pathsInTemplates(),
     pageFiles(),
+    shortPageTable(),
+    homeTabs(firstTab(mode)),
     earlyScript(),
     contentPolicy(buildSettings(mode).wechatBridge),
     sharedFiles(at('./index.html')),

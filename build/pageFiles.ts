@@ -1,16 +1,17 @@
 import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
-import { pageTable } from '../src/kernel_module/common/pageTable.ts'
+import { pages } from '../src/kernel_module/common/pages.ts'
+import { pageRows } from '../src/kernel_module/common/pageTable.ts'
 
 const NAME = 'virtual:page-files'
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
 /**
- * The pages of the table that are written, by their path: each becomes one lazily loaded chunk.
+ * The pages of the table by their path, with their titles and marks. One that is written becomes a lazily loaded chunk.
  */
 export function pageFiles(): Plugin {
-  const paths = new Set(pageTable.map(({ path }) => path))
+  const paths = new Set(pageRows.map(([path]) => path))
   const pathOf = (file: string) => file.slice(src.length, -'.vue'.length)
 
   return {
@@ -18,9 +19,11 @@ export function pageFiles(): Plugin {
     resolveId: (id) => (id === NAME ? `\0${NAME}` : undefined),
     load(id) {
       if (id !== `\0${NAME}`) return undefined
-      const written = [...paths].filter((path) => existsSync(`${src}${path}.vue`))
-      const entries = written.map((path) => `  '${path}': () => import('/src${path}.vue'),`)
-      return `export default {\n${entries.join('\n')}\n}`
+      const entries = pageRows.map(([path, [, title = '', ...marks]]) => {
+        const load = existsSync(`${src}${path}.vue`) ? `() => import('/src${path}.vue')` : 'undefined'
+        return `  '${path}': { title: ${JSON.stringify(title)}, marks: ${JSON.stringify(marks)}, load: ${load} },`
+      })
+      return `export const pageFiles = {\n${entries.join('\n')}\n}`
     },
     configureServer(server) {
       const onFile = (file: string) => {
@@ -33,3 +36,17 @@ export function pageFiles(): Plugin {
     },
   }
 }
+
+/** Titles and marks come with `pageFiles`; the table that the first screen brings does without them. */
+export const shortPageTable = (): Plugin => ({
+  name: 'short-page-table',
+  apply: 'build',
+  transform: {
+    filter: { id: /\/common\/pages\.ts$/ },
+    handler() {
+      const shortened = (_: string, row: unknown) =>
+        Array.isArray(row) ? [row[0], ...(row.includes('visitors') ? ['', 'visitors'] : [])] : row
+      return `export const pages = ${JSON.stringify(pages, shortened)}`
+    },
+  },
+})

@@ -23,9 +23,9 @@ const texts = new Map([...files, 'vite.config.ts'].map((file) => [file, readFile
 const uses = new Map<string, number>()
 for (const text of texts.values())
   for (const [word] of text.matchAll(/[$\w]+/g)) uses.set(word, (uses.get(word) ?? 0) + 1)
-const IMPORT = /(?:from |import\()'[^']*?([\w-]+)\.vue'/g
+const COMPONENT = /'[^']*?([\w-]+)\.vue'/g
 const shown = new Set(
-  [...texts.values()].flatMap((text) => [...text.matchAll(IMPORT)].map(([, name]) => name)),
+  [...texts.values()].flatMap((text) => [...text.matchAll(COMPONENT)].map(([, name]) => name)),
 )
 
 const EXPORT = /^export (?:async )?(?:const|let|function\*?|class|interface|type) ([$\w]+)/gm

@@ -1,6 +1,17 @@
 declare module 'virtual:page-files' {
-  const files: Record<string, () => Promise<{ default: import('vue').Component }>>
-  export default files
+  export interface PageFile {
+    title: string
+    marks: readonly import('./kernel_module/common/pages').PageMark[]
+    /** none where no file holds the page */
+    load?: () => Promise<{ default: import('vue').Component }>
+  }
+  export const pageFiles: Record<string, PageFile>
+}
+
+declare module 'virtual:home-tabs' {
+  type Component = import('vue').Component
+  export const FirstTab: Component
+  export const laterTabs: Partial<Record<string, () => Promise<{ default: Component }>>>
 }
 
 /** The player without subtitles and protected streams, which the app has none of. */

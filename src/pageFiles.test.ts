@@ -7,7 +7,8 @@ vi.mock('./pages/pageHome/pageHome.vue', () => ({ default: 'home' }))
 vi.mock('./components/page-absent/page-absent.vue', () => ({ default: 'absent' }))
 vi.mock('virtual:page-files', async () => {
   const { $mRoutesConfig } = await import('./kernel_module/common/routes')
-  return { default: { [$mRoutesConfig.CLASSTIMETABLE]: async () => ({ default: 'timetable' }) } }
+  const load = async () => ({ default: 'timetable' })
+  return { pageFiles: { [$mRoutesConfig.CLASSTIMETABLE]: { title: '课程表', marks: ['landscape'], load } } }
 })
 
 it.each([

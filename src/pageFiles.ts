@@ -1,16 +1,28 @@
+import { shallowRef } from 'vue'
+import type { PageFile } from 'virtual:page-files'
+import type { PageMark } from './kernel_module/common/pages'
 import { pageByPath } from './kernel_module/common/pageTable'
 import { $mRoutesConfig } from './kernel_module/common/routes'
+import { firstScreen } from './kernel_module/tools/firstScreen'
 import First from './pages/pageHome/pageHome.vue'
 import type { PageSource } from './phone/pages'
 
 /** Pages that the table names and no file holds open with their title and a plain sentence. */
 const loadAbsent = () => import('./components/page-absent/page-absent.vue')
 
-/** The list of the pages' files grows with them: the first screen, which most starts show, does without it. */
+/** What the pages are called and where their code lies: the first screen, which most starts show, does without. */
+const files = shallowRef<Record<string, PageFile>>()
+
+async function loadFiles() {
+  files.value ??= (await import('virtual:page-files')).pageFiles
+  return files.value
+}
+void firstScreen.then(loadFiles).catch(() => {})
+
 async function loadPage(path: string): Promise<unknown> {
   if (path === $mRoutesConfig.PAGE_HOME) return { default: First }
-  const { default: files } = await import('virtual:page-files')
-  return (files[path] ?? loadAbsent)()
+  const { [path]: file } = await loadFiles()
+  return (file?.load ?? loadAbsent)()
 }
 
 /** For whoever builds the app. A brand's build knows nothing of it. */
@@ -21,14 +33,21 @@ const workshop =
 
 export function findPage(path: string): PageSource | undefined {
   if (workshop && path === '/development/sharing') return workshop
-  const record = pageByPath(path)
-  if (!record) return undefined
-  const { title, marks } = record
+  if (!pageByPath(path)) return undefined
+  const has = (mark: PageMark) => files.value?.[path]?.marks.includes(mark)
   return {
     load: () => loadPage(path),
-    title,
-    canPullDown: marks.includes('pullDown'),
-    isLandscape: marks.includes('landscape'),
-    canTurn: marks.includes('turns'),
+    get title() {
+      return files.value?.[path]?.title
+    },
+    get canPullDown() {
+      return has('pullDown')
+    },
+    get isLandscape() {
+      return has('landscape')
+    },
+    get canTurn() {
+      return has('turns')
+    },
   }
 }

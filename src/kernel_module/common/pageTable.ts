@@ -1,4 +1,4 @@
-import { pages, type PageMark, type PageRow } from './pages.ts'
+import { pages, type PageRow } from './pages.ts'
 
 type Packages = typeof pages
 type KeysOf<Package> = {
@@ -11,16 +11,16 @@ export interface PageRecord {
   path: string
   /** empty for a page that is opened by its path alone */
   key: PageKey | ''
-  title: string
-  marks: readonly PageMark[]
+  isForVisitors: boolean
 }
 
-const rows = Object.entries<Record<string, PageRow>>(pages).flatMap(([prefix, files]) =>
-  Object.entries(files).map(([file, row]): [string, PageRow] => [prefix + file, row]),
+/** The build reads titles and marks here, and hands them to `pageFiles.ts`: the first screen does without. */
+export const pageRows = Object.entries<Record<string, PageRow>>(pages).flatMap(([prefix, files]) =>
+  Object.entries(files).map(([file, row]): [path: string, row: PageRow] => [prefix + file, row]),
 )
 
-export const pageTable = rows.map(
-  ([path, [key, title = '', ...marks]]) => ({ path, key, title, marks }) as PageRecord,
+export const pageTable = pageRows.map(
+  ([path, [key, , ...marks]]) => ({ path, key, isForVisitors: marks.includes('visitors') }) as PageRecord,
 )
 
 const records = new Map(pageTable.map((record) => [record.path, record]))

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
-import { pageByPath, pageTable } from './pageTable'
+import { pageByPath, pageRows, pageTable } from './pageTable'
 import { $mRoutesConfig, type RouteKey } from './routes'
 
 const { whiteList, ...routes } = $mRoutesConfig
@@ -14,7 +14,7 @@ it('keeps keys apart that differ only in their letters, and lets a second name o
 it('has a key once, and no mark in the place of a title', () => {
   const keys = pageTable.map(({ key }) => key).filter(Boolean)
   expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([])
-  expect(pageTable.filter(({ title }) => /^[a-z]/i.test(title))).toEqual([])
+  expect(pageRows.filter(([, [, title = '']]) => /^[a-z]/i.test(title))).toEqual([])
 })
 
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
@@ -28,8 +28,8 @@ it('whatever the app opens by name has a page or at least a title', () => {
       ([, name]) => name as RouteKey,
     ),
   )
-  const opened = pageTable.filter(({ key }) => key && names.includes(key))
-  const nameless = opened.filter(({ path, title }) => !title && !files.includes(`${path.slice(1)}.vue`))
+  const opened = pageRows.filter(([, [key]]) => names.includes(key as RouteKey))
+  const nameless = opened.filter(([path, [, title]]) => !title && !files.includes(`${path.slice(1)}.vue`))
   expect(opened.length).toBeGreaterThan(50)
   expect(nameless).toEqual([])
 })

@@ -123,7 +123,7 @@ const routes = Object.fromEntries([
 
 /** Pages that open without login, compared as whole texts. */
 const whiteList: readonly string[] = [
-  ...pageTable.filter(({ marks }) => marks.includes('visitors')).map(({ path }) => path),
+  ...pageTable.filter(({ isForVisitors }) => isForVisitors).map(({ path }) => path),
   // Old addresses of the account pages: who follows them is not sent to the login.
   routes.RESETPASSWORDS,
   routes.USERREGIST,

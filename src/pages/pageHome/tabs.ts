@@ -1,9 +1,8 @@
+import { FirstTab, laterTabs } from 'virtual:home-tabs'
 import { computed, h, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
-import CourseTab from './course/course-tab.vue'
-import IndexTab from './index/index-tab.vue'
 import { laterPart } from './laterPart'
 import IconCourse from '~icons/ri/book-open-line'
 import IconCourseOn from '~icons/ri/book-open-fill'
@@ -30,8 +29,10 @@ export interface HomeTab {
 
 const circle = () => h('span', { class: 'page-circle late', role: 'status', 'aria-label': '加载中' })
 
-/** A tab whose code the first screen does not bring. */
-const later = (load: () => Promise<{ default: Component }>) => ({ load, body: laterPart(load, circle) })
+function bodyOf(key: TabKey): Pick<HomeTab, 'body' | 'load'> {
+  const load = laterTabs[key]
+  return load ? { load, body: laterPart(load, circle) } : { body: FirstTab }
+}
 
 const allTabs: Record<TabKey, HomeTab> = {
   home: {
@@ -39,35 +40,35 @@ const allTabs: Record<TabKey, HomeTab> = {
     text: TAB_BAR.home.default,
     icon: IconHome,
     selectedIcon: IconHomeOn,
-    body: IndexTab,
+    ...bodyOf('home'),
   },
   course: {
     key: 'course',
     text: TAB_BAR.course.default,
     icon: IconCourse,
     selectedIcon: IconCourseOn,
-    body: CourseTab,
+    ...bodyOf('course'),
   },
   job: {
     key: 'job',
     text: TAB_BAR.job.default,
     icon: IconJob,
     selectedIcon: IconJobOn,
-    ...later(() => import('./job/job-tab.vue')),
+    ...bodyOf('job'),
   },
   learn: {
     key: 'learn',
     text: TAB_BAR.learn.default,
     icon: IconLearn,
     selectedIcon: IconLearnOn,
-    ...later(() => import('./learn/learn-tab.vue')),
+    ...bodyOf('learn'),
   },
   user: {
     key: 'user',
     text: '我的',
     icon: IconUser,
     selectedIcon: IconUserOn,
-    ...later(() => import('./user/user-tab.vue')),
+    ...bodyOf('user'),
   },
 }
 
