@@ -51,7 +51,7 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 export async function lookUp<T>(question: Promise<T>): Promise<T> {
   const page = topPage.value
   const isLeft = new Promise<unknown>((resolve) =>
-    watch(() => openPages.includes(page), resolve, { once: true, flush: 'sync' }),
+    watch(() => openPages.some((one) => one === page), resolve, { once: true, flush: 'sync' }),
   )
   await underOverlay(Promise.race([question.catch(() => {}), isLeft]))
   return question
