@@ -59,13 +59,13 @@ type KeyIn<Name> = Name extends `${'GET' | 'POST' | 'DELETE'} ${infer Rest}`
     ? Key
     : Name
 
-/** What a key's path answers has the type that the app reads it as; a name that is neither key nor path has none. */
+/** What a key's path answers has the type that the app reads it as. A misspelt key is told of as the type of its answer. */
 type AnswerTo<Name> =
   KeyIn<Name> extends keyof Catalogue
     ? AnswerOf<Catalogue[KeyIn<Name>]> | null | undefined | Raw
     : KeyIn<Name> extends ''
       ? unknown
-      : never
+      : 'The path catalogue has no such key'
 
 type Handlers<Names extends string> = { [Name in Names]: Handler<AnswerTo<Name>> }
 
