@@ -55,8 +55,8 @@ export interface UserInfo {
  * It calls the services itself, so they can't import it: start-up hands it over with `provideSession`.
  */
 export interface Session {
-  /** Empty, a text or a record, while there is neither user nor visitor. */
-  readonly userInfo: UserInfo | ''
+  /** An empty record while there is neither user nor visitor. */
+  readonly userInfo: UserInfo
   /** Counts a running call up ("1") or down ("0"); "加载中" shows while any runs. */
   switch_loading(move: '1' | '0'): void
   /** Shows ("1") or hides ("0") "下载中". */
@@ -77,7 +77,7 @@ export function provideSession(given: Session): void {
   session = given
 }
 
-export const currentUser = (): UserInfo => session.userInfo || {}
+export const currentUser = (): UserInfo => session.userInfo
 
 /** Counts the sessions of this run of the app. What was asked in an earlier one is of no use to anybody. */
 export let sessionNumber = 0
