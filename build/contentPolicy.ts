@@ -11,7 +11,7 @@ const CHARSET = /<meta charset[^>]*>/i
 function withPolicy(html: string, wechatBridge: string): string {
   const hashes = Array.from(
     html.matchAll(INLINE_SCRIPT),
-    ([, code]) => `'sha256-${createHash('sha256').update(code!).digest('base64')}'`,
+    ([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
   )
   const elsewhere = URL.canParse(wechatBridge) ? [new URL(wechatBridge).origin] : []
   const scripts = ["'self'", ...hashes, ...elsewhere].join(' ')

@@ -31,7 +31,7 @@ export function earlyScript(): Plugin {
           },
         })) as Rolldown.RolldownOutput[]
         // Before the stylesheet: a script behind it would wait for it.
-        return html.replace('<title>', () => `<script>${built!.output[0].code.trim()}</script>\n    <title>`)
+        return html.replace('<title>', () => `<script>${built.output[0].code.trim()}</script>\n    <title>`)
       },
     },
   }

@@ -70,7 +70,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
     }
     await app.open('/pages/pageHome/pageHome', { index: 'user' })
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
-    await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()]!)
+    await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()])
     for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()
     const accent = await page.evaluate(() =>
       document.documentElement.style.getPropertyValue('--accent-bright'),

@@ -42,13 +42,13 @@ test('a finger from the left edge takes the page away and brings the one below',
 
   const letGo = await pull(app, 20, 200)
   expect(await leftOf(app, ABOUT)).toBe(200)
-  const below = app.page.locator(`[data-page="${home!.id}"]`)
+  const below = app.page.locator(`[data-page="${home.id}"]`)
   await expect(below).toBeVisible()
   expect(await below.evaluate((page) => page.getBoundingClientRect().left)).toBeLessThan(0)
   await letGo()
-  await app.at(`/${home!.route}`).waitFor()
+  await app.at(`/${home.route}`).waitFor()
   await expect(app.page.locator('.page')).toHaveCount(1)
-  await expect.poll(() => leftOf(app, `/${home!.route}`)).toBe(0)
+  await expect.poll(() => leftOf(app, `/${home.route}`)).toBe(0)
 })
 
 test('one that turns back, scrolls or begins elsewhere leaves the page where it is', async ({ app }) => {

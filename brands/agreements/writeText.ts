@@ -56,13 +56,13 @@ const DIGITS = '零一二三四五六七八九十'
 /** 12 is 十二. */
 function numeral(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10]
-  return (tens > 1 ? DIGITS[tens]! : '') + (tens ? '十' : '') + (ones ? DIGITS[ones]! : '')
+  return (tens > 1 ? DIGITS[tens] : '') + (tens ? '十' : '') + (ones ? DIGITS[ones] : '')
 }
 
 export function writeText(template: string, party: Party): string {
   const words: Record<string, string> = { ...lists, ...party }
   let sections = 0
   return template
-    .replace(/\{\{(\w+)\}\}/g, (_, name: string) => words[name]!)
+    .replace(/\{\{(\w+)\}\}/g, (_, name: string) => words[name])
     .replace(/^#(?=、)/gm, () => numeral(++sections))
 }

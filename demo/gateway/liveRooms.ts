@@ -18,7 +18,7 @@ const ON_SHOW = 8
 const photosOf = ({ title }: LiveRoom) =>
   Array.from({ length: ON_SHOW }, (_, at) => {
     const { name, sex } = learners[(hash(title, learners.length) + at) % learners.length]
-    return `/img/portrait/${[sex, 'learner', name].map((word) => encodeURIComponent(word!)).join('-')}.png`
+    return `/img/portrait/${[sex, 'learner', name].map((word) => encodeURIComponent(word)).join('-')}.png`
   })
 
 const addressOf = (videoId: string) => {

@@ -113,7 +113,7 @@ export default gateway({
     return names.map((subjectName) => {
       const own = groups.filter(({ subject }) => subject.name === subjectName)
       return {
-        subjectId: own[0]!.subject.id,
+        subjectId: own[0].subject.id,
         subjectName,
         children: own.map(({ plan, subject }) => ({
           id: groupIdOf(plan.id, subject.id),

@@ -23,7 +23,7 @@ export function letClassmatesTalk(school: School, lessonId: string): void {
   const others = talkersIn(school, lessonId)
   const by = others[hash(`${turn}`, others.length)]
   if (!by) return
-  const messBody = said[turn % said.length]!
+  const messBody = said[turn % said.length]
   const record = {
     to: lessonId,
     messBody,

@@ -44,7 +44,7 @@ const privacy = {
     ['UserDefaults', 'CA92.1'],
   ].map(([kind, reason]) => ({
     NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${kind}`,
-    NSPrivacyAccessedAPITypeReasons: [reason!],
+    NSPrivacyAccessedAPITypeReasons: [reason],
   })),
 }
 /** The project knows its files by such numbers; these two are free. */

@@ -62,7 +62,7 @@ test('each has its own icon, and the app that was built', () => {
       join(root, 'shells', brand, 'ios/App/App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'),
     ),
   )
-  expect(icons[0]!.equals(icons[1]!)).toBe(false)
+  expect(icons[0].equals(icons[1])).toBe(false)
   for (const copy of ['android/app/src/main/assets', 'ios/App/App'])
     expect(read(`tollan/${copy}/public/index.html`)).toBe('the app')
 })

@@ -76,7 +76,7 @@ function keepFromPage(event: TouchEvent): void {
 
 function move(event: TouchEvent): void {
   if (!finger) return
-  const { clientX, clientY } = event.touches[0]!
+  const { clientX, clientY } = event.touches[0]
   const [right, down] = [clientX - finger.x, Math.abs(clientY - finger.y)]
   if (!finger.pages) {
     if (Math.max(Math.abs(right), down) < UNSURE) return

@@ -58,7 +58,7 @@ export function useVideoElement() {
   let isWanted = false
   /** since it last played */
   let attempts = 0
-  const pauseLength = () => (hasEnded() ? ENDED : PAUSES[Math.min(attempts, PAUSES.length) - 1]!)
+  const pauseLength = () => (hasEnded() ? ENDED : PAUSES[Math.min(attempts, PAUSES.length) - 1])
   const retaking = useTimeoutFn(takeAgain, pauseLength, { immediate: false })
   const silence = useTimeoutFn(recover, PATIENCE, { immediate: false })
 

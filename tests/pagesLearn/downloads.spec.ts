@@ -7,7 +7,7 @@ const LIST = '/pagesSystem/pages/offlineVideo/videoList'
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
 const OVER = 2
 
-const lessons = [...studyOf(new School().orgs[0]!).lessons.values()]
+const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
 const recorded = lessons.find((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)!
 
 test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({

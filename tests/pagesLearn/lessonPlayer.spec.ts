@@ -91,7 +91,7 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   const rated = app.top.locator('.collapse-item').first()
   await expect(rated.getByRole('button', { name: '评价', exact: true })).toHaveCount(0)
   const [left] = (await app.requests(globel.saveLastWatchTime)).slice(-1)
-  expect(Number(left!.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
+  expect(Number(left.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
 })
 
 test('who has watched further on another phone goes on from there, and keeps that place', async ({ app }) => {
@@ -575,7 +575,7 @@ test('a lesson that the browser refuses waits for a touch, and leaves nothing be
   const element = await video(app).elementHandle()
   await app.back()
   await expect(app.at(PLAYER)).toHaveCount(0)
-  expect(await element!.evaluate((one) => (one as HTMLVideoElement).paused)).toBe(true)
+  expect(await element.evaluate((one) => (one as HTMLVideoElement).paused)).toBe(true)
   await app.settled()
   asked.length = 0
   await app.page.clock.runFor(60_000)

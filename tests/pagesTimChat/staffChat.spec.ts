@@ -8,7 +8,7 @@ import { lesson, subject } from '../support/lesson'
 async function asTeacher(app: App) {
   await app.startAs('staff')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
-  const firstId = async () => (await app.openPages())[0]!.id
+  const firstId = async () => (await app.openPages())[0].id
   const before = await firstId()
   await app.top.getByRole('button', { name: '切换为老师' }).click()
   await app.told('切换身份成功')

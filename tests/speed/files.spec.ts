@@ -25,7 +25,7 @@ test('no page waits for many files, and no file for itself', async () => {
     return { page, count }
   })
   const [fullest] = counts.toSorted((a, b) => b.count - a.count)
-  console.log(`${fullest!.count} files for ${fullest!.page} (at most ${MOST_FILES})`)
+  console.log(`${fullest.count} files for ${fullest.page} (at most ${MOST_FILES})`)
   expect(counts.filter(({ count }) => count > MOST_FILES)).toEqual([])
   expect(files.filter((file) => needed(file).has(file))).toEqual([])
 })

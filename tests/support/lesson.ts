@@ -4,9 +4,9 @@ import { pack } from '../../src/kernel_module/utils/util/record'
 
 /** The school as every journey finds it. */
 const school = new School()
-export const org = school.orgs[0]!
+export const org = school.orgs[0]
 export const learner = school.user('13800000001', org)
-export const lesson = [...studyOf(org).lessons.values()][0]!
+export const lesson = [...studyOf(org).lessons.values()][0]
 
 export const [subject] = planOf(org, lesson.course.planId)!.subjects
 

@@ -67,7 +67,7 @@ export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]):
   }
   return Array.from({ length: 56 }, (_, at) => {
     const isTeacher = !!extras[at] || at % 14 === 7
-    const by = learners[hash(`${lesson.id} ${at}`, learners.length)]!
+    const by = learners[hash(`${lesson.id} ${at}`, learners.length)]
     const isEntry = !isTeacher && at % 5 === 0
     return {
       id: id(`said${lesson.id}`, at + 1),

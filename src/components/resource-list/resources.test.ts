@@ -63,7 +63,7 @@ const read = (text: string) => JSON.parse(decodeURIComponent(text))
 
 it('opens a document by its pages, wherever they are listed', async () => {
   const [plain] = (await tap({ resType: 'doc' })) as { swiperList: string }[]
-  expect({ ...plain, swiperList: read(plain!.swiperList) }).toEqual({
+  expect({ ...plain, swiperList: read(plain.swiperList) }).toEqual({
     ...flags,
     customName: '讲义',
     swiperList: ['/1.png', '/2.png'],
@@ -74,7 +74,7 @@ it('opens a document by its pages, wherever they are listed', async () => {
     swiperList: string
     docItem: string
   }[]
-  expect({ ...linked, swiperList: read(linked!.swiperList), docItem: read(linked!.docItem) }).toEqual({
+  expect({ ...linked, swiperList: read(linked.swiperList), docItem: read(linked.docItem) }).toEqual({
     ...flags,
     customName: '讲义（可下载）',
     swiperList: [{ seq: 1, url: '/1.png' }],

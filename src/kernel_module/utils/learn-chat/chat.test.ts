@@ -117,7 +117,7 @@ test('a class chat: history and what arrives are the same records, in order and 
   const id = await signIn(LEARNER)
   const { groupId, teacher } = await classGroup()
   await socket.startChat(id)
-  const page = (await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' }))!
+  const page = await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
   expect(page.at(-1)).toMatchObject({
     senderId: teacher,
     senderName: '苏听澜',
@@ -126,7 +126,7 @@ test('a class chat: history and what arrives are the same records, in order and 
   })
   expect(page.map(({ sendTime }) => sendTime)).toEqual(page.map(({ sendTime }) => sendTime).toSorted())
   expect(page[0].newTime).toMatch(/^\d{4}年/)
-  const older = (await getNewMessgaeHistory(groupId, 'GROUP', '', page[0].sendTime))!
+  const older = await getNewMessgaeHistory(groupId, 'GROUP', '', page[0].sendTime)
   expect(older.at(-1)!.sendTime! < page[0].sendTime!).toBe(true)
   const card = older.find(({ MsgContent }) => MsgContent?.Data === 'ClassTime')!
   expect(card.MsgContent).toMatchObject({
@@ -150,7 +150,7 @@ test('a class chat: history and what arrives are the same records, in order and 
       MsgContent: { imgUrl: expect.stringMatching(/^http.*a\.png$/) },
     },
   ])
-  const newest = (await getNewMessgaeHistory(groupId, 'GROUP'))!.slice(-2)
+  const newest = (await getNewMessgaeHistory(groupId, 'GROUP')).slice(-2)
   expect(newest.map((message) => message.id)).toEqual(arrived.flat().map((message) => message.id))
 })
 
