@@ -4,6 +4,7 @@
  */
 import { createHmac } from 'node:crypto'
 import type { WebSocket } from '@fastify/websocket'
+import { MessagingError, REFUSED } from '../../src/phone/messaging/errors'
 import type { ImConversation, ImMessage, ImProfile } from '../../src/phone/messaging/types'
 import { kept } from '../lib/state'
 import {
@@ -27,19 +28,8 @@ import { now } from '../school/time'
 export const signatureOf = (userId: string) =>
   createHmac('sha256', 'messaging room').update(userId).digest('base64url')
 
-const REFUSED = { content: 80001, group: 10015, signature: 70001, device: 70002 }
-
 /** What no message may say. */
 const FORBIDDEN = '代考'
-
-class Refused extends Error {
-  constructor(
-    readonly code: number,
-    message: string,
-  ) {
-    super(message)
-  }
-}
 
 interface Seat {
   userID: string
@@ -82,11 +72,11 @@ export class Room {
     socket.on('message', (text) => {
       const { id, name, data } = JSON.parse(String(text)) as { id: number; name: string; data: Fields }
       try {
-        if (name !== 'login' && !seat) throw new Refused(REFUSED.signature, '请先登录')
+        if (name !== 'login' && !seat) throw new MessagingError(REFUSED.signature, '请先登录')
         if (name !== 'login') return send({ id, data: this.answer(seat!, name, data) })
         seat = this.seatOf({ userID: data.userID, device: data.device, send, close }, id, data)
       } catch (error) {
-        if (!(error instanceof Refused)) throw error
+        if (!(error instanceof MessagingError)) throw error
         send({ id, error: { code: error.code, message: error.message } })
       }
     })
@@ -126,9 +116,9 @@ export class Room {
 
   private seatOf(seat: Seat, id: number, { userSig, since }: Fields): Seat {
     const { userID, device, send } = seat
-    if (userSig !== signatureOf(userID)) throw new Refused(REFUSED.signature, '聊天凭证无效')
+    if (userSig !== signatureOf(userID)) throw new MessagingError(REFUSED.signature, '聊天凭证无效')
     const last = this.devices.get(userID)
-    if (since && last && last !== device) throw new Refused(REFUSED.device, '已在其他设备登录')
+    if (since && last && last !== device) throw new MessagingError(REFUSED.device, '已在其他设备登录')
     const before = this.seats.get(userID)
     if (before && before.device !== device) before.send({ event: 'KICKED_OUT' })
     before?.close()
@@ -156,7 +146,7 @@ export class Room {
 
   private answer(seat: Seat, name: string, data: Fields): unknown {
     const call = this.calls[name]
-    if (!call) throw new Refused(0, `没有这个接口: ${name}`)
+    if (!call) throw new MessagingError(0, `没有这个接口: ${name}`)
     return call(data, seat) ?? null
   }
 
@@ -173,7 +163,7 @@ export class Room {
       return { status, group: groupRecord(chat) }
     },
     createGroup: ({ groupID, name }, { userID }) => {
-      if (groupNamed(this.school, groupID)) throw new Refused(REFUSED.group, '群组已存在')
+      if (groupNamed(this.school, groupID)) throw new MessagingError(REFUSED.group, '群组已存在')
       const chat = newGroup(this.school, groupID, name)
       chat.people.add(userID)
       return { group: groupRecord(chat) }
@@ -211,7 +201,7 @@ export class Room {
   private take({ ID, type, payload = {}, conversationID }: ImMessage, seat: Seat) {
     const chat = this.chat(conversationID, seat.userID)
     const known = chat.messages.find(({ id }) => id === ID)
-    if (!known && isForbidden(payload.text)) throw new Refused(REFUSED.content, '消息包含敏感内容')
+    if (!known && isForbidden(payload.text)) throw new MessagingError(REFUSED.content, '消息包含敏感内容')
     const message =
       known ?? add(chat, { id: ID, from: seat.userID, sendTime: now(), direct: { type, payload } })
     if (!known) {
@@ -223,7 +213,7 @@ export class Room {
 
   private group(groupId: string): Chat {
     const chat = groupNamed(this.school, groupId)
-    if (!chat) throw new Refused(REFUSED.group, '群组不存在')
+    if (!chat) throw new MessagingError(REFUSED.group, '群组不存在')
     return chat
   }
 
