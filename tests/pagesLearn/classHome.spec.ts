@@ -1,9 +1,9 @@
-import { School } from '../../demo/school/school'
 import { studyOf } from '../../demo/school/classes'
 import { day } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
+import { org } from '../support/lesson'
 
-const { courses, lessons } = studyOf(new School().orgs[0])
+const { courses, lessons } = studyOf(org)
 
 function idsOf(className: string) {
   const { id: classesId, planId: planclassesId } = [...courses.values()].find(

@@ -1,13 +1,13 @@
 import { studyOf } from '../../demo/school/classes'
-import { School } from '../../demo/school/school'
 import { stateOfSlot } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, withId } from '../support/app'
+import { org } from '../support/lesson'
 
 const LIST = '/pagesSystem/pages/offlineVideo/videoList'
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
 const OVER = 2
 
-const lessons = [...studyOf(new School().orgs[0]).lessons.values()]
+const lessons = [...studyOf(org).lessons.values()]
 const recorded = lessons.find((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)!
 
 test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({

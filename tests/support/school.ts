@@ -1,9 +1,8 @@
 import { appealsIn } from '../../demo/school/appeals'
 import { studyOf } from '../../demo/school/classes'
 import { productsOf } from '../../demo/school/products'
-import { School } from '../../demo/school/school'
+import { org } from './lesson'
 
-const [org] = new School().orgs
 const lessons = [...studyOf(org).lessons.values()]
 
 /** A lesson of the demonstration's first school; its ids are the same in every run. */
