@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { useForm } from '@/components/form/useForm'
 import { getAction } from '@/kernel_module/api/api'
+import type { Order } from '@/kernel_module/api/common'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
 import { repeatable } from '@/kernel_module/tools/calls/arrival'
@@ -63,7 +64,7 @@ export function useOrder(follow: () => unknown) {
 
   const load = () => (isPaid.value ? followOnce() : Promise.all([...askNeeded(), !activity && loadCoupons()]))
 
-  const order = () => ({
+  const order = (): Order => ({
     productId,
     stuCouponId: coupon.value?.stuCouponId ?? '',
     stuAddressId: address.value?.id ?? '',
