@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { getCurrentPages } from '@/phone/pages'
+import { topPage } from '@/phone/pages'
 
 /**
  * Tells an answer that still counts from one that came too late:
@@ -25,7 +25,7 @@ const beginOpening = useLatest()
  * leaves the page. Then nothing must open any more.
  */
 export function whileAwaited(): () => boolean {
-  const page = getCurrentPages().at(-1)
+  const page = topPage.value
   const isLatest = beginOpening()
-  return () => isLatest() && getCurrentPages().at(-1) === page
+  return () => isLatest() && topPage.value === page
 }
