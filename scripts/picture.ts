@@ -45,6 +45,8 @@ const origin = `http://localhost:${process.env.PORT || 5180}`
 const root = fileURLToPath(new URL('..', import.meta.url))
 const onTheirWay = new Set<Request>()
 const ownServer = (await answers()) ? undefined : await startServer()
+if (!(await (await fetch(origin)).text()).includes('/@vite/'))
+  console.log('(as the app was built for `npm start`: what has changed since is seen with `npm run dev`)')
 try {
   await takePicture()
 } finally {
