@@ -28,10 +28,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ isFree, buyer }) => isFree && !isRunning(membershipsOf(buyer).learning) && '开通会员后可以免费激活',
   ({ org, buyer, product, groupId }) => whyNotTogether(org, buyer, product, groupId),
   ({ buyer, product, ticket }) =>
-    !ticket &&
-    product.soldAs !== 'group' &&
-    isBoughtBy(buyer, product.id) &&
-    '您已经购买过了，去“学习”里看看吧',
+    !ticket && isBoughtBy(buyer, product.id) && '您已经购买过了，去“学习”里看看吧',
   (wish) => wish.coupon && !fits(wish.coupon, wish.product, priceOf(wish)) && '优惠券不能用于这件商品',
 ]
 

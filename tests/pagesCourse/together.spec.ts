@@ -103,6 +103,16 @@ test('no group can be opened before the sale begins, nor joined by who is in ano
   await expect(app.text('参团成功！')).toBeVisible()
 })
 
+test('who has a course does not pay for it again with friends', async ({ app }) => {
+  await app.startAs('13800000108')
+  await app.open(SALE, { id: productNamed('静脉输液两人同行').id })
+  await button(app, '去拼团').click()
+  await expect(app.text('您已经有这门课程了')).toBeVisible()
+  await expect(button(app, '我要参团')).toBeHidden()
+  await button(app, '前往学习').click()
+  await expect(app.text('静脉输液两人同行')).toBeVisible()
+})
+
 test('friends who come by its link help with a bargain until the course is free', async ({ app }) => {
   const { id, name } = productNamed('心电图两人助力课')
   await app.startAs('learner')

@@ -6,6 +6,7 @@ import type { Code } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
+import { isYes } from '@/kernel_module/utils/util'
 import { isWaiting } from '../../components/sale-state/isWaiting'
 import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
@@ -29,6 +30,8 @@ export function useGroup(productId: string, collageId = '') {
   const isMember = computed(() => isAmong(group.data.value))
   /** Nobody joins a second group while theirs is filling. */
   const isElsewhere = computed(() => !isMember.value && isAmong(sale.data.value))
+  /** Nobody pays twice for a course, whoever invites them. */
+  const hasCourse = computed(() => !isMember.value && isYes(sale.data.value?.isBought))
   const isEarly = computed(() => !!sale.data.value && isWaiting(sale.data.value))
   /** Whom friends join; a complete group has no place left, and an order opens another one. */
   const groupId = computed(() => {
@@ -45,6 +48,6 @@ export function useGroup(productId: string, collageId = '') {
   )
   watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  const standing = { isComplete, isMember, isElsewhere, isEarly, ...useSaleEnd(group, hasEnded) }
+  const standing = { isComplete, isMember, isElsewhere, hasCourse, isEarly, ...useSaleEnd(group, hasEnded) }
   return { group, groupId, members, ...standing }
 }
