@@ -13,6 +13,8 @@ import { picture } from '../static/pictures'
 
 interface Campaign {
   id: string
+  /** whose learners sit in for it */
+  school: string
   name: string
   booked: number
   /** scores are out */
@@ -25,6 +27,7 @@ interface Campaign {
 const year = date(0).slice(0, 4)
 const seeds: Omit<Campaign, 'id'>[] = [
   {
+    school: 'zhixing',
     name: `${year} 年护士执业资格考试`,
     booked: 12860,
     isStart: false,
@@ -32,6 +35,7 @@ const seeds: Omit<Campaign, 'id'>[] = [
     isBookedByLearners: false,
   },
   {
+    school: 'zhixing',
     name: `${year} 年初级护师考试`,
     booked: 5312,
     isStart: false,
@@ -39,6 +43,7 @@ const seeds: Omit<Campaign, 'id'>[] = [
     isBookedByLearners: true,
   },
   {
+    school: 'zhixing',
     name: `${year} 年健康管理师三级考试`,
     booked: 2074,
     isStart: true,
@@ -46,10 +51,27 @@ const seeds: Omit<Campaign, 'id'>[] = [
     isBookedByLearners: true,
   },
   {
+    school: 'zhixing',
     name: `${Number(year) - 1} 年护士执业资格考试`,
     booked: 18407,
     isStart: true,
     papers: ['专业实务', '实践能力'],
+    isBookedByLearners: true,
+  },
+  {
+    school: 'chenghu',
+    name: `${year} 年省公务员考试笔试`,
+    booked: 9240,
+    isStart: false,
+    papers: ['行政职业能力测验', '申论'],
+    isBookedByLearners: false,
+  },
+  {
+    school: 'chenghu',
+    name: `${year} 年事业单位联考`,
+    booked: 6815,
+    isStart: true,
+    papers: ['职业能力倾向测验', '综合应用能力'],
     isBookedByLearners: true,
   },
 ]
@@ -80,10 +102,12 @@ const recordFor = (org: Org, user: User, { id, name, booked, isStart, papers }: 
   isScore: flag(isStart && papers.length > 0),
 })
 
+const campaignsOf = ({ ocode }: Org) => campaigns.filter(({ school }) => school === ocode)
+
 const campaignOf = (wanted: string) => campaigns.find((campaign) => campaign.id === wanted)
 
 export default gateway({
-  getScoreLookups: ({ org, user }) => campaigns.map((campaign) => recordFor(org, user, campaign)),
+  getScoreLookups: ({ org, user }) => campaignsOf(org).map((campaign) => recordFor(org, user, campaign)),
   'getScoreLookup/:id': ({ org, user, params, fail }) => {
     const campaign = campaignOf(params.id)
     return campaign ? recordFor(org, user, campaign) : fail(0, '查询活动不存在')

@@ -21,12 +21,14 @@ export interface PointGood extends GoodSeed {
 }
 
 export const pointGoodsOf = kept((org: Org): PointGood[] =>
-  goodSeeds.map((seed, at) => ({
-    ...seed,
-    id: id(`good${org.ocode}`, at + 1),
-    cover: picture('cover', '学币商城', seed.name),
-    type: GOOD_KIND[seed.kind],
-  })),
+  goodSeeds
+    .filter(({ school = org.ocode }) => school === org.ocode)
+    .map((seed, at) => ({
+      ...seed,
+      id: id(`good${org.ocode}`, at + 1),
+      cover: picture('cover', '学币商城', seed.name),
+      type: GOOD_KIND[seed.kind],
+    })),
 )
 
 export const pointGoodOf = (org: Org, goodId: string) => pointGoodsOf(org).find(({ id }) => id === goodId)

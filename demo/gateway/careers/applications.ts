@@ -38,7 +38,8 @@ export const applicationsOf = kept((user: User): Application[] => {
   if (user.stuName !== EXPERIENCED) return []
   const org = orgOf(user)
   return past.flatMap(([name, code, days], at) => {
-    const job = [...jobsOf(org), ...pastJobsOf(org)].find(({ jobName }) => jobName === name)!
+    const job = [...jobsOf(org), ...pastJobsOf(org)].find(({ jobName }) => jobName === name)
+    if (!job) return []
     const since = day(-days, '10:24')
     return { id: id(`application${user.id}`, at + 1), job, since, steps: [{ code, from: since }] }
   })

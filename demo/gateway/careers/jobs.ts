@@ -4,6 +4,7 @@ import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import { type Teacher, teachersOf } from '../../school/teachers'
 import { companies } from './companies'
+import { officeOpenings } from './officeOpenings'
 import { filledOpenings, type Opening, openings } from './openings'
 
 export interface Job extends Omit<Opening, 'name' | 'company'> {
@@ -29,8 +30,14 @@ const makeJob =
     teacher: teachersOf(org)[at % teachersOf(org).length],
   })
 
-export const jobsOf = kept((org: Org) => openings.map(makeJob(org, 'job')))
-export const pastJobsOf = kept((org: Org) => filledOpenings.map(makeJob(org, 'pastJob')))
+const isForOffices = ({ ocode }: Org) => ocode === 'chenghu'
+
+export const jobsOf = kept((org: Org) =>
+  (isForOffices(org) ? officeOpenings : openings).map(makeJob(org, 'job')),
+)
+export const pastJobsOf = kept((org: Org) =>
+  isForOffices(org) ? [] : filledOpenings.map(makeJob(org, 'pastJob')),
+)
 
 export const jobOf = (org: Org, stationId: string | undefined): Job | undefined =>
   [...jobsOf(org), ...pastJobsOf(org)].find((job) => job.stationId === stationId)

@@ -1,4 +1,4 @@
-/** The jobs that the school knows of: those of now, and those that have been filled. */
+/** The jobs that schools know of: those of now, and those that have been filled. */
 export interface Opening {
   name: string
   company: string
@@ -7,7 +7,8 @@ export interface Opening {
   salary: string
   education: string
   experience: string
-  field: 'nursing' | 'care' | 'health' | 'pharmacy' | 'teaching' | 'nursery' | 'counselling' | 'posted'
+  field:
+    'nursing' | 'care' | 'health' | 'pharmacy' | 'teaching' | 'nursery' | 'counselling' | 'office' | 'posted'
   /** in a few words, what else counts */
   condition?: string
   duties?: string[]
