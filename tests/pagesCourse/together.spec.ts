@@ -88,13 +88,19 @@ test('a visitor who wants to join a group comes to it by way of the login', asyn
   await expect(button(app, '我要参团')).toBeEnabled()
 })
 
-test('no group can be opened before the sale begins, nor joined by who is in another one', async ({
+test('no group can be opened before or after the sale, nor joined by who is in another one', async ({
   app,
 }) => {
   await app.startAs('learner')
-  await app.open(SALE, { id: productNamed('元旦自习搭子团').id })
-  await expect(app.text('活动即将开始')).toBeVisible()
-  await expect(app.top.getByRole('button', { name: /发起拼团|去拼团/ })).toHaveCount(0)
+  for (const [name, state] of [
+    ['元旦自习搭子团', '活动即将开始'],
+    ['秋招护理面试团', '正在拼团'],
+  ]) {
+    await app.open(SALE, { id: productNamed(name).id })
+    await expect(app.text(state)).toBeVisible()
+    await app.settled()
+    await expect(app.top.getByRole('button', { name: /发起拼团|去拼团/ })).toHaveCount(0)
+  }
 
   await app.open(SALE, { id: productNamed('基础护理三人同行').id })
   await button(app, '去拼团').click()
