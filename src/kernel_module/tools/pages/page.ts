@@ -53,7 +53,10 @@ export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>
 /** To where the learner's classes are: the home page begins anew on its learning tab. */
 export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEARN_INDEX })
 
-/** False sends the visitor to the login page, which comes back to this one. */
+/**
+ * False where nobody has a session, not even a visitor's: then the login page opens, which comes back to this one. What a
+ * visitor has to sign in for asks `signedIn`.
+ */
 export function checkLogin(): boolean {
   const page = topPage.value
   if (!hasSession.value && page) {
