@@ -66,6 +66,12 @@ function noteToasts() {
   }).observe(document, { childList: true, subtree: true, characterData: true, attributeFilter: ['style'] })
 }
 
+/** Whether an address is that of a call of this path. */
+function callOf(path: string): (url: URL) => boolean {
+  const wanted = patternOf(path)
+  return ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams))
+}
+
 export class App {
   /** Faults that a journey causes on purpose. */
   readonly expectedFaults: RegExp[] = []
@@ -310,47 +316,37 @@ export class App {
    * haste.
    */
   async hold(path: string, times = 1): Promise<() => void> {
-    const wanted = patternOf(path)
     let release!: () => void
     const released = new Promise<void>((resolve) => (release = resolve))
-    await this.intercept(
-      ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams)),
-      times,
-      async (route) => {
-        const response = await route.fetch()
-        await released
-        await route.fulfill({ response })
-      },
-    )
+    await this.intercept(path, times, async (route) => {
+      const response = await route.fetch()
+      await released
+      await route.fulfill({ response })
+    })
     return release
   }
 
   /** The next call of a path arrives, but the line breaks before its answer is here, and this happens. */
   async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
-    const wanted = patternOf(path)
     this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path.replace(/{\w+}/g, '[^/]+')} → no answer`))
-    await this.intercept(
-      ({ pathname }) => fits(wanted, pathname, {}),
-      1,
-      async (route) => {
-        await route.fetch()
-        await meanwhile?.()
-        await route.abort()
-      },
-    )
+    await this.intercept(path, 1, async (route) => {
+      await route.fetch()
+      await meanwhile?.()
+      await route.abort()
+    })
   }
 
   /**
-   * Deals with the next so many calls. The browser's tool has a count of its own, but lets go of the calls that are still
+   * Deals with the next so many calls of a path. The browser's tool has a count of its own, but lets go of the calls that are still
    * held when the last one begins.
    */
   private async intercept(
-    isMeant: (url: URL) => boolean,
+    path: string,
     times: number,
     deal: (route: Route) => Promise<unknown>,
   ): Promise<void> {
     let left = times
-    await this.page.route(isMeant, (route) => (left-- > 0 ? deal(route) : route.fallback()))
+    await this.page.route(callOf(path), (route) => (left-- > 0 ? deal(route) : route.fallback()))
   }
 
   async answerNormally(): Promise<void> {
@@ -375,11 +371,8 @@ export class App {
    * follows this one call, whatever other answers come sooner.
    */
   async nextAnswer(path: string): Promise<void> {
-    const wanted = patternOf(path)
-    const call = await this.page.waitForRequest((request) => {
-      const { pathname, searchParams } = new URL(request.url())
-      return fits(wanted, pathname, Object.fromEntries(searchParams))
-    })
+    const isMeant = callOf(path)
+    const call = await this.page.waitForRequest((request) => isMeant(new URL(request.url())))
     const answer = await call.response()
     await answer?.finished()
     await this.drawn()
