@@ -1,8 +1,5 @@
 import type { ResourceRecord } from '@/kernel_module/api/paths'
 
-/** Players of the video vendor have icons of their own for the first three kinds. */
-export type IconSet = 'app' | 'new-app'
-
 const icons: Record<string, string | ((resource: ResourceRecord) => string) | undefined> = {
   audio: 'ic_book_audio',
   video: ({ activityId }) => (activityId ? 'ic_res_knowremark' : 'ic_new_video'),
@@ -14,10 +11,10 @@ const icons: Record<string, string | ((resource: ResourceRecord) => string) | un
 }
 
 /** Nothing for a kind that the app doesn't know. */
-export function iconOf(resource: ResourceRecord, set: IconSet): string | undefined {
+export function iconOf(resource: ResourceRecord): string | undefined {
   const { resType, resIcon } = resource
   if (resType === 'web') return resIcon
-  if (['doc', 'exam', 'attach'].includes(resType)) return `/static/imgs/${set}/${resType}.png`
+  if (['doc', 'exam', 'attach'].includes(resType)) return `/static/imgs/app/${resType}.png`
   const icon = icons[resType]
   return icon && `/static/imgs/drawable-xxxhdpi/${typeof icon === 'string' ? icon : icon(resource)}.png`
 }
