@@ -1,6 +1,5 @@
 /** The start page that the organisation puts together: the home page's first tab. */
-import type { RouteKey } from '../../src/kernel_module/common/routes'
-import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 declare global {

@@ -5,8 +5,7 @@ import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { isYes } from '@/kernel_module/utils/util'
-import { pack } from '@/kernel_module/utils/util'
+import { isYes, pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 
 /** The number 0 is an empty field here, the text "0" a kind. */

@@ -18,8 +18,7 @@ import {
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
-import { pack } from '@/kernel_module/utils/util'
-import type { Paged } from '@/kernel_module/utils/util'
+import { pack, type Paged } from '@/kernel_module/utils/util'
 import { onShareOf } from '@/phone/pages'
 
 const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
