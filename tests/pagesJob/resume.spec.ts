@@ -34,6 +34,9 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
   await button(app, /^所在地区/).click()
   await button(app, '成都市').click()
   await expect(app.top.getByPlaceholder('点击输入真实姓名')).toHaveValue('沈泽川')
+  // The phone has closed the app meanwhile.
+  await app.page.reload()
+  await expect(app.top.getByPlaceholder('点击输入真实姓名')).toHaveValue('沈泽川')
 
   // The résumé is still on its way when the next part of the same record is opened.
   await app.answer({ path: globel.preview, delay: 1200, times: 1 })
