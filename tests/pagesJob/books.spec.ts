@@ -158,6 +158,28 @@ test('the place in a book outlasts a reload of the app, and a line that was brok
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(further)
 })
 
+test('a book goes on from where it was left last, on whichever phone', async ({ app }) => {
+  const book = { id: id('ebookzhixing', 1) }
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.BOOKLISTEN, book)
+  await button(app, '下一节').click()
+  await expect(section(app)).toHaveText('三点钟的灯')
+  await seek(app, 0.4)
+  // Closed by the phone: the page could not say how far it was.
+  await app.page.goto('about:blank')
+
+  const other = await app.friend()
+  await other.startAs('learner')
+  await other.open($mRoutesConfig.BOOKDETAIL, book)
+  await button(other, '写在手套上的数字').click()
+  await expect(section(other)).toHaveText('写在手套上的数字')
+  await other.back()
+  await other.settled()
+
+  await app.open($mRoutesConfig.BOOKLISTEN, book)
+  await expect(section(app)).toHaveText('写在手套上的数字')
+})
+
 test('a membership that has run out opens no book any more', async ({ app }) => {
   await app.startAs('learner')
   await app.open()

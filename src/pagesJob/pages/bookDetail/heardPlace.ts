@@ -1,27 +1,35 @@
 import { postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import type { HeardPlace } from '@/kernel_module/api/paths'
+import type { EbookRecord, HeardPlace } from '@/kernel_module/api/paths'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getStored, removeStorage, setStorage } from '@/phone/storage'
 
 const KEY = 'ebookPlace'
 let last: HeardPlace | undefined
+/** What the platform has, as far as this phone knows. */
+let told = ''
+
+const markOf = ({ sectionId, pastTimeStamp }: Pick<EbookRecord, 'sectionId' | 'pastTimeStamp'>) =>
+  `${sectionId} ${pastTimeStamp}`
 
 /** On the phone, until the platform has it: it may be out of reach, or the app be closed before it is told. */
 export function keepPlace(place: HeardPlace): void {
   last = place
-  setStorage(KEY, { ...place, userId: currentUser().id })
+  setStorage(KEY, { ...place, userId: currentUser().id, follows: told })
 }
 
 export async function tellPlace(place: HeardPlace): Promise<void> {
   keepPlace(place)
   await postJson(globel.matEbookStuHistory, place, { isSilent: true })
+  told = markOf(place)
   // Whoever listens on is further by now.
   if (last === place) removeStorage(KEY)
 }
 
-/** The place in a book that the platform does not know yet. */
-export function untoldPlace(ebookId: string): Partial<HeardPlace> {
+/** The place in a book that the platform does not know yet. What another phone has told it since is newer. */
+export function untoldPlace(ebookId: string, book: EbookRecord): Partial<HeardPlace> {
+  told = markOf(book)
   const kept = getStored(KEY, {})
-  return kept.ebookId === ebookId && kept.userId === currentUser().id ? kept : {}
+  const isOwn = kept.ebookId === ebookId && kept.userId === currentUser().id
+  return isOwn && kept.follows === told ? kept : {}
 }

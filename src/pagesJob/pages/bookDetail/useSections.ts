@@ -49,8 +49,9 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
   function begin(record: EbookRecord) {
     const [first] = sections.value
     if (!first) return
+    const untold = untoldPlace(id, record)
     const chosen = isSection && sections.value[placeOf(sections.value, sectionId)]
-    if (!chosen) change(...keptPlace({ ...record, ...untoldPlace(id) }))
+    if (!chosen) change(...keptPlace({ ...record, ...untold }))
     else if (!change(chosen)) change(first)
     if (!isSection) track('read_listen', current.value)
     // Chosen once: when the phone opens the page anew, the learner is further.
