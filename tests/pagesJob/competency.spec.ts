@@ -61,7 +61,7 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await expect(button(app, '内推中')).toBeVisible()
 })
 
-test('a test whose time runs out while the phone sleeps is handed in once, with its last second', async ({
+test('a test outlasts the end of the app; when its time runs out while the phone sleeps, it is handed in once', async ({
   app,
 }) => {
   // The long sleep ends whatever was on its way.
@@ -73,6 +73,9 @@ test('a test whose time runs out while the phone sleeps is handed in once, with 
   await app.page.clock.runFor(270_000)
   // Four and a half minutes, and what the machine itself has taken.
   await expect(app.top.getByRole('timer')).toHaveText(/00:10:[0-3]\d/)
+  await app.page.reload()
+  await expect(app.top.getByRole('timer')).toHaveText(/00:10:[0-3]\d/)
+  await expect(app.top.getByRole('radio', { name: '60–100 次/分' })).toBeChecked()
   await app.page.clock.fastForward('20:00')
   await expect.poll(async () => (await app.requests(globel.commitStuTest)).length).toBe(1)
   const [{ body }] = await app.requests(globel.commitStuTest)

@@ -1,17 +1,17 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { getAction, getOss, postJson } from '@/kernel_module/api/api'
 import { getVideo } from '@/kernel_module/api/getVideo'
 import { globel } from '@/kernel_module/api/globel'
 import type { TestQuestion, TestSource } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
 import { isAnswered, typeNameOf, type ExamQuestion } from '@/kernel_module/exam/records'
-import { usePageMark } from '@/kernel_module/tools/pages/draft'
+import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
-import { leadOnFrom, usePageRecord } from '@/phone/pages'
+import { leadOnFrom, onUnload, usePageRecord } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
 import { isStepOver, isTestOver } from './handedIn'
-import { useTestClock } from './useTestClock'
+import { LIMIT, useTestClock } from './useTestClock'
 
 /** Which test it is, and what its answers belong to. */
 export interface TestProps {
@@ -42,10 +42,14 @@ function asShown(question: TestQuestion): ShownQuestion {
   return { ...question, qeustionTypeName: typeNameOf({ type: question.qeustionType }), subList: options }
 }
 
-const asAnswered = ({ qeustionType: type, subList }: ShownQuestion, at: number): ExamQuestion => {
-  const chosen = subList.filter(({ selected }) => selected).map(({ optionContent }) => optionContent)
-  return { id: `${at}`, type, userAnswer: chosen.join() }
-}
+const chosenOf = ({ subList }: ShownQuestion) =>
+  subList.filter(({ selected }) => selected).map(({ optionContent }) => optionContent)
+
+const asAnswered = (question: ShownQuestion, at: number): ExamQuestion => ({
+  id: `${at}`,
+  type: question.qeustionType,
+  userAnswer: chosenOf(question).join(),
+})
 
 export async function findVideo(question: ShownQuestion): Promise<void> {
   const vid = question.videoList?.[0]?.videoId
@@ -74,13 +78,30 @@ export function useTest(
     const job = known ?? (await getAction(withId(globel.getListedTest, testId)))?.stationId ?? ''
     return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
   }
+  /** A phone may close the app in the middle of a test, whose clock goes on. Who leaves it by themselves gives it up. */
+  const begun = reactive({ at: 0, chosen: [] as string[][] })
+  const { mark, remove: forget } = useDraft(begun)
+  onUnload(() => isSending.value || forget())
+
+  function resume(shown: ShownQuestion[]) {
+    if (Date.now() - begun.at > LIMIT * 1000) return Object.assign(begun, { at: Date.now(), chosen: [] })
+    clock.start(begun.at)
+    shown.forEach(({ subList }, at) => {
+      const chosen = begun.chosen[at] ?? []
+      // What was left open has no marks.
+      if (!chosen.length) return
+      for (const option of subList) option.selected = chosen.includes(option.optionContent)
+    })
+  }
+
   const goOn = () => {
+    forget()
     isHandedIn = true
     closing.abort()
     clock.stop()
     leadOnFrom(page, () => done(listed.stationId ?? stationId))
   }
-  const { isSending, run } = useSending({ hasArrived }, { mark: usePageMark(), arrivedEarlier: goOn })
+  const { isSending, run } = useSending({ hasArrived }, { mark, arrivedEarlier: goOn })
 
   const questions = usePageContent(async () => {
     clock.stop()
@@ -90,8 +111,13 @@ export function useTest(
     const list = (source?.sourceUrl && (await getOss<TestQuestion[] | null>(source.sourceUrl))) || []
     const shown = reactive(list.filter(Boolean).map(asShown))
     for (const question of shown) void findVideo(question)
+    if (shown.length) resume(shown)
     return shown
   })
+  watch(
+    () => questions.data.value?.map(chosenOf),
+    (chosen) => (begun.chosen = chosen ?? []),
+  )
 
   /** The questions as the answer card reads them. */
   const answered = computed(() => (questions.data.value ?? []).map(asAnswered))

@@ -3,7 +3,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { clockText } from '@/kernel_module/utils/util'
 
 /** Seconds for a whole test. */
-const LIMIT = 900
+export const LIMIT = 900
 
 /** Runs down from a quarter of an hour, also while the phone sleeps; `ended` comes once, as soon as the app is back. */
 export function useTestClock(ended: () => void) {
@@ -26,11 +26,11 @@ export function useTestClock(ended: () => void) {
     ended()
   }
 
-  function start() {
+  function start(since = Date.now()) {
     stop()
-    startedAt = Date.now()
-    left.value = LIMIT
+    startedAt = since
     timer = setInterval(look, 1000)
+    look()
   }
 
   useEventListener(document, 'visibilitychange', look)
