@@ -8,9 +8,13 @@ const stationId = id('jobzhixing', 1)
 const topic = { id: id('topiczhixing', 1) }
 const book = id('ebookzhixing', 1)
 
+const EXPECTATION = '/pagesJob/pages/recommend/expect/expect'
+const TRAINING = '/pagesJob/pages/resumeModule/trainingRecord/trainingRecord'
+
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 const comment = (app: App) => app.top.getByRole('textbox', { name: '评论' })
 const row = (app: App) => app.top.locator('.discussion-row').first()
+const isClosed = (route: string) => (app: App) => expect(app.at(route)).toBeHidden()
 const isLiked = (app: App) => expect(row(app).getByRole('button', { name: '赞' }).first()).toBeDisabled()
 
 async function chooseToday(app: App, name: RegExp) {
@@ -58,8 +62,24 @@ export const sent: Record<string, Sent> = {
     reads: isLiked,
     readsAgain: isLiked,
   },
+  'the first word on what a learner looks for': {
+    as: 'learner2',
+    open: (app) => app.open(EXPECTATION),
+    async fill(app) {
+      await button(app, /^期望职位/).click()
+      await button(app, '口腔护士').click()
+      await button(app, '保存').click()
+      await button(app, /^工作城市/).click()
+      await button(app, '成都市').click()
+      await app.at(EXPECTATION).waitFor()
+    },
+    send: '保存',
+    path: globel.saveExpectation,
+    reads: isClosed(EXPECTATION),
+    readsAgain: isClosed(EXPECTATION),
+  },
   'a new training in the résumé': {
-    open: (app) => app.open('/pagesJob/pages/resumeModule/trainingRecord/trainingRecord'),
+    open: (app) => app.open(TRAINING),
     async fill(app) {
       await chooseToday(app, /^开始时间/)
       await chooseToday(app, /^结束时间/)
@@ -69,8 +89,7 @@ export const sent: Record<string, Sent> = {
     },
     send: '保存',
     path: globel.resumeTrainInfo,
-    reads: async (app) =>
-      expect(app.at('/pagesJob/pages/resumeModule/trainingRecord/trainingRecord')).toBeHidden(),
+    reads: isClosed(TRAINING),
   },
   'a test for a job': {
     as: 'learner2',
