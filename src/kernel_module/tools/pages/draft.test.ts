@@ -29,3 +29,12 @@ test('what was typed goes over a record that has changed meanwhile, and nothing 
   second.leave()
   expect(open({ intro: '换了介绍', phone: '' }).values.intro).toBe('换了介绍')
 })
+
+test('a text that was emptied by a stray tap is there again', async () => {
+  const record = { intro: '带过十年护考', phone: '13700000001' }
+  const first = open(record)
+  first.values.intro = ''
+  await nextTick()
+  first.leave()
+  expect(open(record).values).toEqual(record)
+})

@@ -23,13 +23,14 @@ export function useDraft<Values extends object>(values: Values, place?: string) 
   const copy = () => new Map(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
   let untouched = copy()
 
-  /** An earlier version of the page may have kept other fields. */
+  /** An earlier version of the page may have kept other fields. What was emptied, and not sent, is as the platform has it. */
   function restore(): void {
     const kept: Partial<Values> = unsent.content() ?? {}
+    const isSent = !!unsent.mark.earlier()
     untouched = copy()
     for (const name of Object.keys(values) as (keyof Values)[]) {
       const value = kept[name]
-      if (value !== undefined) values[name] = value
+      if (value !== undefined && (value !== '' || isSent)) values[name] = value
     }
   }
   restore()
