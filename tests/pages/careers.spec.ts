@@ -1,3 +1,4 @@
+import { day } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -22,6 +23,22 @@ test('a module keeps its list and its place while another one is on show', async
   await expect(app.text('康复治疗助理')).toBeInViewport()
   expect(await place(app)).toBe(left)
   expect(await app.requests(globel.getInnerPushList)).toEqual([])
+})
+
+test('the modules of an app that is open since yesterday show what is there today', async ({ app }) => {
+  const jobsAsked = async () => (await app.requests(globel.getInnerPushList)).length
+  await app.setTime(day(0, '21:30'))
+  await app.startAs('learner')
+  await openModule(app, 'job')
+  await app.text('手术室护士').waitFor()
+  await moduleName(app, '直播').click()
+  await app.goto('APPLIED')
+  await app.settled()
+  await app.forgetRequests()
+  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.back()
+  await moduleName(app, '职位').click()
+  await expect.poll(jobsAsked).toBeGreaterThan(0)
 })
 
 test('who looks up what they have applied for is back among the jobs that they had chosen', async ({
