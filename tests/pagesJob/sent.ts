@@ -5,6 +5,7 @@ import { globel, withId, type App } from '../support/app'
 import type { Sent } from '../support/sent'
 
 const stationId = id('jobzhixing', 1)
+const withoutTest = id('jobzhixing', 3)
 const topic = { id: id('topiczhixing', 1) }
 const book = id('ebookzhixing', 1)
 
@@ -77,6 +78,17 @@ export const sent: Record<string, Sent> = {
     path: globel.saveExpectation,
     reads: isClosed(EXPECTATION),
     readsAgain: isClosed(EXPECTATION),
+  },
+  'the wish to be recommended for a job': {
+    as: 'learner2',
+    async open(app) {
+      await app.open($mRoutesConfig.JOBDETAIL, { id: withoutTest })
+      await app.page.getByText('我知道了').click()
+    },
+    send: '帮我推荐',
+    path: withId(globel.isExistTest, withoutTest),
+    reads: '已推荐',
+    readsAgain: '已推荐',
   },
   'a new training in the résumé': {
     open: (app) => app.open(TRAINING),

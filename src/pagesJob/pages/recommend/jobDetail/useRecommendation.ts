@@ -5,11 +5,13 @@ import { withId } from '@/kernel_module/api/path'
 import type { JobRecord } from '@/kernel_module/api/paths'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { repeatable } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
+
+/** Whoever has still to take the job's test has not been recommended yet. */
+const isPassedOn = (job?: JobRecord | null) => isYes(job?.applyState) && !isYes(job?.existTest)
 
 /** The way to being recommended for a job: by its test, where the learner has still to take one, else at once. */
 export function useRecommendation(
@@ -21,25 +23,24 @@ export function useRecommendation(
   const hasApplied = ref(false)
   watch(job, () => (hasApplied.value = false))
 
-  const isRecommended = computed(
-    () => hasApplied.value || (isYes(job.value?.applyState) && !isYes(job.value?.existTest)),
-  )
-  const { isSending, run } = useSending(repeatable)
-
-  async function ask() {
-    const isWanted = whileAwaited()
-    const hasTest = isYes(await getAction(withId(globel.isExistTest, id)))
-    if (!hasTest) {
-      hasApplied.value = true
-      if (isWanted()) showToast({ title: '您的申请已提交', duration: 3000 })
-    } else if (isWanted()) {
-      onTest()
-      $goto('GUIDANCE', { stationId: id })
-    }
-  }
+  const isRecommended = computed(() => hasApplied.value || isPassedOn(job.value))
+  const { isSending, run } = useSending({
+    hasArrived: async () => isPassedOn(await getAction(withId(globel.getJobDetail, id))),
+  })
 
   const recommend = signedIn(() => {
-    if (!isRecommended.value) void run(ask)
+    if (isRecommended.value) return
+    const isWanted = whileAwaited()
+    return run(
+      () => getAction(withId(globel.isExistTest, id)),
+      (hasTest) => {
+        hasApplied.value = !isYes(hasTest)
+        if (!isWanted()) return
+        if (hasApplied.value) return showToast({ title: '您的申请已提交', duration: 3000 })
+        onTest()
+        $goto('GUIDANCE', { stationId: id })
+      },
+    )
   })
 
   return { isRecommended, isAsking: isSending, recommend }
