@@ -6,8 +6,10 @@ import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
 import { choosePicture, said } from '../support/chats'
 import { lessonNamed } from '../support/school'
 import { tapTwice } from '../support/tapTwice'
+import { openedWith } from './openedWith'
 
 const HOME = '/pages/pageHome/pageHome'
+const CHAT = '/pagesLearn/pages/chat/chat'
 
 async function enterGroup(app: App) {
   await app.open(HOME, { index: 'learn' })
@@ -34,6 +36,20 @@ test('two learners read each other, once each, and markup stays text', async ({ 
     await expect(said(phone, '第 3 题').getByAltText('微笑')).toBeVisible()
     await expect(said(phone, '选 C，体温 > 38℃')).toHaveCount(1)
   }
+})
+
+test('a chat opens at its newest message, also for who wants nothing to move', async ({ app }) => {
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.page.setViewportSize({ width: 360, height: 800 })
+  await app.startAs('learner')
+  await app.open('/pagesBase/pages/agreement/userAgreement')
+  await app.replace(CHAT, openedWith[CHAT])
+  await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+  await app.settled()
+  const below = await app.top
+    .locator('.message-list > div')
+    .evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop)
+  expect(below).toBeLessThan(2)
 })
 
 test('a text that is refused stands in the field again; a teacher is mentioned by name', async ({ app }) => {
