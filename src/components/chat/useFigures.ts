@@ -3,6 +3,7 @@ import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
+import { kindOf } from '@/kernel_module/tools/failure'
 import { urlParamHash } from '@/kernel_module/utils/util'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
 
@@ -11,19 +12,23 @@ export interface Figures {
   match?: StationMatch
 }
 
+/** Nobody has asked for them in so many words. */
+const quietly = { isSilent: true }
+
 async function load({ MsgContent }: ConversationMessage): Promise<Figures | undefined> {
   const ids = urlParamHash(MsgContent?.linkUrl ?? '')
   if (MsgContent?.Data === 'Report' && ids.scheduleId) {
     const path = withId(globel.getScheduleReport, ids.planclassesId, ids.classesId, ids.scheduleId)
-    return { report: (await getAction(path)) ?? undefined }
+    return { report: (await getAction(path, {}, quietly)) ?? undefined }
   }
   if (MsgContent?.Data === 'Job' && ids.stationId) {
-    return { match: (await postAction(withId(globel.getStationMatchReport, ids.stationId))) ?? undefined }
+    const path = withId(globel.getStationMatchReport, ids.stationId)
+    return { match: (await postAction(path, {}, quietly)) ?? undefined }
   }
   return undefined
 }
 
-/** The figures that two kinds of cards show. Each card asks once, however often its row is drawn. */
+/** The figures that two kinds of cards show. Each card asks until it is answered once, however often its row is drawn. */
 export function useFigures() {
   const figures = shallowReactive(new Map<string, Figures>())
   const asked = new Set<string>()
@@ -34,7 +39,7 @@ export function useFigures() {
       asked.add(id)
       load(message).then(
         (found) => found && figures.set(id, found),
-        () => {},
+        (reason) => kindOf(reason) === 'unanswered' && asked.delete(id),
       )
     }
     return figures.get(id)
