@@ -17,8 +17,11 @@ export function patternOf(address: string): Pattern {
   return { pieces, flags: [...new URLSearchParams(query).keys()] }
 }
 
+/** Of a call. Between two slashes an id is missing. */
+export const piecesOf = (path: string) => path.replace(/^\/|\/$/g, '').split('/')
+
 export function fits({ pieces, flags }: Pattern, path: string, query: object): boolean {
-  const given = path.split('/').filter(Boolean)
+  const given = piecesOf(path)
   return (
     (pieces.at(-1) === '*' ? pieces.length <= given.length + 1 : pieces.length === given.length) &&
     pieces.every((piece, at) => piece === '*' || piece[0] === ':' || piece === given[at]) &&

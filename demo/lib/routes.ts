@@ -2,7 +2,7 @@ import { readdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { Fields, Route } from './gateway'
-import { fits } from './patterns'
+import { fits, piecesOf } from './patterns'
 
 const folder = join(import.meta.dirname, '../gateway')
 
@@ -45,7 +45,7 @@ export function findRoute(
   path: string,
   query: Fields,
 ): { route: Route; params: Fields } | undefined {
-  const given = path.split('/').filter(Boolean)
+  const given = piecesOf(path)
   const fitting = routes.filter(
     (route) => (!route.method || route.method === method) && fits(route, path, query),
   )

@@ -14,5 +14,6 @@ const segment = (id: Id = ''): string => (/^\.{1,2}$/.test(String(id)) ? '_' : e
 export function withId<T>(path: Path<T>, ...ids: Id[]): Path<T> {
   const rest = [...ids]
   const filled = path.replace(/\{.*?\}/g, () => segment(rest.shift()))
-  return rest.reduce<string>((whole, id) => `${whole.replace(/\/$/, '')}/${segment(id)}`, filled) as Path<T>
+  // One that is missing keeps its place: the next would be taken for it.
+  return (rest.length ? [filled.replace(/\/$/, ''), ...rest.map(segment)].join('/') : filled) as Path<T>
 }
