@@ -353,4 +353,8 @@ test('the test tree leads to the lesson of a point, where there is one', async (
   release()
   await learn('无菌技术操作要点').click()
   await expect(app.at('/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali')).toBeVisible()
+  // Its exercises belong to the plan class, too.
+  await button(app, '资源').click()
+  await button(app, /课后巩固/).click()
+  await expect(question(app)).toBeVisible()
 })
