@@ -20,14 +20,14 @@ import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
 import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
-import { lookUp, postAction, underOverlay } from './api'
+import { lookUp, postAction } from './api'
 import { globel } from './globel'
 import type { LessonCheck, LiveLesson } from './paths'
 
 export const getCollectQues = (data: { collectId: string }) => postAction(globel.getCollectQues, data)
 
 export const getWechatMiniShareInfo = (data: { shareId: string }) =>
-  underOverlay(postAction(globel.getWechatMiniShareInfo, data, { withoutToken: true }))
+  postAction(globel.getWechatMiniShareInfo, data, { withoutToken: true })
 
 export const getLiveAuth = (data?: object) => postAction(globel.getLiveAuth, data)
 
