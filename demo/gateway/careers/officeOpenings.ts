@@ -1,6 +1,6 @@
 import type { Opening } from './openings'
 
-/** What who prepares for the civil service works at meanwhile, and afterwards. */
+/** Jobs for people who prepare for the civil service. */
 export const officeOpenings: Opening[] = [
   {
     name: '社区工作者',
