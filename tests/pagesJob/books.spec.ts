@@ -158,6 +158,20 @@ test('the place in a book outlasts a reload of the app, and a line that was brok
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(further)
 })
 
+test('a section that did not come without a network begins when that is back', async ({ app }) => {
+  const context = app.page.context()
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /→ no answer/)
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.BOOKLISTEN, { id: id('ebookzhixing', 1) })
+  await expect(button(app, '暂停')).toBeVisible()
+  await context.setOffline(true)
+  await button(app, '下一节').click()
+  await expect(button(app, '播放')).toBeVisible()
+  await context.setOffline(false)
+  await expect(button(app, '暂停')).toBeVisible()
+  await expect(section(app)).toHaveText('三点钟的灯')
+})
+
 test('a book goes on from where it was left last, on whichever phone', async ({ app }) => {
   const book = { id: id('ebookzhixing', 1) }
   await app.startAs('learner')
