@@ -3,7 +3,7 @@ import browserConsole from 'node:console'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { ref, watch } from 'vue'
-import { getCurrentPages, navigateBack, reLaunch } from '@/phone/pages'
+import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/phone/pages'
 import { hideToast, screen } from '@/phone/screen'
 import { createPlatform } from '../../../../demo/server'
 import { getAction, postAction, postJson, underOverlay } from '../../api/api'
@@ -188,6 +188,16 @@ describe('a session that the gateway no longer knows', () => {
     await force({ path: ANY, status: 401, times: 1 })
     expect(await reasonOf(getAction(ANY))).toBe('ended')
     expect(screen.modals).toEqual([])
+  })
+
+  test('is a question above an older login page, too', async () => {
+    reLaunch({ route: '/pages/login/login' })
+    navigateTo({ route: '/pages/lesson' })
+    await force({ path: ANY, status: 401, times: 1 })
+    const call = reasonOf(getAction(ANY))
+    await askedAgain()
+    navigateBack()
+    expect(await call).toBe('ended')
   })
 
   test('of a visitor is followed by another without a word, but not by one after the other', async () => {

@@ -34,10 +34,14 @@ export class SessionRefused extends Error {
   }
 }
 
-/** The login page that asks for the same person again. */
-export const loginPage = { route: $mRoutesConfig.LOGIN, query: { logout: '1' } }
+const { LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM } = $mRoutesConfig
 
-const isLoginOpen = () => getCurrentPages().some(({ route }) => `/${route}` === loginPage.route)
+/** The login page that asks for the same person again. */
+export const loginPage = { route: LOGIN, query: { logout: '1' } }
+
+/** A login page further down waits for nobody any more: a link has been opened above it, and asked for a login there. */
+const isSigningIn = () =>
+  [LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM].some((route) => route === `/${getCurrentPages().at(-1)?.route}`)
 
 /** The learner is signing in again: what waits for it shows no overlay, which would lie over the form. */
 export const isAwaitingLogin = ref(false)
@@ -49,9 +53,9 @@ const askForLogin = together(async (text: string): Promise<void> => {
   await showModal({ title: '提醒', content: text, showCancel: false })
   if (isOver()) return
   navigateTo(loginPage)
-  await new Promise((resolve) =>
-    watch(() => isOver() || !isLoginOpen(), resolve, { once: true, flush: 'sync' }),
-  )
+  const page = getCurrentPages().at(-1)!
+  const isLeft = () => !getCurrentPages().includes(page)
+  await new Promise((resolve) => watch(() => isOver() || isLeft(), resolve, { once: true, flush: 'sync' }))
   if (isOver()) return
   reLaunch({ route: $mRoutesConfig.PAGE_HOME })
   await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))
@@ -75,7 +79,7 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
     return
   }
   // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
-  if (isLoginOpen() && !isAwaitingLogin.value) throw new SessionOver()
+  if (isSigningIn() && !isAwaitingLogin.value) throw new SessionOver()
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
   if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
