@@ -331,7 +331,7 @@ test('a session that was kept starts without a login', async ({ app }) => {
   expect(await app.requests(globel.LOGIN)).toEqual([])
 })
 
-test('a kept session learns at its next start what has changed: schools, consultant, membership', async ({
+test('a kept session learns at its next start what has changed: schools, consultant, membership, names of tabs', async ({
   app,
 }) => {
   await app.startAs('learner2')
@@ -348,8 +348,13 @@ test('a kept session learns at its next start what has changed: schools, consult
     form: { ...card, orgCode: 'zhixing', handleUserId: '77' },
   })
 
+  await app.answer({
+    path: globel.getMatNavigation,
+    data: [{ navigationType: 'job', navigationName: '就业' }],
+  })
   await app.forgetRequests()
   await app.page.reload()
+  await expect(app.top.getByRole('button', { name: '就业', exact: true })).toBeVisible()
   await expect
     .poll(async () => (await app.requests(globel.getMemberInfo)).map(({ query }) => query.type))
     .toEqual([undefined, '10'])
@@ -389,9 +394,10 @@ test('who does not sign in again looks around as a visitor', async ({ app }) => 
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')
   await app.open()
-  await app.answer({ path: '/b/', status: 401, times: 1 })
+  await app.answer({ path: '/b/classes/', status: 401 })
   await app.goto('PUBLICCLASS')
   await app.page.getByRole('button', { name: '确定' }).click()
+  await app.answerNormally()
   await app.at(LOGIN).getByRole('button', { name: '返回' }).click()
   await expect(app.at(HOME)).toBeVisible()
   expect(await app.openPages()).toHaveLength(1)

@@ -405,7 +405,8 @@ export class App {
 }
 
 /** What a kept session asks soon after the start, and nobody waits for: a journey that moves the clock, or goes offline, may leave it behind. */
-const RENEWAL = /(changeOrg|getOrgInfo|myMember) → no answer, (TimeoutError|TypeError)/
+const RENEWAL =
+  /(changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList) → no answer, (TimeoutError|TypeError)/
 
 /** The browser's own line for a status that the journey asked for. */
 const STATUS_LINE = /Failed to load resource/

@@ -1,4 +1,7 @@
+import { getAction } from '../api/api'
+import { globel } from '../api/globel'
 import { switchCard } from '../api/login'
+import type { Path } from '../api/path'
 import { appInfo } from '../common/appInfo'
 import { isAwaitingLogin } from '../tools/calls/refusedSession'
 import { inSession } from '../tools/calls/session'
@@ -26,12 +29,24 @@ async function renewUser(): Promise<void> {
   await $store.user.GetOrgInfo()
 }
 
+/** How the school names its tabs, and what its careers corner has. */
+async function renewSchool(): Promise<void> {
+  const ask = <T>(path: Path<T>) => getAction(path, {}, { isSilent: true })
+  const answers = Promise.all([ask(globel.getMatNavigation), ask(globel.getAstrictModuleList)])
+  const [tabs, modules] = await inSession(answers)
+  $store.user.SET_TAB_BAR(tabs ?? [])
+  $store.user.SET_ASTRICT_MODULE_LIST(modules ?? [])
+}
+
 /**
  * A session that is kept outlives much of what the last login has told: the learner has another consultant, has joined a
- * school or become a teacher, and memberships end. Nobody waits for it, and what does not come now comes with the next start.
+ * school or become a teacher, memberships end, and the school has other names for its tabs or another careers corner.
+ * Nobody waits for it, and what does not come now comes with the next start.
  */
 export async function renewLearner(): Promise<void> {
   // A school's own app knows no other school.
   if (!appInfo.isCustomize) await renewUser().catch(() => {})
-  if ($store.user.hasLogin) loadMemberships()
+  if (!$store.user.hasLogin) return
+  loadMemberships()
+  await renewSchool()
 }
