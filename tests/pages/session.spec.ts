@@ -390,6 +390,25 @@ test('a login that has run out is asked for once, and the learner is back where 
   expect(await app.openPages()).toHaveLength(1)
 })
 
+test('a notice that is tapped while the login is asked for again opens after it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner2')
+  await app.open()
+  await app.answer({ path: '/b/classes/', status: 401 })
+  await app.goto('PUBLICCLASS')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at(LOGIN).waitFor()
+  await app.answerNormally()
+  const payload = { route: '/pagesLearn/pages/answer/answer' }
+  const notice = { title: '老师回答了你的提问', content: '点击查看', payload }
+  await app.page.evaluate((detail) => void dispatchEvent(new CustomEvent('demo-push', { detail })), notice)
+  await app.page.getByText(notice.title).click()
+  await app.signIn('learner2')
+  await expect(app.at(payload.route)).toBeVisible()
+  await app.back()
+  await expect(app.at(GUARDED)).toBeVisible()
+})
+
 test('who does not sign in again looks around as a visitor', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')

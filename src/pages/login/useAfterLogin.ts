@@ -5,6 +5,7 @@ import { $mRouter } from '@/kernel_module/common/router'
 import { $store } from '@/kernel_module/store'
 import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
+import { isAwaitingLogin } from '@/kernel_module/tools/calls/refusedSession'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
 import { reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
@@ -31,7 +32,7 @@ export function useAfterLogin() {
     const { id, oid } = $store.user.userInfo
     if (returning.id) $mRouter.back()
     // What waits below is of no use to anybody else.
-    if (id !== returning.id || oid !== returning.oid) openTarget(options)
+    if (options.route || id !== returning.id || oid !== returning.oid) openTarget(options)
   }
 
   function goOn({ busOptions = [] }: UserInfo): void {
@@ -55,9 +56,10 @@ export function useAfterLogin() {
     if (!$store.user.hasLogin) $store.user.FedLogOut().catch(() => {})
   }
 
-  /** Whoever is signed in for the wanted school already has nothing to do here. */
+  /** Whoever is signed in for the wanted school already has nothing to do here, unless that login has run out. */
   function isSignedIn(): boolean {
     const { hasLogin, userInfo } = $store.user
+    if (isAwaitingLogin.value) return false
     const isWanted = (schoolOf() ?? userInfo.ocode) === userInfo.ocode
     return !('logout' in options) && hasLogin && !!userInfo.access_token && !!userInfo.oid && isWanted
   }

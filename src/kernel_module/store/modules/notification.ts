@@ -1,10 +1,12 @@
 import { defineStore } from 'pinia'
 import { watch } from 'vue'
+import { changeOption, topPage } from '@/phone/pages'
 import { onPushReceive, onPushTap, setBadge, type PushMessage } from '@/phone/push'
 import { removeStorage } from '@/phone/storage'
-import { $mRouter } from '../../common/router'
+import { $mRouter, type RouteDescriptor } from '../../common/router'
 import { $mRoutesConfig } from '../../common/routes'
-import { isAppPage, readLinkQuery } from '../../utils/links'
+import { isAwaitingLogin } from '../../tools/calls/refusedSession'
+import { isAppPage, readLinkQuery, targetFields } from '../../utils/links'
 import { persistent } from '../persistent'
 
 /** The page that a notice leads to; `query` is a JSON text. */
@@ -18,6 +20,14 @@ interface Notice {
 function noticeOf(message: PushMessage): Notice | undefined {
   const payload = message.payload as Notice | undefined
   return [payload, payload?.payload].find((notice) => notice?.route)
+}
+
+/** Whoever is asked to sign in again comes to the page afterwards: until then it would wait for its answers. */
+function open(to: RouteDescriptor): void {
+  const page = topPage.value
+  if (!page || !isAwaitingLogin.value || `/${page.route}` !== $mRoutesConfig.LOGIN) return $mRouter.push(to)
+  const later = { ...targetFields(to), navType: 'push' }
+  for (const [name, value] of Object.entries(later)) changeOption(page, name, String(value))
 }
 
 /** The push notices of this phone, and where a tap on one leads. */
@@ -63,7 +73,7 @@ export const useNotificationStore = defineStore('notification', {
       if (!notice?.route) return
       this.SET_IS_CLICK(true)
       const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
-      $mRouter.push({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
+      open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
       // One that arrived while the app ran is there already.
       const text = JSON.stringify(message.payload)
       const isKept = this.unReadNoticeList.some(({ payload }) => JSON.stringify(payload) === text)
