@@ -275,6 +275,19 @@ test('a shared link leads into a school the learner did not know', async ({ app 
   expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('luxi')
 })
 
+test('a link that is opened above a login page leaves no other login to go back to', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HOME)
+  await app.goto('PUBLICCLASS')
+  await app.at(LOGIN).waitFor()
+  await app.push('/pages/share/share', link)
+  await expect.poll(async () => (await app.openPages()).at(-1)?.options.licenseCode).toBe('luxi')
+  await app.signIn('learner2')
+  await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  await app.back()
+  await expect(app.at(HOME)).toBeVisible()
+})
+
 test('a shared link takes who came in by WeChat along, as the same person, and the visit is credited', async ({
   app,
 }) => {
