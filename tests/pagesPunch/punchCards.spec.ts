@@ -169,6 +169,17 @@ test('back from a theme leads to the list that is open below, or to a new one', 
   expect(await routes()).toEqual([LIST])
 })
 
+test('a report leads back to the theme that is open below, and its day', async ({ app }) => {
+  const [theme] = themesOf(org)
+  const [{ task }] = daysOf(org, learner, theme)
+  await app.startAs('learner')
+  await app.open(THEME, { themeId: theme.id, punchDay: task.day })
+  await button(app, '查看成绩报告>').click()
+  await button(app, '回到打卡').click()
+  await expect(button(app, '查看成绩报告>')).toBeVisible()
+  expect(await app.openPages()).toHaveLength(1)
+})
+
 test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
