@@ -346,6 +346,9 @@ test('the exercises of a moment stay until they are closed or the next ones come
   const title = app.top.locator('.dot-exams').getByRole('heading')
   await control(app, '滴速计算')
   await expect(title).toHaveText('滴速计算')
+  // The speeds are chosen over them.
+  await control(app, '倍速')
+  await app.top.getByRole('button', { name: '1.5x' }).click()
   for (let step = 0; step < 3; step++)
     await app.top.getByRole('slider', { name: '播放进度' }).press('ArrowRight')
   await expect.poll(() => place(app)).toBeGreaterThan(325)
