@@ -6,7 +6,7 @@ import type { Plugin } from 'vite'
  * a hundred tiny ones for a page, and on a bad line each costs a way there and back. Here those that mostly come together
  * are joined, until no page needs more than so many. It can go once the build does that by itself: `npm run speed` counts.
  */
-const MOST_FILES = 18
+const MOST_FILES = 20
 /** Another file costs a phone as much as so many bytes. */
 const FILE = 3000
 
@@ -132,13 +132,13 @@ function lossOf(a: File, b: File): number {
   return loss
 }
 
-/** Makes one file of the two that cost the least together. False where none may be joined. */
+/** Makes one file of the two that cost the least for each page that it spares one. False where none may be joined. */
 function joinCheapest(shared: Set<File>, candidates: File[]): boolean {
-  let best: { a: File; b: File; loss: number } | undefined
+  let best: { a: File; b: File; price: number } | undefined
   for (const [at, a] of candidates.entries())
     for (const b of candidates.slice(0, at)) {
-      const loss = lossOf(a, b)
-      if (loss < (best?.loss ?? Infinity) && !wouldCircle(a, b)) best = { a, b, loss }
+      const price = lossOf(a, b) / count(a.users & b.users)
+      if (price < (best?.price ?? Infinity) && !wouldCircle(a, b)) best = { a, b, price }
     }
   if (!best) return false
 
