@@ -19,8 +19,10 @@ async function loadFiles() {
 }
 void firstScreen.then(loadFiles).catch(() => {})
 
+/** It is there before that, its row's mark as well. */
+const home: PageSource = { load: async () => ({ default: First }), canPullDown: true }
+
 async function loadPage(path: string): Promise<unknown> {
-  if (path === $mRoutesConfig.PAGE_HOME) return { default: First }
   const { [path]: file } = await loadFiles()
   return (file?.load ?? loadAbsent)()
 }
@@ -33,6 +35,7 @@ const workshop =
 
 export function findPage(path: string): PageSource | undefined {
   if (workshop && path === '/development/sharing') return workshop
+  if (path === $mRoutesConfig.PAGE_HOME) return home
   if (!pageByPath(path)) return undefined
   const has = (mark: PageMark) => files.value?.[path]?.marks.includes(mark)
   return {
