@@ -3,7 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
 import { bodyOf, ForcedAnswers, type ForcedAnswer, replaces } from './lib/answers'
 import { joined, plainFields, readBodies, sentWith } from './lib/bodies'
-import { type Call, type Fields, Raw, Refusal, type Route } from './lib/gateway'
+import { type Call, type Fields, Raw, Refusal, type Route, type UploadedFile } from './lib/gateway'
 import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
 import { serveLive } from './live/routes'
@@ -134,28 +134,30 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
       if (!unknown.includes(name)) unknown.push(name)
       return reply.code(404).send({ code: 0, msg: `演示平台没有这个接口: ${name}`, data: null })
     }
+    return askSchool(found, sent, files, reply)
+  })
 
-    const session = sessionOf(headers, school)
+  async function askSchool(
+    { route, params }: NonNullable<ReturnType<typeof findRoute>>,
+    sent: LoggedRequest,
+    files: UploadedFile[],
+    reply: FastifyReply,
+  ) {
+    const session = sessionOf(sent.headers, school)
     if (!session) return reply.code(401).send({ code: 0, msg: '登录已失效，请重新登录', data: null })
     const { user, org } = session
     try {
-      const data = await found.route.handler({
-        ...asCall(sent),
-        params: found.params,
-        files,
-        user,
-        org,
-        school,
-      })
+      const data = await route.handler({ ...asCall(sent), params, files, user, org, school })
       sent.isDone = true
       if (!(data instanceof Raw)) return await reply.send({ code: 1, msg: '', data: data ?? null })
       return await reply.type(data.type).send(data.value)
     } catch (error) {
       if (error instanceof Refusal) return reply.send({ code: error.code, msg: error.message, data: null })
-      onError(new Error(`${request.method} ${path} failed`, { cause: error }))
+      const { method, path } = sent
+      onError(new Error(`${method} ${path} failed`, { cause: error }))
       return reply.code(500).send({ code: 0, msg: `演示平台出错了: ${path}`, data: null })
     }
-  })
+  }
 
   return server
 }
