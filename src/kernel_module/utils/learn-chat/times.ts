@@ -2,15 +2,12 @@ import { appInfo } from '../../common/appInfo'
 import { formatBy, instantOf } from '../util/schoolTime'
 import type { ConversationMessage } from './types'
 
-/** "2021-03-05 09:07:33", with a blank or a "T", in ms since 1970. */
-export const timeOf = (text?: string | null): number => instantOf(text)
-
 /** Messages that follow each other within this time (ms) stand under one date. */
 const PAUSE = 300_000
 
 /** The line with date and time above a message; none where it follows the one before within five minutes. */
 function labelOf(previous: string | null | undefined, sendTime?: string): string | null {
-  const isSoon = timeOf(sendTime) - timeOf(previous) < PAUSE
+  const isSoon = instantOf(sendTime) - instantOf(previous) < PAUSE
   const pattern = appInfo.platform === 'ios' ? 'YYYY年MM月DD日 HH:mm' : 'YYYY年MM月D日 H:mm'
   return isSoon || !sendTime ? null : formatBy(sendTime, pattern)
 }
@@ -41,7 +38,7 @@ export function inOrder<Message extends Pick<ConversationMessage, 'sendTime'>>(
 ): Message[] {
   let last = -Infinity
   return messages
-    .map((message) => ({ message, time: (last = timeOf(message.sendTime) || last) }))
+    .map((message) => ({ message, time: (last = instantOf(message.sendTime) || last) }))
     .sort((one, other) => one.time - other.time || 0)
     .map(({ message }) => message)
 }
