@@ -20,6 +20,7 @@ import type { User } from '../school/people'
 import type { School } from '../school/school'
 import { patternOf, type Pattern } from './patterns'
 
+/** One that was not sent is absent, though its type does not say so: `query.title ?? ''`. */
 export type Fields = Record<string, string>
 
 export interface UploadedFile {
