@@ -11,6 +11,7 @@ vi.mock('@capacitor/filesystem', () => {
   return {
     Directory: { Data: 'DATA', Cache: 'CACHE' },
     Filesystem: {
+      mkdir: async () => {},
       writeFile: async ({ path, data }: { path: string; data: string }) => disk.set(path, [bytes(data)]),
       appendFile: async ({ path, data }: { path: string; data: string }) => disk.get(path)!.push(bytes(data)),
     },

@@ -87,6 +87,7 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
 
   await app.page.reload()
   await expect(text).toHaveValue('实习科室怎么选？')
+  await expect(app.top.locator('.app-picture.loaded')).toHaveCount(2)
   await app.answer({ path: globel.jobSaveQuestionImageSource, status: 500, times: 1 })
   await publish.click()
   await app.told(/./)
