@@ -74,17 +74,13 @@ async function write(path: string, blob: Blob, place: 'saved' | 'temporary'): Pr
 /** Of the first two files that come together, each would make the folder: the second would fail for it. */
 let madeFolder: Promise<unknown> | undefined
 
-async function makeFolder(): Promise<unknown> {
-  const { files, saved } = await disk()
-  // There is one already, but for the first time.
-  return files.mkdir({ path: FOLDER, directory: saved, recursive: true }).catch(() => {})
-}
-
 /** Keeps a file for good, in the place of an older copy from the same address. */
 export async function saveFile(tempFilePath: string, address: string): Promise<string> {
   const { md5 } = await import('js-md5')
   const path = `${FOLDER}/${md5(address)}-${nameFrom(address)}`
-  await (madeFolder ??= makeFolder())
+  const { files, saved } = await disk()
+  // There is one already, but for the first time.
+  await (madeFolder ??= files.mkdir({ path: FOLDER, directory: saved, recursive: true }).catch(() => {}))
   await write(path, await readFile(tempFilePath), 'saved')
   addresses.delete(path)
   return path
