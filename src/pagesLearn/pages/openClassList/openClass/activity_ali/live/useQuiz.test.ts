@@ -127,6 +127,11 @@ it('what could not be handed in when the time ran out is handed in when the less
   record.value = push('E1', 130)
   await settle()
   expect([quiz.sheet.value, quiz.reward.value?.point]).toEqual(['finished', 10])
+
+  // The line that is back tells of it once more.
+  record.value = push('E1', 131)
+  await settle()
+  expect(quiz.sheet.value).toBe('finished')
 })
 
 it('goes on where the learner is when the same quiz is told of again, and begins another one anew', async () => {

@@ -77,7 +77,7 @@ export function useQuiz(
       questions.value = loaded.list.map((question) => ({ ...question }))
       endsAt = pushedAt + Number(loaded.testTime ?? 0) * 60_000
     }
-    if (loaded.isDone) sheet.value = 'hidden'
+    if (loaded.isDone && sheet.value === 'answering') sheet.value = 'hidden'
     clock.resume()
     // Hands in, too, what a broken line has kept here when the time ran out.
     tick()
