@@ -95,11 +95,15 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
 })
 
 test('who has watched further on another phone goes on from there, and keeps that place', async ({ app }) => {
+  await app.page.clock.install()
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)
   await app.goto('MYORDER')
   await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
   await leftAt(app, RECORDED, 400)
+  // The lesson goes on telling how long it lies here, and nothing else.
+  await app.page.clock.runFor(125_000)
+  await expect.poll(() => app.requests(globel.addLiveWatchInfo)).toHaveLength(2)
   await app.back()
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(400)
 })

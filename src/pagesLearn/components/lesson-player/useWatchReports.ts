@@ -28,12 +28,26 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   let told: Promise<boolean> = Promise.resolve(false)
 
   /** Nobody could do anything about a failure. */
-  function tell(path: string, fields: object) {
+  function tell(path: string, fields: object): Promise<boolean> {
     const report = postAction(path, fields, { isSilent: true }).then(
       () => true,
       () => false,
     )
     told = Promise.all([report, told]).then(([hasArrived]) => hasArrived)
+    return report
+  }
+
+  /** A lesson that lies here tells it once: another phone may have gone on since. */
+  let toldPlace: string | undefined
+
+  async function tellPlace(at: number) {
+    const { classesId, scheduleId } = lesson.value
+    const lastWatchTime = String(Math.round(at))
+    if (lastWatchTime === toldPlace) return
+    toldPlace = lastWatchTime
+    toldHere.add(`${scheduleId} ${lastWatchTime}`)
+    const hasArrived = await tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime })
+    if (!hasArrived) toldPlace = undefined
   }
 
   function report() {
@@ -41,14 +55,11 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     const endTime = wholeSeconds()
     if (status.value !== NOT_BEGUN) {
       const span = { beginTime: scanBeginTime, endTime }
-      tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
+      void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
       scanBeginTime = endTime
     }
     const at = place()
-    if (status.value !== RECORDED || at === undefined) return
-    const lastWatchTime = String(Math.round(at))
-    toldHere.add(`${scheduleId} ${lastWatchTime}`)
-    tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime })
+    if (status.value === RECORDED && at !== undefined) void tellPlace(at)
   }
 
   onShow(() => {
