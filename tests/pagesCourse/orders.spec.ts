@@ -1,4 +1,5 @@
 import { formNamed } from '../../demo/school/forms'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 import { productNamed } from '../support/school'
@@ -301,6 +302,31 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await expect(app.top.getByRole('radio', { name: '双人同行票' })).toContainText('剩余门票：7张')
   await app.back()
   await expect(app.text(`${sold + 1}`)).toBeVisible()
+})
+
+test('on a slow line the sum that is shown stays the one that is asked for', async ({ app }) => {
+  const course = productNamed('易混知识点辨析').id
+  const activity = productNamed('临床操作体验日').id
+  const radio = (name: string, checked?: boolean) => app.top.getByRole('radio', { name, checked })
+  /** What is tapped too late, and what it would show. */
+  const changes = [
+    [ORDER, { id: course, name: '1', discountPrice: '79' }, button(app, /优惠券/), button(app, '确定')],
+    [TICKETS, { id: activity, name: '1' }, radio('双人同行票'), radio('双人同行票', true)],
+    [$mRoutesConfig.MEMBEROPEN, {}, radio('12个月'), radio('12个月', true)],
+  ] as const
+  await app.startAs('learner2')
+  for (const [page, query, late, change] of changes) {
+    await app.open(page, query)
+    await late.waitFor()
+    if (page === ORDER) await app.top.getByRole('checkbox').click()
+    const release = await app.hold(globel.getOrdersByUserId)
+    await button(app, /立即支付|下一步|马上开通/).click()
+    await late.click({ force: true })
+    release()
+    await app.page.getByRole('button', { name: '取消支付' }).waitFor()
+    await expect(change).toBeHidden()
+    await pay(app, '取消支付')
+  }
 })
 
 test('who has paid for a ticket is asked what guests are asked, though the phone closed the app meanwhile', async ({
