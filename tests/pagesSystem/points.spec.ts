@@ -72,6 +72,27 @@ test('points earned by a task buy a good that is shipped, and every step has its
   expect(await balance(app)).toBe(before + 5 - 60)
 })
 
+test('what another phone has exchanged is not offered here any more', async ({ app }) => {
+  app.expectedFaults.push(/integralGood\/coin → 200, code 0/)
+  const order = async (phone: App) => {
+    await phone.startAs('learner')
+    await phone.open()
+    await phone.goto('INTEGRALSTORE')
+    await phone.top.getByRole('button', { name: '护理口袋卡片' }).click()
+    await button(phone, '立即兑换').click()
+    await expect(phone.text('林知夏 13800000001')).toBeVisible()
+  }
+  await order(app)
+  const other = await app.friend()
+  await order(other)
+  await button(other, '确认兑换').click()
+  await other.told('商品兑换成功')
+  await button(app, '确认兑换').click()
+  await app.told('您已经兑换过了')
+  await app.back()
+  await expect(app.text('已兑换')).toBeVisible()
+})
+
 test('on a slow line an exchange waits for the address', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
