@@ -49,6 +49,26 @@ test.describe("where the app's own code does not come", () => {
     })
   }
 
+  test('who belongs to two schools can choose one after a line that broke as they signed in', async ({
+    app,
+  }) => {
+    app.expectedFaults.push(/ERR_FAILED/, /preload/)
+    const file = /assets\/org-chooser/
+    await app.page.route(file, (route) => route.abort())
+    await app.open(LOGIN)
+    const isMissed = app.page.evaluate(
+      () =>
+        new Promise<void>((resolve) =>
+          addEventListener('vite:preloadError', () => resolve(), { once: true }),
+        ),
+    )
+    const signedIn = app.signIn()
+    await isMissed
+    await app.page.unroute(file)
+    await signedIn
+    await expect(app.at(HOME)).toBeVisible()
+  })
+
   test('it says so after a while when nothing comes at all, and goes on when it does', async ({ app }) => {
     await app.page.clock.install()
     let release = () => {}

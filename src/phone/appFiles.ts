@@ -1,4 +1,5 @@
 /** The app's own files on the server: a newer build takes those of the old one away. */
+import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { pause } from './timing'
 
 /** An app that has only just begun and misses a file already would begin again without end (ms). */
@@ -24,6 +25,10 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
     }
   }
 }
+
+/** A component whose code comes with its first use, also where the line breaks just then. */
+export const laterComponent = <T extends Component>(load: AsyncComponentLoader<T>): T =>
+  defineAsyncComponent(() => untilLoaded(load))
 
 /**
  * For code that did not come: says what is wrong, or loads the app anew, which finds the same pages. That helps where
