@@ -144,12 +144,7 @@ test('a card that grows when its figures come leaves the newest message in sight
 })
 
 async function changeTo(app: App, account: 'learner' | 'learner2') {
-  await app.open(HOME, { index: 'user' })
-  await app.top.getByRole('button', { name: '退出登录' }).click()
-  await app.page.getByRole('button', { name: '确定' }).click()
-  await expect(app.text('退出登录')).toBeHidden()
-  await app.top.getByRole('button', { name: '我的', exact: true }).click()
-  await app.top.getByRole('button', { name: '立即登录' }).click()
+  await app.signOut()
   await app.signIn(account)
   await app.at(HOME).waitFor()
 }

@@ -3,6 +3,7 @@ import { stateOfSlot } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { org } from '../support/lesson'
 
+const HOME = '/pages/pageHome/pageHome'
 const LIST = '/pagesSystem/pages/offlineVideo/videoList'
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
 const OVER = 2
@@ -15,7 +16,7 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
 }) => {
   const { id: scheduleId, activityId, course } = recorded
   await app.startAs('learner')
-  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await app.open(HOME, { index: 'user' })
   await expect(app.text('离线课程')).toBeHidden()
   await app.goto('ACTIVITY_ALI', {
     scheduleId,
@@ -73,4 +74,35 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
   await list.getByRole('button', { name: '删除' }).click()
   await expect(list.getByText('还没有离线课程')).toBeVisible()
   await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
+})
+
+test('two learners of one phone have downloaded a lesson: one deletes it, and the other still has it', async ({
+  app,
+}) => {
+  const { id: scheduleId, activityId, course } = recorded
+  const list = app.at(LIST)
+  const download = async () => {
+    const ids = { scheduleId, activityId, classesId: course.id, planclassesId: course.planId }
+    await app.goto('ACTIVITY_ALI', ids)
+    await app.top.getByRole('button', { name: '下载' }).click()
+    await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
+    await expect(list.getByText('已下载')).toBeVisible()
+  }
+  await app.startAs('learner')
+  await app.open(HOME)
+  await download()
+  await app.signOut()
+  await app.signIn('learner2')
+  await app.at(HOME).waitFor()
+  await download()
+  await list.getByRole('button', { name: '编辑' }).click()
+  await list.getByRole('checkbox', { name: recorded.name }).click()
+  await list.getByRole('button', { name: '删除' }).click()
+  await expect(list.getByText('还没有离线课程')).toBeVisible()
+
+  await app.signOut()
+  await app.signIn()
+  await app.at(HOME).waitFor()
+  await app.goto('OFFLINEVIDEOLIST', { classesId: course.id })
+  await expect(list.getByText('已下载')).toBeVisible()
 })

@@ -112,18 +112,11 @@ test('it waits for its learner, and goes in on any page of theirs', async ({ app
   await app.page.route(/Exam/, (route) => route.abort())
   await app.page.clock.runFor(MINUTE)
   await expect(app.text(WAITING)).toBeVisible()
-  const signOut = async () => {
-    await app.open('/pages/pageHome/pageHome', { index: 'user' })
-    await app.text('退出登录').click()
-    await app.page.getByRole('button', { name: '确定' }).click()
-    await expect(app.text('退出登录')).toBeHidden()
-    await app.goto('LOGIN')
-  }
-  await signOut()
+  await app.signOut()
   await app.page.unrouteAll()
   await app.signIn('learner2')
   await app.page.clock.runFor(2 * MINUTE)
-  await signOut()
+  await app.signOut()
   expect(await handIns(app)).toHaveLength(0)
 
   await app.signIn()

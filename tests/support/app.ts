@@ -282,6 +282,15 @@ export class App {
     if (account === 'learner') await page.getByRole('button', { name: '知行岭' }).click()
   }
 
+  /** The phone goes from hand to hand: the login page waits for the next one. */
+  async signOut(): Promise<void> {
+    await this.open('/pages/pageHome/pageHome', { index: 'user' })
+    await this.text('退出登录').click()
+    await this.page.getByRole('button', { name: '确定' }).click()
+    await expect(this.text('退出登录')).toBeHidden()
+    await this.goto('LOGIN')
+  }
+
   /** Starts with a session that was kept, as on any other day. */
   async startAs(account: Account): Promise<void> {
     const answer = await this.page.request.post(`${this.address}/auth/oauth/token`, {

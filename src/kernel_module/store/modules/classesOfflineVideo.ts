@@ -51,5 +51,11 @@ export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
     keep(others)
   }
 
-  return { classVideoMap, PUSH_CLASSES_MAP, SET_ClASSES_SCHEDULE_LIST, DELETE_CLASSES_MAP }
+  /** The phone has each recording once, for all its learners and all their classes. */
+  const isListed = (vid: string) =>
+    Object.values(classVideoMapAllUser.value)
+      .flatMap((classes = {}) => Object.values(classes))
+      .some(({ scheduleList }) => scheduleList.some(({ plVid }) => plVid === vid))
+
+  return { classVideoMap, isListed, PUSH_CLASSES_MAP, SET_ClASSES_SCHEDULE_LIST, DELETE_CLASSES_MAP }
 })
