@@ -82,6 +82,25 @@ test('a test outlasts the end of the app; when its time runs out while the phone
   expect(body).toMatchObject({ answerTime: '00:00:01' })
 })
 
+test('a test that was finished without a line keeps its answers until another day', async ({ app }) => {
+  const test = { testId, stationId, isList: '1' }
+  app.expectedFaults.push(/no answer/, /ERR_INTERNET_DISCONNECTED/)
+  await app.page.clock.install()
+  await app.startAs('learner2')
+  await app.open('/pagesJob/pages/recommend/question/question', test)
+  await option(app, '60–100 次/分').click()
+  await button(app, '提交').click()
+  await confirm(app).waitFor()
+  await app.page.context().setOffline(true)
+  await confirm(app).click()
+  await app.told('尚未提交')
+  await app.page.goto('about:blank')
+  await app.page.context().setOffline(false)
+  await app.page.clock.fastForward('24:00:00')
+  await app.open('/pagesJob/pages/recommend/question/question', test)
+  await expect(app.top.getByRole('radio', { name: '60–100 次/分' })).toBeChecked()
+})
+
 test('who leaves while a test is being handed in finds it done', async ({ app }) => {
   await app.startAs('learner2')
   await app.answer({ path: globel.isBaseInfo, data: true })

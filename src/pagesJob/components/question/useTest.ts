@@ -84,8 +84,9 @@ export function useTest(
   onUnload(() => isSending.value || forget())
 
   function resume(shown: ShownQuestion[]) {
-    if (Date.now() - begun.at > LIMIT * 1000) return Object.assign(begun, { at: Date.now(), chosen: [] })
-    clock.start(begun.at)
+    // It may have been finished without a line: after its end there is the whole time again, and what was chosen.
+    if (Date.now() - begun.at > LIMIT * 1000) begun.at = Date.now()
+    else clock.start(begun.at)
     shown.forEach(({ subList }, at) => {
       const chosen = begun.chosen[at] ?? []
       // What was left open has no marks.
