@@ -3,6 +3,7 @@
  * where the line was gone for a while, and where the app closed before there was an answer.
  */
 import { existsSync, readdirSync } from 'node:fs'
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, test, type App } from './support/app'
 import type { Sent } from './support/sent'
 
@@ -104,3 +105,24 @@ for (const [what, sent] of Object.entries(table)) {
     })
   }
 }
+
+for (const what of [
+  'a check-in',
+  'a sign-in to a classroom lesson',
+  'the first word on what a learner looks for',
+])
+  test(`${what} that is found on a slow line leads nobody away from another page`, async ({ app }) => {
+    const sent = table[what]
+    await begin(app, sent)
+    const loseAnswer = await app.hold(sent.path)
+    await send(app, sent)
+    await expect.poll(() => arrived(app, sent)).toBe(1)
+    const release = await app.hold('/b/', 99)
+    await app.page.reload()
+    loseAnswer()
+    await app.goto('BOOKPROTOCOL')
+    await app.at($mRoutesConfig.BOOKPROTOCOL).waitFor()
+    release()
+    await app.settled()
+    await expect(app.at($mRoutesConfig.BOOKPROTOCOL)).toBeVisible()
+  })

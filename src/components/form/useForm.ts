@@ -5,7 +5,7 @@ import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pa
 import type { Arrival, Mark } from '@/kernel_module/tools/calls/arrival'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { useDraft } from '@/kernel_module/tools/pages/draft'
-import { leadOnFrom, topPage } from '@/phone/pages'
+import { leadOnFrom, topPage, usePageRecord, type OpenPage } from '@/phone/pages'
 import { hideToast, showToast } from '@/phone/screen'
 
 /** What a field says as long as the test fails; without a test it must be filled. */
@@ -26,8 +26,8 @@ interface CommonOptions<Values extends object> {
   isKept?: boolean
   /** Where it is kept, if the page has such a form for each of several things. */
   keptAt?: string
-  /** Remembers what is on its way where nothing typed is kept, and what follows where it has arrived since. */
-  earlier?: { mark: Mark; arrived: () => unknown }
+  /** Remembers what is on its way where nothing typed is kept: whoever opens the page again goes on from there. */
+  mark?: Mark
   /** What follows on the page, once the platform has it; the button waits for it. */
   done?: () => unknown
   /** Where the form leads on. Who has left it by then stays where they are, and sees there what has changed. */
@@ -81,7 +81,7 @@ const textOf = (value: unknown): string =>
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, done, next, refusals = {}, isKept, keptAt, earlier } = options
+  const { load, rules = [], send, done, next, refusals = {}, isKept, keptAt, mark } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -129,11 +129,12 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     return typeof arrival === 'function' ? arrival({ ...values }) : arrival
   }
 
+  const markedPage = mark && usePageRecord()
   const { isSending, run: runAlone } = useSending(arrivalNow(), {
     failed: refuse,
-    mark: earlier?.mark ?? draft?.mark,
+    mark: mark ?? draft?.mark,
     arrivedEarlier() {
-      if (earlier) return earlier.arrived()
+      if (mark) return goOnFrom(markedPage)
       draft?.remove()
       if (loaded) void loaded.refresh()
       else Object.assign(values, initial)
@@ -141,15 +142,16 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     },
   })
 
+  async function goOnFrom(page?: OpenPage) {
+    draft?.remove()
+    await done?.()
+    if (next) leadOnFrom(page, next)
+  }
+
   /** For another button of the form, too, such as one that deletes; it has its own way to find out. */
   function run(action: () => unknown, itsArrival?: Arrival): Promise<void> {
     const page = topPage.value
-    const goOn = async () => {
-      draft?.remove()
-      await done?.()
-      if (next) leadOnFrom(page, next)
-    }
-    return runAlone(action, goOn, itsArrival)
+    return runAlone(action, () => goOnFrom(page), itsArrival)
   }
 
   async function submit(): Promise<void> {

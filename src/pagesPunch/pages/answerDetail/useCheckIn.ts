@@ -8,9 +8,8 @@ import { $store } from '@/kernel_module/store'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { usePageMark } from '@/kernel_module/tools/pages/draft'
-import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { isYes } from '@/kernel_module/utils/util'
-import { reloadAll } from '@/phone/pages'
+import { leadOnFrom, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
 
 interface Day {
   themeId?: string
@@ -20,6 +19,7 @@ interface Day {
 
 /** Handing in a day's answers is the check-in: once, whatever it takes, and then there is the report. */
 export function useCheckIn({ themeId, punchId, punchDay }: Day) {
+  const page = usePageRecord()
   const startTime = Date.now()
 
   async function hasCheckedIn(): Promise<boolean> {
@@ -27,16 +27,16 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
     return isYes(day?.isThemePunchRecord)
   }
 
-  function showReport(isAwaited = whileAwaited()) {
+  function showReport() {
     // What tells of the day loads again.
-    reloadAll()
-    if (!isAwaited()) return
-    $mRouter.redirectTo({ route: $mRoutesConfig.ANSWERRESULT, query: { punchId, themeId, punchDay } })
+    reloadAllWhenShown()
+    const query = { punchId, themeId, punchDay }
+    leadOnFrom(page, () => $mRouter.redirectTo({ route: $mRoutesConfig.ANSWERRESULT, query }))
   }
 
   const { isSending, run } = useSending(
     { hasArrived: hasCheckedIn },
-    { mark: usePageMark(), arrivedEarlier: () => showReport() },
+    { mark: usePageMark(), arrivedEarlier: showReport },
   )
 
   async function post(punchAnswerVos: PunchAnswerRecord[]) {
@@ -54,12 +54,11 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
   }
 
   function checkIn(answers: PunchAnswerRecord[]) {
-    const isAwaited = whileAwaited()
     return run(
       () => post(answers),
       (earned) => {
         leavePoints('punchCardPoint', earned ?? {})
-        showReport(isAwaited)
+        showReport()
       },
     )
   }
