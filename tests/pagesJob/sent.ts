@@ -103,6 +103,22 @@ export const sent: Record<string, Sent> = {
     path: globel.resumeTrainInfo,
     reads: isClosed(TRAINING),
   },
+  'a training taken out of the résumé': {
+    async open(app) {
+      await app.open('/pagesJob/pages/resumeModule/showResume/showResume')
+      await button(app, /守望急救培训站/).click()
+      await button(app, '删除').waitFor()
+    },
+    send: '删除',
+    path: withId(globel.resumeTrainInfo, 'delete'),
+    reads: isClosed(TRAINING),
+    async readsAgain(app) {
+      app.expectedFaults.push(/resumeTrainInfo.* → 200, code 0/)
+      await app.text('记录不存在').waitFor()
+      await app.settled()
+      await expect(app.page.getByText('没有收到结果')).toHaveCount(0)
+    },
+  },
   'a test for a job': {
     as: 'learner2',
     open: async (app) => {

@@ -1,4 +1,4 @@
-import { reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
@@ -130,7 +130,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
 
   const markedPage = mark && usePageRecord()
-  const { isSending, run: runAlone } = useSending(arrivalNow(), {
+  const sending = useSending(arrivalNow(), {
     failed: refuse,
     mark: mark ?? draft?.mark,
     arrivedEarlier() {
@@ -148,14 +148,22 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     if (next) leadOnFrom(page, next)
   }
 
-  /** For another button of the form, too, such as one that deletes; it has its own way to find out. */
-  function run(action: () => unknown, itsArrival?: Arrival): Promise<void> {
+  /** Should the app close meanwhile, the page that opens again shows what has become of it. */
+  const others = useSending(undefined, { failed: refuse })
+  const isSending = computed(() => sending.isSending.value || others.isSending.value)
+
+  async function sendBy({ run }: typeof others, action: () => unknown, arrival: Arrival): Promise<void> {
     const page = topPage.value
-    return runAlone(action, () => goOnFrom(page), itsArrival)
+    await run(action, () => goOnFrom(page), arrival)
+  }
+
+  /** For another button of the form, such as one that deletes; it has its own way to find out. */
+  async function run(action: () => unknown, arrival: Arrival): Promise<void> {
+    if (!isSending.value) await sendBy(others, action, arrival)
   }
 
   async function submit(): Promise<void> {
-    if (!isSending.value && check()) await run(() => send(values), arrivalNow())
+    if (!isSending.value && check()) await sendBy(sending, () => send(values), arrivalNow())
   }
 
   /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */
