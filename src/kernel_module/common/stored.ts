@@ -115,8 +115,8 @@ declare module '@/phone/storage' {
     // How far (in seconds) a recording was watched, and a book heard that the platform does not know of yet.
     offlineWatchTime: ById<number>
     liveWatchTime: ById<number>
-    /** `follows`: the place that the platform had before this one */
-    ebookPlace: Partial<HeardPlace> & { userId?: string; follows?: string }
+    /** `follows`: the places that the platform may have had before this one */
+    ebookPlace: Partial<HeardPlace> & { userId?: string; follows?: string[] }
 
     // Downloads: by learner, by the vendor's id of the video, by the id of the sound.
     classVideoMapAllUser: ById<ClassMap>

@@ -6,8 +6,8 @@ import { getStored, removeStorage, setStorage } from '@/phone/storage'
 
 const KEY = 'ebookPlace'
 let last: HeardPlace | undefined
-/** What the platform has, as far as this phone knows. */
-let told = ''
+/** One of these the platform has, as far as this phone knows: a report without an answer may have arrived or not. */
+let told: string[] = []
 
 const markOf = ({ sectionId, pastTimeStamp }: Pick<EbookRecord, 'sectionId' | 'pastTimeStamp'>) =>
   `${sectionId} ${pastTimeStamp}`
@@ -19,17 +19,18 @@ export function keepPlace(place: HeardPlace): void {
 }
 
 export async function tellPlace(place: HeardPlace): Promise<void> {
+  told = [...new Set([...told, markOf(place)])]
   keepPlace(place)
   await postJson(globel.matEbookStuHistory, place, { isSilent: true })
-  told = markOf(place)
+  told = [markOf(place)]
   // Whoever listens on is further by now.
   if (last === place) removeStorage(KEY)
 }
 
 /** The place in a book that the platform does not know yet. What another phone has told it since is newer. */
 export function untoldPlace(ebookId: string, book: EbookRecord): Partial<HeardPlace> {
-  told = markOf(book)
+  told = [markOf(book)]
   const kept = getStored(KEY, {})
   const isOwn = kept.ebookId === ebookId && kept.userId === currentUser().id
-  return isOwn && kept.follows === told ? kept : {}
+  return isOwn && kept.follows?.includes(markOf(book)) ? kept : {}
 }
