@@ -190,7 +190,8 @@ export default gateway({
     const { recentLesson } = progressOf(call.user)
     const lessons = courseAsked(call).lessons.filter(({ isOnline }) => isOnline)
     const lesson =
-      lessons.find(({ id }) => id === recentLesson) ?? lessons.find((one) => stateOfSlot(one.slot()) === 2)
+      lessons.find(({ id }) => id === recentLesson) ??
+      lessons.find((one) => stateOfSlot(one.slot()) === 2 && minutesHeard(call.user, one))
     return lesson && { scheduleId: lesson.id, scheduleName: lesson.name, pushType: lesson.pushType }
   },
 })

@@ -3,7 +3,7 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
 const TAB = '/pages/pageHome/pageHome'
-const { PLANCLASSES, COURSECODE, SELECTSUIT } = $mRoutesConfig
+const { PLANCLASSES, COURSECODE, SELECTSUIT, OPENCLASS, STU_REPORT, UNFINISH } = $mRoutesConfig
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
@@ -30,6 +30,21 @@ test('a code opens its class; one without a class and one that is used up say so
   await app.at(TAB).waitFor()
   await app.top.getByRole('button', { name: '学习', exact: true }).click()
   await expect(app.text('母婴护理师全程班')).toBeVisible()
+})
+
+test('whoever has just come to a class has seen nothing of it, and its report leads to what is to be done', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(COURSECODE)
+  await enter(app, 'MUYING2026')
+  await app.at(PLANCLASSES).getByRole('button', { name: '母婴护理师全程班' }).click()
+  await expect(app.at(OPENCLASS).getByText('总课次：6节')).toBeVisible()
+  await app.settled()
+  await expect(app.text(/^上次看到/)).toHaveCount(0)
+  await app.top.getByRole('button', { name: '学习报告', exact: true }).click()
+  await app.at(STU_REPORT).getByRole('button', { name: '去完成' }).click()
+  await expect(app.at(UNFINISH).getByText('第一次抱起来')).toBeVisible()
 })
 
 test('another lets its owner choose a package, which its type names while others are looked at', async ({
