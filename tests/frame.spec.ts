@@ -82,7 +82,14 @@ test.describe("where the app's own code does not come", () => {
     await app.page.clock.runFor(20_000)
     await expect(notice(app).getByRole('button', { name: '重新加载' })).toBeVisible()
     release()
-    await expect(app.at(HOME).getByRole('navigation', { name: '主导航' })).toBeVisible()
+    const tabs = app.at(HOME).getByRole('navigation', { name: '主导航' })
+    await tabs.getByRole('button', { name: '学习' }).click()
+    // A line that comes back later takes nobody's page away.
+    let loads = 0
+    app.page.on('domcontentloaded', () => (loads += 1))
+    await app.page.evaluate(() => window.dispatchEvent(new Event('online')))
+    await app.settled()
+    expect(loads).toBe(0)
   })
 })
 
