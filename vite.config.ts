@@ -6,7 +6,7 @@ import Components from 'unplugin-vue-components/vite'
 import { resolveConfig, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import type { Brand, HomeTab } from './brands/brand.ts'
-import { chosenBrand } from './brands/chosen.ts'
+import { chosenBrand, demoFolder } from './brands/chosen.ts'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { fontFiles } from './build/fontFiles.ts'
@@ -67,8 +67,7 @@ export default defineConfig(({ command, mode }) => ({
   // Else whoever reaches the development server reads the brands' keys.
   server: { fs: { deny: [...deny, '*.local'] } },
   build: {
-    // The demonstration's app stands beside a brand's, not in its place.
-    outDir: mode === 'demonstration' ? 'dist-demo' : 'dist',
+    outDir: mode === 'demonstration' ? demoFolder(brand) : 'dist',
     target: 'es2022',
     cssCodeSplit: true,
     modulePreload: { polyfill: false },

@@ -10,7 +10,7 @@ import { fileURLToPath } from 'node:url'
 import type { FastifyInstance } from 'fastify'
 import { build, createServer as createVite } from 'vite'
 import type { Brand } from '../brands/brand'
-import { chosenBrand } from '../brands/chosen'
+import { chosenBrand, demoFolder } from '../brands/chosen'
 import { appFiles } from './lib/appFiles'
 import { createPlatform } from './server'
 
@@ -45,15 +45,15 @@ async function startBuilt() {
     'src',
     'brands',
     'build',
+    'public',
     'index.html',
     'vite.config.ts',
     'package.json',
     'demo/settings.env',
   ]
-  // Each brand keeps its own build beside the platform's, and none lies where a release is taken from.
-  const folder = brand === 'vardel' ? 'dist-demo' : `dist-demo-${brand}`
+  const folder = demoFolder(brand)
   const isStale = newest(folder) < Math.max(...sources.map(newest))
-  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn', build: { outDir: folder } })
+  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn' })
   const platform = createPlatform({ appFile: appFiles(join(root, folder)), hasRounds: true, owner })
   await platform.listen({ port, host })
 }

@@ -10,6 +10,7 @@ import {
   type Request,
   type Route,
 } from '@playwright/test'
+import { chosenBrand, demoFolder } from '../../brands/chosen'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
 import { fits, patternOf } from '../../demo/lib/patterns'
@@ -420,7 +421,7 @@ const RENEWAL =
 /** The browser's own line for a status that the journey asked for. */
 const STATUS_LINE = /Failed to load resource/
 
-const APP = process.env.DIST || 'dist-demo'
+const APP = process.env.DIST || demoFolder(chosenBrand())
 
 /** The browser says so of every handler that is taken out of a text. From any other file one has got into the page. */
 function isCleaning(message: ConsoleMessage): boolean {
