@@ -41,6 +41,7 @@ const { values, positionals } = parseArgs({
 const [route = '', query = ''] = positionals
 if (!(values.as in phones)) throw new Error(`--as takes one of ${Object.keys(phones).join(', ')}`)
 
+const executablePath = findChromium()
 const origin = `http://localhost:${process.env.PORT || 5180}`
 const root = fileURLToPath(new URL('..', import.meta.url))
 const onTheirWay = new Set<Request>()
@@ -61,13 +62,21 @@ async function answers() {
 }
 
 async function startServer() {
-  const server = spawn('npm', ['run', 'dev'], { cwd: root, detached: true, stdio: 'ignore' })
-  for (let tries = 0; tries < 120 && !(await answers()); tries++) await sleep(250)
+  const server = spawn('npm', ['run', 'dev'], {
+    cwd: root,
+    detached: true,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  })
+  while (!(await answers())) {
+    // It has said why.
+    if (server.exitCode !== null) process.exit(1)
+    await sleep(250)
+  }
   return server
 }
 
 async function takePicture() {
-  const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
+  const browser = await chromium.launch({ executablePath, args: chromiumArgs })
   const context = await browser.newContext({
     viewport: { width: Number(values.width), height: 844 },
     deviceScaleFactor: 2,
