@@ -4,7 +4,7 @@ import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import type { Brand, Environment } from '../brands/brand'
+import type { Brand, Environment, HomeTab } from '../brands/brand'
 import { appFiles } from '../demo/lib/appFiles'
 import { createPlatform } from '../demo/server'
 import { App, expect, test } from './support/app'
@@ -21,9 +21,12 @@ const brands = await Promise.all(
 )
 
 /** As the demonstration's school names them. */
-const TAB_NAMES: Record<string, string[]> = {
-  'home,course,job,learn,user': ['首页', '课程', '成长', '学习', '我的'],
-  'course,learn,user': ['首页', '学习', '我的'],
+const TAB_NAMES: Record<HomeTab, string> = {
+  home: '首页',
+  course: '课程',
+  job: '成长',
+  learn: '学习',
+  user: '我的',
 }
 
 /** A platform that hands out this brand's app. */
@@ -69,9 +72,13 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       await expect(app.top).not.toContainText('知行岭')
     }
     await app.open('/pages/pageHome/pageHome', { index: 'user' })
+    // Without a start page of its own, the school's courses are one.
+    const courses = TAB_NAMES[brand.homeTabs.includes('home') ? 'course' : 'home']
+    const names = brand.homeTabs.map((tab) => (tab === 'course' ? courses : TAB_NAMES[tab]))
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
-    await expect(tabs).toHaveText(TAB_NAMES[brand.homeTabs.join()])
-    for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()
+    await expect(tabs).toHaveText(names)
+    if (brand.homeTabs.includes('user'))
+      for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()
     const accent = await page.evaluate(() =>
       document.documentElement.style.getPropertyValue('--accent-bright'),
     )

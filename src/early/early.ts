@@ -61,7 +61,7 @@ async function askForFirstScreen() {
     const startPage = `${getOrgCardItems}?cardType=1&virtualHandleUserId=${user.virtualHandleUserId ?? ''}`
     const { data: modules } = await ask('GET', startPage, header)
     for (const path of modules.slice(0, FIRST_DRAWN).map(contentPath)) if (path) void ask('GET', path, header)
-  } else {
+  } else if (firstTab === 'course') {
     void ask('GET', getSubscribeAuditVoList, header)
     void ask('GET', `${getTemplateList}?subscribeId=`, header)
   }
