@@ -46,7 +46,8 @@ export const shortPageTable = (): Plugin => ({
     handler() {
       const shortened = (_: string, row: unknown) =>
         Array.isArray(row) ? [row[0], ...(row.includes('visitors') ? ['', 'visitors'] : [])] : row
-      return `export const pages = ${JSON.stringify(pages, shortened)}`
+      // Said outright that it has no source map, or every release would warn of it.
+      return { code: `export const pages = ${JSON.stringify(pages, shortened)}`, map: { mappings: '' } }
     },
   },
 })

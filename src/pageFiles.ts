@@ -19,7 +19,7 @@ async function loadFiles() {
 }
 void firstScreen.then(loadFiles).catch(() => {})
 
-/** It is there before that, its row's mark as well. */
+/** The home page waits for neither: it comes with the first screen, and its row's mark stands here as well. */
 const home: PageSource = { load: async () => ({ default: First }), canPullDown: true }
 
 async function loadPage(path: string): Promise<unknown> {
