@@ -47,6 +47,16 @@ test('who has paid is not asked to pay again while the membership is being opene
   await button(app, '查看会员').click()
   await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
+
+  // Nor where the phone closes the app during the payment.
+  await app.open($mRoutesConfig.MEMBEROPEN)
+  await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
+  const order = app.page.waitForResponse(`**${globel.getWeChatPay}`)
+  await button(app, '马上开通').click()
+  await app.page.request.get((await (await order).json()).data.notifyUrl)
+  await app.page.reload()
+  await app.told('您已购买成功')
+  await expect(button(app, '查看会员')).toBeVisible()
 })
 
 test('who has won a membership opens it without paying, once, and comes back to "我的"', async ({ app }) => {
