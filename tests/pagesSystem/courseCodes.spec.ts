@@ -60,8 +60,12 @@ test('another lets its owner choose a package, which its type names while others
   await button(app, '教师资格').click()
   await button(app, '笔试全科套餐').click()
   await button(app, '健康管理').click()
-  await expect(app.text(/^已选/)).toHaveText(['已选：笔试全科套餐'])
+  const release = await app.hold(globel.getStuPlanClasses)
   await button(app, '确定').click()
+  // On a slow line, too, the code brings what it says.
+  await app.top.locator('.suits button').first().click({ force: true })
+  await expect(app.text(/^已选/)).toHaveText(['已选：笔试全科套餐'])
+  release()
   await expect(app.at(PLANCLASSES).getByText('教资笔试全科班').first()).toBeVisible()
   await app.back()
   await expect(app.at(COURSECODE).getByLabel('课程码：')).toHaveValue('TAOCAN2026')
