@@ -107,6 +107,22 @@ test('on a slow line an exchange waits for the address', async ({ app }) => {
   expect(body).toMatchObject({ receiveMan: '林知夏' })
 })
 
+test('nothing is sent to an address that has been deleted since it was chosen', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await button(app, '立即兑换').click()
+  const addresses = app.at($mRoutesConfig.SHOPADDRESS)
+  await app.text('林知夏').click()
+  await addresses.getByRole('button', { name: '林知夏' }).first().click()
+  await app.text('林知夏').click()
+  await addresses.getByRole('button', { name: '删除' }).first().click()
+  await app.told('删除成功')
+  await app.back()
+  await expect(app.text('林妈妈')).toBeVisible()
+})
+
 test('who has no address can give one or turn back, whatever they exchange', async ({ app }) => {
   await app.startAs('staff')
   await app.open()

@@ -18,9 +18,12 @@ export function useDelivery(isShipped: boolean) {
 
   async function find(picked?: AddressRecord): Promise<AddressRecord | undefined> {
     const records = await getAddresses()
-    // An address may have been corrected since it was picked.
-    if (picked) return records.find(({ id }) => id === picked.id) ?? picked
-    return records.find(({ isTacit }) => isYes(isTacit)) ?? records[0]
+    // An address may have been corrected or deleted since it was picked.
+    return (
+      records.find(({ id }) => id === picked?.id) ??
+      records.find(({ isTacit }) => isYes(isTacit)) ??
+      records[0]
+    )
   }
 
   async function load() {
