@@ -238,6 +238,17 @@ test('a payment is known of though its answer is lost, or the phone closes the a
   await expect(app.text('您已成功购买')).toBeVisible()
 })
 
+test('nobody reads that they have no coupons because the line is bad', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.loseAnswer(globel.getProductCoupons)
+  await app.open(ORDER, { id: productNamed('易混知识点辨析').id, name: '1', discountPrice: '79' })
+  await button(app, /优惠券/).click()
+  await button(app, '重新加载').click()
+  await app.text('易混知识点辨析抵用券').click()
+  await button(app, '确定').click()
+  await expect(app.top.locator('.order-foot')).toContainText('￥69.10')
+})
+
 test('a name and an identity number are asked for, checked and sent before the order', async ({ app }) => {
   const { id } = productNamed('写作批改十次卡')
   await app.startAs('learner2')

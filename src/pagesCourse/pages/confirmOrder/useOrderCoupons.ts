@@ -12,15 +12,14 @@ export const isFit = (coupon: ProductCoupon) => isYes(coupon.isFit)
 /** The coupons that a learner has for a product, those that fit first, and the one they take. */
 export function useOrderCoupons(productId: string, price: string) {
   const options = usePageOptions('CONFIRMORDER')
-  const content = usePageContent(() => getAction(globel.getProductCoupons, { productId }), { empty: [] })
-  const coupons = computed(() => {
-    const all = content.data.value ?? []
-    return [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))]
+  const coupons = usePageContent(async () => {
+    const all = await getAction(globel.getProductCoupons, { productId })
+    return all?.length ? [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))] : null
   })
   const chosenId = ref('')
   /** The chosen coupon stays when the page only loads again, unless it can't be used any more. */
   const chosen = computed({
-    get: () => coupons.value.find((coupon) => coupon.stuCouponId === chosenId.value && isFit(coupon)),
+    get: () => coupons.data.value?.find((coupon) => coupon.stuCouponId === chosenId.value && isFit(coupon)),
     set: (coupon) => (chosenId.value = coupon?.stuCouponId ?? ''),
   })
   /** As the gateway gives it; without a coupon nothing is worked out. */
@@ -31,7 +30,7 @@ export function useOrderCoupons(productId: string, price: string) {
     // With another address, the choice begins anew.
     if (addressId !== options.addressId) chosen.value = undefined
     addressId = options.addressId
-    return content.refresh()
+    return coupons.refresh()
   }
   return { coupons, chosen, payable, load }
 }
