@@ -49,24 +49,31 @@ test.describe("where the app's own code does not come", () => {
     })
   }
 
+  /** The line breaks just when the file is wanted, and is back at once. */
+  async function missOnce(app: App, file: RegExp): Promise<void> {
+    app.expectedFaults.push(/ERR_FAILED/, /preload/)
+    await app.page.addInitScript(() =>
+      addEventListener('vite:preloadError', () => document.documentElement.classList.add('missed')),
+    )
+    await app.page.route(file, (route) => route.abort())
+    const isMissed = app.page.locator('html.missed').waitFor({ state: 'attached' })
+    void isMissed.then(() => app.page.unroute(file))
+  }
+
   test('who belongs to two schools can choose one after a line that broke as they signed in', async ({
     app,
   }) => {
-    app.expectedFaults.push(/ERR_FAILED/, /preload/)
-    const file = /assets\/org-chooser/
-    await app.page.route(file, (route) => route.abort())
+    await missOnce(app, /assets\/org-chooser/)
     await app.open(LOGIN)
-    const isMissed = app.page.evaluate(
-      () =>
-        new Promise<void>((resolve) =>
-          addEventListener('vite:preloadError', () => resolve(), { once: true }),
-        ),
-    )
-    const signedIn = app.signIn()
-    await isMissed
-    await app.page.unroute(file)
-    await signedIn
+    await app.signIn()
     await expect(app.at(HOME)).toBeVisible()
+  })
+
+  test("the start page's other banners come after a line that broke behind the first", async ({ app }) => {
+    await missOnce(app, /assets\/banner-swiper/)
+    await app.startAs('learner')
+    await app.open()
+    await expect(app.top.locator('.van-swipe')).toBeVisible()
   })
 
   test('it says so after a while when nothing comes at all, and goes on when it does', async ({ app }) => {
