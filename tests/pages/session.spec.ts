@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { productNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -104,6 +104,33 @@ test('after a logout the next learner finds nothing of the last one', async ({ a
   await expect(app.text('早起的阿泽')).toBeVisible()
   const stored = await app.page.evaluate(() => JSON.stringify({ ...localStorage }))
   for (const trace of ['晚风有信', '林知夏', '13800000001']) expect(stored).not.toContain(trace)
+})
+
+test('who signs out or in in one window of a browser has done so in the other', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  const other = new App(await app.page.context().newPage(), app.address)
+  const isRenewed = other.nextAnswer(globel.changeOrg)
+  await other.open(HOME, { index: 'user' })
+  await isRenewed
+  await expect(other.text('晚风有信')).toBeVisible()
+  /** The browser takes its time to tell one window what another one has written. */
+  const comeBack = ({ page }: App, seen: Locator) =>
+    expect(async () => {
+      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+      await expect(seen).toBeVisible({ timeout: 1000 })
+    }).toPass()
+
+  await app.text('退出登录').click()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(app.text('晚风有信')).toBeHidden()
+  await comeBack(other, other.text('立即登录'))
+
+  await other.goto('PUBLICCLASS')
+  await other.signIn('learner2')
+  await expect(other.at(GUARDED)).toBeVisible()
+  await app.open(HOME, { index: 'user' })
+  await comeBack(app, app.text('早起的阿泽'))
 })
 
 test('pages below the login page are made anew for whoever signs in there', async ({ app }) => {
