@@ -430,6 +430,26 @@ test('a login that has run out is asked for once, and the learner is back where 
   expect(await app.openPages()).toHaveLength(1)
 })
 
+test('a login that has run out is not asked for where another window has seen to it', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner2')
+  const isRenewed = app.nextAnswer(globel.changeOrg)
+  await app.open()
+  await isRenewed
+  const token = Buffer.from('demo:13800000002:zhixing:another').toString('base64url')
+  await app.page.evaluate((access_token) => {
+    const user = JSON.parse(localStorage.getItem('userInfo')!)
+    localStorage.setItem('userInfo', JSON.stringify({ ...user, access_token }))
+  }, token)
+  await app.answer({ path: '/b/classes/', status: 401, times: 1 })
+  await app.goto('PUBLICCLASS')
+  await expect
+    .poll(async () => (await app.requests('/b/classes/')).at(-1)?.headers.authorization)
+    .toContain(token)
+  await app.settled()
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a notice that is tapped while the login is asked for again opens after it', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner2')

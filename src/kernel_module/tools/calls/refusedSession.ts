@@ -5,6 +5,7 @@
 import { ref, watch } from 'vue'
 import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
+import { getStored } from '@/phone/storage'
 import { $mRoutesConfig } from '../../common/routes'
 import { type Failure, SessionOver } from '../failure'
 import { log } from '../log'
@@ -78,6 +79,10 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
     session.SET_USERIFNO({ ...user, access_token: undefined })
     return
   }
+  // So has another window of the browser, where the same person has signed in again.
+  const kept = getStored('userInfo', {})
+  if (kept.access_token !== user.access_token && kept.id === user.id && kept.oid === user.oid)
+    return session.SET_USERIFNO(kept)
   // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
   if (isSigningIn() && !isAwaitingLogin.value) throw new SessionOver()
   isAwaitingLogin.value = true
