@@ -16,7 +16,7 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await app.page.keyboard.press('Enter')
   await app.top.getByRole('button', { name: /备考状态小调查/ }).click()
 
-  await app.top.getByRole('textbox').first().fill('护士资格 & 100%')
+  await app.top.getByRole('textbox', { name: '你准备考哪个科目？' }).fill('护士资格 & 100%')
   await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
   await send(app).click()
   await app.told('请填写完整问卷')
