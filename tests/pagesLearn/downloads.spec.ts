@@ -1,6 +1,6 @@
 import { studyOf } from '../../demo/school/classes'
 import { stateOfSlot } from '../../demo/school/time'
-import { expect, globel, STATUS_LINE, test, withId } from '../support/app'
+import { App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { org } from '../support/lesson'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -9,15 +9,10 @@ const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_
 const OVER = 2
 
 const lessons = [...studyOf(org).lessons.values()]
-const recorded = lessons.find((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)!
+const [recorded, another] = lessons.filter((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)
 
-test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({
-  app,
-}) => {
-  const { id: scheduleId, activityId, course } = recorded
-  await app.startAs('learner')
-  await app.open(HOME, { index: 'user' })
-  await expect(app.text('离线课程')).toBeHidden()
+/** Up to where its class's downloads are listed. */
+async function download(app: App, { id: scheduleId, activityId, course }: typeof recorded): Promise<void> {
   await app.goto('ACTIVITY_ALI', {
     scheduleId,
     activityId,
@@ -25,12 +20,22 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
     planclassesId: course.planId,
   })
   await app.top.getByRole('button', { name: '下载' }).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
+}
+
+test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({
+  app,
+}) => {
+  const { id: scheduleId, course } = recorded
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  await expect(app.text('离线课程')).toBeHidden()
 
   const parts: (string | undefined)[] = []
   app.page.on('request', (request) => {
     if (request.url().includes('/download/')) parts.push(request.headers().range)
   })
-  await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
+  await download(app, recorded)
   const list = app.at(LIST)
   await expect(list.getByText(/[1-9]\d?%/)).toBeVisible()
   await list.getByRole('button', { name: '暂停下载' }).click()
@@ -79,22 +84,16 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
 test('two learners of one phone have downloaded a lesson: one deletes it, and the other still has it', async ({
   app,
 }) => {
-  const { id: scheduleId, activityId, course } = recorded
   const list = app.at(LIST)
-  const download = async () => {
-    const ids = { scheduleId, activityId, classesId: course.id, planclassesId: course.planId }
-    await app.goto('ACTIVITY_ALI', ids)
-    await app.top.getByRole('button', { name: '下载' }).click()
-    await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
-    await expect(list.getByText('已下载')).toBeVisible()
-  }
   await app.startAs('learner')
   await app.open(HOME)
-  await download()
+  await download(app, recorded)
+  await expect(list.getByText('已下载')).toBeVisible()
   await app.signOut()
   await app.signIn('learner2')
   await app.at(HOME).waitFor()
-  await download()
+  await download(app, recorded)
+  await expect(list.getByText('已下载')).toBeVisible()
   await list.getByRole('button', { name: '编辑' }).click()
   await list.getByRole('checkbox', { name: recorded.name }).click()
   await list.getByRole('button', { name: '删除' }).click()
@@ -103,6 +102,19 @@ test('two learners of one phone have downloaded a lesson: one deletes it, and th
   await app.signOut()
   await app.signIn()
   await app.at(HOME).waitFor()
-  await app.goto('OFFLINEVIDEOLIST', { classesId: course.id })
+  await app.goto('OFFLINEVIDEOLIST', { classesId: recorded.course.id })
   await expect(list.getByText('已下载')).toBeVisible()
+})
+
+test('what two windows of a browser have downloaded stands in both', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'user' })
+  const other = new App(await app.page.context().newPage(), app.address)
+  await other.open(HOME, { index: 'user' })
+  await other.settled()
+  await download(app, recorded)
+  await expect(app.at(LIST).getByText('已下载')).toHaveCount(1)
+  await download(other, another)
+  await expect(other.at(LIST).getByText('已下载')).toHaveCount(2)
+  await expect(app.at(LIST).getByRole('button', { name: another.name })).toBeVisible()
 })

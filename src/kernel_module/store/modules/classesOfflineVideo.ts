@@ -1,6 +1,8 @@
+import { useEventListener } from '@vueuse/core'
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import type { LessonSession } from '@/kernel_module/api/paths'
+import { getStored } from '@/phone/storage'
 import { persistent } from '../persistent'
 import { useUserStore } from './user'
 
@@ -21,9 +23,15 @@ interface OfflineClass {
 
 export type ClassMap = Record<string, OfflineClass>
 
+const KEY = 'classVideoMapAllUser'
+
 /** Which lessons each learner of this phone has downloaded, by class. It stays when they sign out. */
 export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
-  const classVideoMapAllUser = persistent('classVideoMapAllUser', {})
+  const classVideoMapAllUser = persistent(KEY, {})
+  // Two windows of a browser would each write over what the other one has downloaded.
+  useEventListener(window, 'storage', ({ key }) => {
+    if (key === KEY) classVideoMapAllUser.value = getStored(KEY, {})
+  })
   const owner = () => String(useUserStore().userInfo.id ?? '')
   const classVideoMap = computed((): ClassMap => classVideoMapAllUser.value[owner()] ?? {})
 
