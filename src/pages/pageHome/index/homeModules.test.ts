@@ -11,6 +11,7 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { Failure } from '@/kernel_module/tools/failure'
 import { filters } from '@/kernel_module/tools/filters'
+import { firstScreen } from '@/kernel_module/tools/firstScreen'
 import { provideSession } from '@/kernel_module/tools/calls/session'
 import { bus } from '@/phone/bus'
 import { getStored } from '@/phone/storage'
@@ -36,8 +37,8 @@ async function show(itemType: string, id = 'M') {
   return module
 }
 
-// Most modules come after the first screen.
-beforeAll(() => new Promise((resolve) => setTimeout(resolve, 1000)))
+// Most modules come after the first screen. Their code is much for a busy machine, and no part of any test.
+beforeAll(() => Promise.all([firstScreen, import('./modules/laterModules')]), 120_000)
 
 beforeEach(() => {
   vi.clearAllMocks()
