@@ -2,7 +2,7 @@
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
-import { choosePicture, said } from '../support/chats'
+import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
 
 async function asTeacher(app: App) {
@@ -251,6 +251,30 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
   await app.top.getByRole('textbox', { name: '消息' }).waitFor()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.top.getByRole('tab', { name: '群管理' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('what two phones of the staff mute at once is muted', async ({ app }) => {
+  const muted = (phone: App, name: string) => phone.top.getByRole('switch', { name })
+  const phones = [app, await app.friend()]
+  for (const phone of phones) {
+    await startAsTeacher(phone)
+    await phone.open('/pages/pageHome/pageHome')
+    await phone.top
+      .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+      .first()
+      .click()
+    await phone.top.getByRole('tab', { name: '群管理' }).click()
+    await muted(phone, '禁言林知夏').waitFor()
+  }
+  for (const phone of phones)
+    for (const name of ['全体禁言', '禁言林知夏']) {
+      await muted(phone, name).click()
+      await expect(muted(phone, name)).toBeChecked()
+    }
+  await app.top.getByRole('tab', { name: '互动' }).click()
+  await app.top.getByRole('tab', { name: '群管理' }).click()
+  await app.settled()
+  for (const name of ['全体禁言', '禁言林知夏']) await expect(muted(app, name)).toBeChecked()
 })
 
 test('the staff see who has opened a notice, by lesson and by student', async ({ app }) => {
