@@ -105,3 +105,8 @@ test('a mini-program code leads where it was made for', async () => {
   const visitor = await as('15500000002')
   expect(await visitor('/org/getWechatMiniShareInfo', { shareId })).toMatchObject(target)
 })
+
+test('whoever signs in for the first time has not checked in on any day', async () => {
+  const newcomer = await as('15500000009')
+  expect(await newcomer(globel.getAchievement)).toMatchObject({ records: [] })
+})

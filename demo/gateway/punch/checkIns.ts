@@ -3,7 +3,7 @@ import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import type { User } from '../../school/people'
+import { hasPast, type User } from '../../school/people'
 import { peopleOf, personNamed } from '../../school/school'
 import { now, today } from '../../school/time'
 import { quizOf } from './quizzes'
@@ -41,7 +41,7 @@ const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
 
 /** Learners who came before today. The school's best known one keeps three themes going, and has finished others. */
 function pastOf(org: Org): CheckIn[] {
-  const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
+  const learners = peopleOf(org).filter((one) => hasPast(one) && !one.isTeacher)
   const [keen] = learners
   const themes = themesOf(org)
   const keeps = (by: User, task: Task) => {
