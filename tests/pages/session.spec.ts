@@ -454,6 +454,8 @@ test('a notice that is tapped while the login is asked for again opens after it'
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner2')
   await app.open()
+  // An earlier login page lies further down.
+  await app.goto('LOGIN', { logout: '1' })
   await app.answer({ path: '/b/classes/', status: 401 })
   await app.goto('PUBLICCLASS')
   await app.page.getByRole('button', { name: '确定' }).click()

@@ -1,6 +1,5 @@
 import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter, linkTo } from '@/kernel_module/common/router'
-import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { isAppPage, readLinkQuery, targetFields } from '@/kernel_module/utils/links'
 import { unpackText } from '@/kernel_module/utils/util'
 import { getCurrentPages, type OptionsByPage } from '@/phone/pages'
@@ -21,8 +20,6 @@ function isBelow({ route, query }: LoginOptions): boolean {
 
 /** Goes to the page that asked for the login, or home where none did. Links name any page and any way: both are checked. */
 export function openTarget(options: LoginOptions): void {
-  // A link was opened above another login page: that one has nothing to ask any more.
-  if (`/${getCurrentPages().at(-2)?.route}` === $mRoutesConfig.LOGIN) $mRouter.back()
   const route = unpackText(options.route)
   const way = ways.find((way) => way === options.navType)
   if (!isAppPage(route)) $mRouter.redirectTo(home)

@@ -2,13 +2,14 @@ import { ref } from 'vue'
 import type { OrgOption } from '@/components/org-chooser/org-chooser.vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { $mRouter } from '@/kernel_module/common/router'
+import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { loadMemberships } from '@/kernel_module/store/membership'
 import type { UserInfo } from '@/kernel_module/store/types'
 import { isAwaitingLogin } from '@/kernel_module/tools/calls/refusedSession'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
-import { reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
+import { getCurrentPages, reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
 /** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
@@ -30,7 +31,9 @@ export function useAfterLogin() {
     // Who has gone back meanwhile stays there, and sees it as a learner does.
     if (topPage.value !== page) return reloadPage(topPage.value)
     const { id, oid } = $store.user.userInfo
-    if (returning.id) $mRouter.back()
+    // A link may have been opened above another login page: that one has nothing to ask any more.
+    const isLoginBelow = `/${getCurrentPages().at(-2)?.route}` === $mRoutesConfig.LOGIN
+    if (returning.id || isLoginBelow) $mRouter.back()
     // What waits below is of no use to anybody else.
     if (options.route || id !== returning.id || oid !== returning.oid) openTarget(options)
   }
