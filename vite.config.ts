@@ -5,7 +5,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { resolveConfig, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
-import type { Brand, HomeTab } from './brands/brand.ts'
+import type { Brand, TabKey } from './brands/brand.ts'
 import { chosenBrand, demoFolder } from './brands/chosen.ts'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
@@ -24,7 +24,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const brand = chosenBrand()
 const { module } = await runnerImport<{ brand: Brand }>(at(`./brands/${brand}/brand.ts`))
 const firstTab = (mode: string) =>
-  (buildSettings(mode).homeTabs.split(',')[0] || module.brand.homeTabs[0]) as HomeTab
+  (buildSettings(mode).homeTabs.split(',')[0] || module.brand.homeTabs[0]) as TabKey
 
 /** `<VanActionSheet>` is a control in a folder of its own, with its style. */
 function vantControl(tag: string) {

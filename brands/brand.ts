@@ -1,5 +1,5 @@
 /** Home tabs a build can place. */
-export type HomeTab = 'home' | 'course' | 'job' | 'learn' | 'user'
+export type TabKey = 'home' | 'course' | 'job' | 'learn' | 'user'
 
 /** A door of the personal tab: `type` says where it leads. */
 export interface MenuOption {
@@ -30,7 +30,7 @@ export interface Brand {
   selectedColor: string
   openPay: boolean
   /** Home tabs, from left to right. */
-  homeTabs: readonly HomeTab[]
+  homeTabs: readonly TabKey[]
   /** The personal tab's menu, a list a card. */
   userMenu: readonly (readonly MenuOption[])[]
   /** The school's colour; the app's accent comes from it. */
@@ -82,7 +82,7 @@ export const platformBrand: Brand = {
 }
 
 /** A school with a start page and a careers corner of its own. Its tabs carry the names that the school gave them. */
-export const schoolTabs: readonly HomeTab[] = ['home', 'course', 'job', 'learn', 'user']
+export const schoolTabs: readonly TabKey[] = ['home', 'course', 'job', 'learn', 'user']
 
 /** The brand of a build that belongs to one organisation. */
 export const customerBrand = (

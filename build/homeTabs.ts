@@ -1,9 +1,9 @@
 import type { Plugin } from 'vite'
-import type { HomeTab } from '../brands/brand.ts'
+import type { TabKey } from '../brands/brand.ts'
 
 const NAME = 'virtual:home-tabs'
 
-const files: Record<HomeTab, string> = {
+const files: Record<TabKey, string> = {
   home: 'index/index-tab.vue',
   course: 'course/course-tab.vue',
   job: 'job/job-tab.vue',
@@ -12,9 +12,9 @@ const files: Record<HomeTab, string> = {
 }
 
 /** The tab that a build shows first comes with the first screen, and none of the others does. */
-export function homeTabs(first: HomeTab): Plugin {
-  const fileOf = (tab: HomeTab) => `'/src/pages/pageHome/${files[tab]}'`
-  const others = (Object.keys(files) as HomeTab[]).filter((tab) => tab !== first)
+export function homeTabs(first: TabKey): Plugin {
+  const fileOf = (tab: TabKey) => `'/src/pages/pageHome/${files[tab]}'`
+  const others = (Object.keys(files) as TabKey[]).filter((tab) => tab !== first)
 
   return {
     name: 'home-tabs',

@@ -4,7 +4,7 @@ import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import type { Brand, Environment, HomeTab } from '../brands/brand'
+import type { Brand, Environment, TabKey } from '../brands/brand'
 import { appFiles } from '../demo/lib/appFiles'
 import { createPlatform } from '../demo/server'
 import { App, expect, test } from './support/app'
@@ -21,7 +21,7 @@ const brands = await Promise.all(
 )
 
 /** As the demonstration's school names them. */
-const TAB_NAMES: Record<HomeTab, string> = {
+const TAB_NAMES: Record<TabKey, string> = {
   home: '首页',
   course: '课程',
   job: '成长',

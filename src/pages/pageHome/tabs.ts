@@ -3,6 +3,7 @@ import { computed, h, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
+import type { TabKey } from '../../../brands/brand'
 import { laterPart } from './laterPart'
 import IconCourse from '~icons/ri/book-open-line'
 import IconCourseOn from '~icons/ri/book-open-fill'
@@ -15,7 +16,7 @@ import IconLearnOn from '~icons/ri/graduation-cap-fill'
 import IconUser from '~icons/ri/user-3-line'
 import IconUserOn from '~icons/ri/user-3-fill'
 
-export type TabKey = 'home' | 'course' | 'job' | 'learn' | 'user'
+export type { TabKey }
 
 export interface HomeTab {
   key: TabKey
@@ -29,47 +30,17 @@ export interface HomeTab {
 
 const circle = () => h('span', { class: 'page-circle late', role: 'status', 'aria-label': '加载中' })
 
-function bodyOf(key: TabKey): Pick<HomeTab, 'body' | 'load'> {
+function tab(key: TabKey, text: string, icon: Component, selectedIcon: Component): HomeTab {
   const load = laterTabs[key]
-  return load ? { load, body: laterPart(load, circle) } : { body: FirstTab }
+  return { key, text, icon, selectedIcon, load, body: load ? laterPart(load, circle) : FirstTab }
 }
 
 const allTabs: Record<TabKey, HomeTab> = {
-  home: {
-    key: 'home',
-    text: TAB_BAR.home.default,
-    icon: IconHome,
-    selectedIcon: IconHomeOn,
-    ...bodyOf('home'),
-  },
-  course: {
-    key: 'course',
-    text: TAB_BAR.course.default,
-    icon: IconCourse,
-    selectedIcon: IconCourseOn,
-    ...bodyOf('course'),
-  },
-  job: {
-    key: 'job',
-    text: TAB_BAR.job.default,
-    icon: IconJob,
-    selectedIcon: IconJobOn,
-    ...bodyOf('job'),
-  },
-  learn: {
-    key: 'learn',
-    text: TAB_BAR.learn.default,
-    icon: IconLearn,
-    selectedIcon: IconLearnOn,
-    ...bodyOf('learn'),
-  },
-  user: {
-    key: 'user',
-    text: '我的',
-    icon: IconUser,
-    selectedIcon: IconUserOn,
-    ...bodyOf('user'),
-  },
+  home: tab('home', TAB_BAR.home.default, IconHome, IconHomeOn),
+  course: tab('course', TAB_BAR.course.default, IconCourse, IconCourseOn),
+  job: tab('job', TAB_BAR.job.default, IconJob, IconJobOn),
+  learn: tab('learn', TAB_BAR.learn.default, IconLearn, IconLearnOn),
+  user: tab('user', '我的', IconUser, IconUserOn),
 }
 
 const REVIEWED: readonly TabKey[] = ['learn', 'user']
