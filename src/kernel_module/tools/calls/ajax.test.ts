@@ -3,7 +3,7 @@ import browserConsole from 'node:console'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { ref, watch } from 'vue'
-import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/phone/pages'
+import { navigateBack, navigateTo, reLaunch, topPage } from '@/phone/pages'
 import { hideToast, screen } from '@/phone/screen'
 import { createPlatform } from '../../../../demo/server'
 import { getAction, postAction, postJson, underOverlay } from '../../api/api'
@@ -17,12 +17,13 @@ import { Failure } from '../failure'
 import { provideSession } from './session'
 
 vi.mock('@/phone/pages', async (original) => {
-  const { shallowReactive } = await import('vue')
+  const { computed, shallowReactive } = await import('vue')
   const pages = shallowReactive<{ route: string }[]>([])
   const page = ({ route = '' }) => ({ route: route.slice(1) })
   return {
     ...(await original<object>()),
-    getCurrentPages: () => [...pages],
+    openPages: pages,
+    topPage: computed(() => pages.at(-1)),
     navigateTo: (to: { route: string }) => pages.push(page(to)),
     navigateBack: () => pages.pop(),
     reLaunch: (to: { route: string }) => pages.splice(0, pages.length, page(to)),
@@ -133,7 +134,7 @@ test('bodies that are no envelope are taken for what they are', async () => {
 })
 
 describe('a session that the gateway no longer knows', () => {
-  const route = () => getCurrentPages().at(-1)?.route
+  const route = () => topPage.value?.route
   const confirm = () => screen.modals.shift()?.answer({ confirm: true, cancel: false })
 
   beforeEach(() => reLaunch({ route: '/pages/lesson' }))

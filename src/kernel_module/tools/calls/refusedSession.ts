@@ -3,7 +3,7 @@
  * a word; a learner is asked to sign in again, and whatever was refused meanwhile waits for it.
  */
 import { ref, watch } from 'vue'
-import { getCurrentPages, navigateTo, reLaunch } from '@/phone/pages'
+import { navigateTo, openPages, reLaunch, topPage } from '@/phone/pages'
 import { showModal } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
 import { $mRoutesConfig } from '../../common/routes'
@@ -42,7 +42,7 @@ export const loginPage = { route: LOGIN, query: { logout: '1' } }
 
 /** A login page further down waits for nobody any more: a link has been opened above it, and asked for a login there. */
 const isSigningIn = () =>
-  [LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM].some((route) => route === `/${getCurrentPages().at(-1)?.route}`)
+  [LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM].some((route) => route === `/${topPage.value?.route}`)
 
 /** The learner is signing in again: what waits for it shows no overlay, which would lie over the form. */
 export const isAwaitingLogin = ref(false)
@@ -54,8 +54,8 @@ const askForLogin = together(async (text: string): Promise<void> => {
   await showModal({ title: '提醒', content: text, showCancel: false })
   if (isOver()) return
   navigateTo(loginPage)
-  const page = getCurrentPages().at(-1)!
-  const isLeft = () => !getCurrentPages().includes(page)
+  const page = topPage.value
+  const isLeft = () => !openPages.some((one) => one === page)
   await new Promise((resolve) => watch(() => isOver() || isLeft(), resolve, { once: true, flush: 'sync' }))
   if (isOver()) return
   reLaunch({ route: $mRoutesConfig.PAGE_HOME })

@@ -6,7 +6,7 @@ import { withId } from '@/kernel_module/api/path'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { isYes } from '@/kernel_module/utils/util'
-import { getCurrentPages, usePageRecord } from '@/phone/pages'
+import { topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 // Types come as text or as number.
@@ -23,7 +23,7 @@ export function useInterview(stationId: string) {
   const step = computed(() => steps.value.at(current.value))
 
   const page = usePageRecord()
-  const isOnTop = () => getCurrentPages().at(-1)?.id === page.id
+  const isOnTop = () => topPage.value === page
   let timer: ReturnType<typeof setTimeout> | undefined
   onScopeDispose(() => clearTimeout(timer))
 
