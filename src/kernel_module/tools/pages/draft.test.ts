@@ -13,7 +13,7 @@ function open(record: { intro: string; phone: string }) {
   const draft = scope.run(() => useDraft(values))!
   Object.assign(values, record)
   draft.restore()
-  return { values, leave: () => scope.stop() }
+  return { values, mark: draft.mark, leave: () => scope.stop() }
 }
 
 test('what was typed goes over a record that has changed meanwhile, and nothing else does', async () => {
@@ -30,11 +30,18 @@ test('what was typed goes over a record that has changed meanwhile, and nothing 
   expect(open({ intro: '换了介绍', phone: '' }).values.intro).toBe('换了介绍')
 })
 
-test('a text that was emptied by a stray tap is there again', async () => {
+test('a text that was emptied by a stray tap is there again, unless it has been sent so', async () => {
   const record = { intro: '带过十年护考', phone: '13700000001' }
   const first = open(record)
   first.values.intro = ''
   await nextTick()
   first.leave()
-  expect(open(record).values).toEqual(record)
+  const second = open(record)
+  expect(second.values).toEqual(record)
+
+  second.values.intro = ''
+  await nextTick()
+  second.mark.begin([])
+  second.leave()
+  expect(open(record).values.intro).toBe('')
 })
