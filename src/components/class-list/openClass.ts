@@ -1,10 +1,10 @@
-import { lookUp, postAction } from '@/kernel_module/api/api'
+import { postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
-import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { isYes, pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 
@@ -24,16 +24,15 @@ async function extendClass({ suitId, planclassesId }: ClassCardRecord) {
 }
 
 const addresses: Record<string, (ids: object) => Promise<string | null | undefined>> = {
-  [QUESTION_BANK]: (ids) => lookUp(postAction(globel.getExamSubjectsUrl, ids)),
-  [OUTSIDE]: async (ids) => (await lookUp(postAction(globel.authServerCostAcc, ids)))?.next_url,
+  [QUESTION_BANK]: (ids) => postAction(globel.getExamSubjectsUrl, ids),
+  [OUTSIDE]: async (ids) => (await postAction(globel.authServerCostAcc, ids))?.next_url,
 }
 
 export async function openOnWeb({ classesId, planclassesId, className, attrType }: ClassCardRecord) {
-  const isAwaited = whileAwaited()
   const { stuId } = $store.user.userInfo
-  // The request layer has told the learner why there is no address.
-  const url = await addresses[String(attrType)]?.({ classesId, planclassesId, stuId }).catch(() => undefined)
-  if (url && isAwaited()) $goto('WEB_VIEW', { url: pack(url), title: className })
+  const ask = addresses[String(attrType)]
+  const url = ask && (await lookUp(ask({ classesId, planclassesId, stuId })))
+  if (url) $goto('WEB_VIEW', { url: pack(url), title: className })
 }
 
 /** What a tap on a class card does; where a class of the platform leads is the card's. */

@@ -2,7 +2,7 @@ import { $ajax } from '../tools/calls/ajax'
 import type { CallOptions } from '../tools/calls/gatewayCall'
 import type { Path } from './path'
 
-export { lookUp, underOverlay } from '../tools/calls/gatewayCall'
+export { underOverlay } from '../tools/calls/gatewayCall'
 
 interface Call {
   <T>(url: Path<T>, data?: object, options?: CallOptions): Promise<T | null>
@@ -12,8 +12,7 @@ interface Call {
 
 /**
  * The gateway, by the keys of its catalogue: `getAction(globel.getLive)`. What comes back has the type that the key
- * carries; any of it may be `null`. Calls are quiet: `underOverlay(…)` around one says that the learner waits for it, and
- * `lookUp(…)` that something opens with its answer.
+ * carries; any of it may be `null`. Calls are quiet: `underOverlay(…)` around one says that the learner waits for it.
  */
 export const getAction: Call = (url: string, data?: object, options?: CallOptions) =>
   $ajax.get<never>({ url, data, ...options })

@@ -108,6 +108,6 @@ test('a collection opens as one exam in its own order, or not at all', async () 
 
   push.mockClear()
   getOss.mockRejectedValueOnce(new Failure('refused', '服务器错误:404', 404))
-  await expect(goExam({ collectId: '5' }, 'look')).rejects.toThrow('服务器错误:404')
+  await goExam({ collectId: '5' }, 'look')
   expect(push).not.toHaveBeenCalled()
 })

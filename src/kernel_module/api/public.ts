@@ -15,12 +15,12 @@ import { $mRoutesConfig } from '../common/routes'
 import { $ajax } from '../tools/calls/ajax'
 import { Failure, kindOf } from '../tools/failure'
 import { send } from '../tools/calls/gatewayCall'
-import { whileAwaited } from '../tools/pages/latest'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
+import { lookUp } from '../tools/pages/lookUp'
 import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
-import { lookUp, postAction } from './api'
+import { postAction } from './api'
 import { globel } from './globel'
 import type { LessonCheck, LiveLesson } from './paths'
 
@@ -53,11 +53,9 @@ export interface LessonReference {
 async function checked(lesson: LessonReference): Promise<(LessonReference & LessonCheck) | undefined> {
   const { scheduleId = '', id: activityId = '', classesId, planclassesId = '' } = lesson
   const request = { scheduleId, activityId, classesId, planclassesId }
-  const isAwaited = whileAwaited()
-  // Undefined is a failure that the request layer has told the learner of; the gateway itself may answer null.
-  const check = await lookUp(postAction(globel.checkActivity, request)).catch(() => undefined)
-  if (check === undefined || !isAwaited()) return undefined
-  return { ...lesson, id: activityId, scheduleId, ...check }
+  const check = await lookUp(postAction(globel.checkActivity, request))
+  // The gateway itself may answer null.
+  return check === undefined ? undefined : { ...lesson, id: activityId, scheduleId, ...check }
 }
 
 async function openClassroomLesson(lesson: LessonReference): Promise<void> {

@@ -1,9 +1,9 @@
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
 import type { ExamQuestion } from '../exam/records'
-import { whileAwaited } from '../tools/pages/latest'
 import { pack } from '../utils/util'
-import { getOss, lookUp, postAction } from './api'
+import { lookUp } from '../tools/pages/lookUp'
+import { getOss, postAction } from './api'
 import { globel } from './globel'
 import { getCollectQues } from './public'
 
@@ -32,9 +32,8 @@ async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<
 
 /** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
 export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
-  const isAwaited = whileAwaited()
   const exams = await lookUp(getExams(collection, mode))
-  if (!isAwaited()) return
+  if (!exams) return
   $mRouter.push({
     route: $mRoutesConfig.EXAM,
     query: {

@@ -1,7 +1,7 @@
 /** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
 import type { LessonFile } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
-import { getAction, getOss, lookUp } from '../api/api'
+import { getAction, getOss } from '../api/api'
 import { withId } from '../api/path'
 import { globel } from '../api/globel'
 import { openAttch } from '../api/public'
@@ -9,7 +9,7 @@ import { config } from '../common/config'
 import type { DocumentPage } from '../common/pageOptions'
 import { $mRouter } from '../common/router'
 import { $mRoutesConfig } from '../common/routes'
-import { whileAwaited } from '../tools/pages/latest'
+import { lookUp } from '../tools/pages/lookUp'
 import { pack } from './util'
 
 export const pageAddress = (page: DocumentPage): string =>
@@ -45,11 +45,10 @@ async function describe(document: LessonFile, { scheduleId, planclassesId }: Ope
   }
 }
 
-/** Opens a document in the reader. A request that fails has told the learner itself; nothing opens then. */
+/** Opens a document in the reader. */
 export async function openLessonDocument(document: LessonFile, opening: Opening): Promise<void> {
-  const isAwaited = whileAwaited()
-  const query = await lookUp(describe(document, opening)).catch(() => undefined)
-  if (!query || !isAwaited()) return
+  const query = await lookUp(describe(document, opening))
+  if (!query) return
   const { push = $mRouter.push } = opening
   push({
     route: $mRoutesConfig.SYSTEM_GUIDElINES,
@@ -62,9 +61,8 @@ export async function openLessonAttachment(
   attachment: LessonFile,
   { scheduleId, isQuiet }: { scheduleId: string; isQuiet?: boolean },
 ): Promise<void> {
-  const isAwaited = whileAwaited()
-  const files = await lookUp(filesOf(scheduleId, attachment)).catch(() => undefined)
-  if (!files || !isAwaited()) return
+  const files = await lookUp(filesOf(scheduleId, attachment))
+  if (!files) return
   const [address] = files
   if (address) await openAttch(address)
   else if (!isQuiet) showToast({ title: '找不到附件路径' })

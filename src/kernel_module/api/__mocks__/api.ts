@@ -7,4 +7,3 @@ export const postJson = vi.fn()
 export const getOss = vi.fn()
 export const downOss = vi.fn()
 export const underOverlay = <T>(work: Promise<T>) => work
-export const lookUp = underOverlay

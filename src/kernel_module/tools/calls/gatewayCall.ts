@@ -1,6 +1,4 @@
-import { watch } from 'vue'
 import { encodeFields, request, withQuery, type HttpAnswer, type HttpHeaders } from '@/phone/http'
-import { openPages, topPage } from '@/phone/pages'
 import { globel } from '../../api/globel'
 import { appInfo } from '../../common/appInfo'
 import { config } from '../../common/config'
@@ -45,16 +43,6 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
   } finally {
     session[overlay]('0')
   }
-}
-
-/** The same for what is looked up before something opens: whoever goes back meanwhile waits for it no more. */
-export async function lookUp<T>(question: Promise<T>): Promise<T> {
-  const page = topPage.value
-  const isLeft = new Promise<unknown>((resolve) =>
-    watch(() => openPages.some((one) => one === page), resolve, { once: true, flush: 'sync' }),
-  )
-  await underOverlay(Promise.race([question.catch(() => {}), isLeft]))
-  return question
 }
 
 /**

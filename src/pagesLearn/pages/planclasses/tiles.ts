@@ -1,11 +1,11 @@
 import { openOnWeb } from '@/components/class-list/openClass'
-import { getAction, lookUp } from '@/kernel_module/api/api'
+import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ClassCardRecord, PlanSubject, TileFlags } from '@/kernel_module/api/paths'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import type { PlanClass } from '@/kernel_module/store/types'
-import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
+import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { showToast } from '@/phone/screen'
 
 /** Where the learner stands when a tile is tapped. */
@@ -56,11 +56,9 @@ function openQuestionBank({ planClass: { planclassesId }, subjects }: TilePlace)
 }
 
 async function openGroupChat({ planClass: { planclassesId, planclassesName }, subject }: TilePlace) {
-  const isAwaited = whileAwaited()
   const question = { subjectId: subject?.subjectId, planclassesId }
-  // The request layer has told the learner why there is no group.
-  const groupID = await lookUp(getAction(globel.getGroupId, question)).catch(() => undefined)
-  if (groupID === undefined || !isAwaited()) return
+  const groupID = await lookUp(getAction(globel.getGroupId, question))
+  if (groupID === undefined) return
   $goto('CLASSCHAT', { groupID, chatType: 'GROUP', planclassesId, planclassesName })
 }
 

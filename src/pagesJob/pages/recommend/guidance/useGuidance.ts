@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
-import { getAction, lookUp, postAction } from '@/kernel_module/api/api'
+import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { JobRecord } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
-import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { isNo, isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
@@ -21,9 +21,8 @@ export function useGuidance(stationId: string) {
   /** Who has never said anything of themselves does so first. */
   async function begin({ jobName }: JobRecord) {
     if (isFinished.value) return showToast({ title: '您已完成测评' })
-    const isWanted = whileAwaited()
-    const isKnown = await lookUp(getAction(globel.isBaseInfo)).catch(() => undefined)
-    if (isKnown === undefined || !isWanted()) return
+    const isKnown = await lookUp(getAction(globel.isBaseInfo))
+    if (isKnown === undefined) return
     const { id: stuTestId, testId } = test.data.value ?? {}
     $goto(isYes(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
   }

@@ -10,9 +10,9 @@ export function useOwnResume() {
   const resume = usePageContent(ask, { empty: {} })
 
   /** Whatever is on the screen may be older than the record: this waits for the answer, and asks again after a failure. */
-  async function basicId(): Promise<string | undefined> {
+  async function basicId(): Promise<string> {
     const record = await answer.catch(ask)
-    return record?.baseInfoVo?.id
+    return record?.baseInfoVo?.id ?? ''
   }
 
   return { resume, basicId }
