@@ -6,6 +6,7 @@ import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { urlParamHash } from '@/kernel_module/utils/util'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
+import { onOnline } from '@/phone/timing'
 
 export interface Figures {
   report?: ScheduleReport
@@ -32,16 +33,21 @@ async function load({ MsgContent }: ConversationMessage): Promise<Figures | unde
 export function useFigures() {
   const figures = shallowReactive(new Map<string, Figures>())
   const asked = new Set<string>()
+  /** Whose answer the line has kept back. */
+  const missed = new Set<ConversationMessage>()
 
-  return function figuresOf(message: ConversationMessage): Figures | undefined {
+  function figuresOf(message: ConversationMessage): Figures | undefined {
     const { id = '' } = message
     if (!asked.has(id)) {
       asked.add(id)
       load(message).then(
         (found) => found && figures.set(id, found),
-        (reason) => kindOf(reason) === 'unanswered' && asked.delete(id),
+        (reason) => kindOf(reason) === 'unanswered' && asked.delete(id) && missed.add(message),
       )
     }
     return figures.get(id)
   }
+  onOnline(() => missed.forEach(figuresOf))
+
+  return figuresOf
 }
