@@ -110,27 +110,26 @@ test('who signs out or in in one window of a browser has done so in the other', 
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   const other = new App(await app.page.context().newPage(), app.address)
-  const isRenewed = other.nextAnswer(globel.changeOrg)
+  const renew = await other.hold(globel.changeOrg)
   await other.open(HOME, { index: 'user' })
-  await isRenewed
   await expect(other.text('晚风有信')).toBeVisible()
-  /** The browser takes its time to tell one window what another one has written. */
-  const comeBack = ({ page }: App, seen: Locator) =>
-    expect(async () => {
-      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-      await expect(seen).toBeVisible({ timeout: 1000 })
-    }).toPass()
 
   await app.text('退出登录').click()
   await app.page.getByRole('button', { name: '确定' }).click()
   await expect(app.text('晚风有信')).toBeHidden()
-  await comeBack(other, other.text('立即登录'))
+  await app.settled()
+  renew()
+  await expect(other.text('立即登录')).toBeVisible()
 
   await other.goto('PUBLICCLASS')
   await other.signIn('learner2')
   await expect(other.at(GUARDED)).toBeVisible()
   await app.open(HOME, { index: 'user' })
-  await comeBack(app, app.text('早起的阿泽'))
+  // The browser takes its time to tell one window what another one has written.
+  await expect(async () => {
+    await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await expect(app.text('早起的阿泽')).toBeVisible({ timeout: 1000 })
+  }).toPass()
 })
 
 test('pages below the login page are made anew for whoever signs in there', async ({ app }) => {

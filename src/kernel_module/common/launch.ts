@@ -1,11 +1,12 @@
 import { watch, type App } from 'vue'
 import { report } from '@/kernel_module/lib/report'
 import { $store } from '@/kernel_module/store'
+import { followOtherWindow } from '@/kernel_module/store/otherWindow'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { untilLoaded } from '@/phone/appFiles'
 import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
-import { getStorage, getStored, removeStorage } from '@/phone/storage'
+import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { firstScreen } from '../tools/firstScreen'
 import { log } from '../tools/log'
@@ -63,18 +64,6 @@ async function renewKeptSession(): Promise<void> {
   if ($store.user.hasLogin) await renewLearner()
 }
 
-/** Two windows of a browser share what is kept of the session: who has signed in or out in one has done so in both. */
-function followOtherWindow(): void {
-  const { user } = $store
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden) return
-    const { id, oid } = getStored('userInfo', {})
-    const isSame = id === user.userInfo.id && oid === user.userInfo.oid
-    const isSignedIn = !!getStorage('hasLogin')
-    if (isSignedIn !== user.hasLogin || (isSignedIn && !isSame)) location.reload()
-  })
-}
-
 /** Runs once, after the first page is on its way; nothing waits for it. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
@@ -96,7 +85,7 @@ export function launch(app: App): void {
   renewKeptSession().catch(() => {})
   followStaff()
   handInLatePapers()
-  followOtherWindow()
+  document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow())
   // Covered pages still show what they had for the last person; they begin anew for the next.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {

@@ -8,6 +8,7 @@ import { inSession } from '../tools/calls/session'
 import { validatenull } from '../utils/util'
 import { $store } from './index'
 import { loadMemberships } from './membership'
+import { followOtherWindow } from './otherWindow'
 import { withTokens } from './user/entry'
 
 /**
@@ -19,7 +20,7 @@ async function renewUser(): Promise<void> {
   const own = { oid, handleUserId: studentHandleUserId || handleUserId }
   const answer = await inSession(switchCard(own, { isSilent: true }))
   // Whoever has to sign in again is known anew by that.
-  if (validatenull(answer) || isAwaitingLogin.value) return
+  if (validatenull(answer) || isAwaitingLogin.value || followOtherWindow()) return
   const known = $store.user.userInfo
   $store.user.SET_USERIFNO({ ...withTokens(answer, answer, known), shareStuId: known.shareStuId })
   // An answer without a phone number signs nobody out.

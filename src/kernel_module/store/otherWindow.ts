@@ -1,0 +1,15 @@
+import { getStorage, getStored } from '@/phone/storage'
+import { $store } from './index'
+
+/**
+ * Two windows of a browser share what is kept of the session: who has signed in or out in the other one has done so in
+ * this one. It begins anew then, and the answer is true.
+ */
+export function followOtherWindow(): boolean {
+  const { hasLogin, userInfo } = $store.user
+  const { id, oid } = getStored('userInfo', {})
+  const isSignedIn = !!getStorage('hasLogin')
+  const isSame = isSignedIn === hasLogin && (!isSignedIn || (id === userInfo.id && oid === userInfo.oid))
+  if (!isSame) location.reload()
+  return !isSame
+}
