@@ -2,6 +2,7 @@
  * Files of the app. A picked, drawn or downloaded file has a temporary path that the web view can read and that is
  * gone when the app closes; a saved file has a path that stays. `fileAddress` makes either fit for <img> and <audio>.
  */
+import { untilLoaded } from './appFiles'
 import { isNative } from './device'
 import { appFrame } from './frame'
 import { holdFocus } from './modalFocus'
@@ -163,17 +164,18 @@ export async function openDocument(filePath: string, name?: string): Promise<voi
 
 /** Ends what "back" does for the pictures on show: there is one viewer for all. */
 let endBack = () => {}
+let previews = 0
 
 /** Pictures over the whole screen, to swipe and zoom; `current` is the one to begin with or its place. */
 export async function previewImage(urls: string[], current: string | number = 0): Promise<void> {
   const page = topPage.value
-  const [{ showImagePreview }, images] = await Promise.all([
-    import('vant/es/image-preview'),
+  const own = ++previews
+  const [[{ showImagePreview }], images] = await Promise.all([
+    untilLoaded(() => Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])),
     Promise.all(urls.map(fileAddress)),
-    import('vant/es/image-preview/style'),
   ])
   // On a slow line the learner may have gone on, or tapped again.
-  if (topPage.value !== page) return
+  if (topPage.value !== page || own !== previews) return
   endBack()
   const close = () => preview?.close()
   const preview = showImagePreview({

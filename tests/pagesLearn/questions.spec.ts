@@ -227,6 +227,21 @@ test('a voice or a video that does not come says so, and can be played later', a
   await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.readyState)).toBeGreaterThan(2)
 })
 
+test('a picture that was tapped without a line opens once that is back', async ({ app }) => {
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /preload/)
+  await app.startAs('learner')
+  await app.open(HOME)
+  const picture = app.top.getByRole('button', { name: /查看图片/ }).first()
+  await picture.scrollIntoViewIfNeeded()
+  await app.settled()
+  await app.page.context().setOffline(true)
+  const missed = app.page.waitForEvent('requestfailed', (request) => /assets/.test(request.url()))
+  await picture.click()
+  await missed
+  await app.page.context().setOffline(false)
+  await expect(app.page.locator('.van-image-preview')).toBeVisible()
+})
+
 test('a link in an answer opens alone', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/search/index')
