@@ -79,6 +79,20 @@ test('what was being handed in when the time ran out arrives once', async ({ app
   expect(await handIns(app)).toHaveLength(1)
 })
 
+test('what lies half done on one phone does not take the place of what another has handed in', async ({
+  app,
+}) => {
+  await answerOne(app)
+  const other = await app.friend()
+  await openTest(other, '一分钟快答')
+  await other.top.getByRole('button', { name: '交卷', exact: true }).click()
+  await other.page.getByRole('button', { name: '直接提交' }).click()
+  await expect(other.at(REPORT)).toBeVisible()
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.at(REPORT)).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+})
+
 test('whatever asks about a paper goes with it', async ({ app }) => {
   const lesson = lessonNamed('静脉输液与输血')
   const [exercise] = lesson.resources.filter(({ resType }) => resType === 'exam')

@@ -46,12 +46,12 @@ function openPaper(examId: string) {
   const unsent = unsentAt<KeptPaper>(placeOf(examId))
   const mark = handInMark(examId)
 
-  /** Nothing where the platform has it already: from another window, or from a try whose answer was lost. */
+  /** Nothing where the platform has it already: from another window or phone, or from a try whose answer was lost. */
   async function post() {
     const paper = unsent.content()
     if (!paper) return null
     const { before, hasArrived } = arrivalOf(paper.kind, () => paper.named)
-    const earlier = mark.earlier()
+    const earlier = mark.earlier() ?? (paper.isFirst ? [] : undefined)
     if (earlier && (await hasArrived(earlier))) return null
     mark.begin((await before?.()) ?? [])
     return postPaper(paper, { isSilent: true })

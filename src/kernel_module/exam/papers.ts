@@ -45,6 +45,8 @@ export interface Paper {
   /** What the platform's results name the exam by. */
   named: object
   body: object
+  /** There was none of the learner's when this one was begun: one that is there comes from another phone. */
+  isFirst?: boolean
 }
 
 export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOptions) =>

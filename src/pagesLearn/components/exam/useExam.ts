@@ -117,13 +117,15 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   }
 
   let limit = 0
+  /** The platform has no paper of the learner's yet. */
+  let isFirst = false
   const { userTime, startClock, stopClock } = useExamClock({
     limit: () => limit,
     onTick: () => keep(),
     onWarning,
     onOver() {
       stopClock()
-      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE) }
+      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE), isFirst }
       void handInLate(keptAs, paper, isSending.value ? until(isSending).toBe(false) : undefined)
       closing.abort()
     },
@@ -140,6 +142,12 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
     if (timing !== 'none' && !latePaper.value) startClock()
+    if (limit) void lookForEarlier()
+  }
+
+  async function lookForEarlier() {
+    const known = await arrival.before?.().catch(() => undefined)
+    isFirst = known?.length === 0
   }
 
   /** The platform has the answers. */
