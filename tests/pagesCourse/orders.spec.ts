@@ -1,6 +1,6 @@
 import { formNamed } from '../../demo/school/forms'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 import { productNamed } from '../support/school'
 
@@ -126,6 +126,27 @@ test('nothing is sent to an address that has been deleted, whichever way the lea
   await app.told('删除成功')
   await app.back()
   await expect(button(app, '收货地址 选择收货地址')).toBeVisible()
+})
+
+test('the next learner on the phone does not read where the last one wanted their order', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 401/)
+  await app.startAs('learner')
+  await app.open()
+  const { id } = productNamed('护考真题会员')
+  await app.goto('CONFIRMORDER', { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
+  await button(app, /文三路/).click()
+  await app.at(ADDRESSES).getByRole('button', { name: '林妈妈' }).first().click()
+  await app.answer({ path: '/b/', status: 401 })
+  await button(app, /和风公寓/).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await app.answerNormally()
+  await app.signIn('learner2')
+  await app.at(HOME).waitFor()
+
+  const release = await app.hold(globel.getStuAddressByPage)
+  await app.back()
+  await expect(button(app, '收货地址 选择收货地址')).toBeVisible()
+  release()
 })
 
 test('who has bought a course is back where they found it, and has it among the classes seen before', async ({

@@ -9,13 +9,15 @@ import { usePageOptions } from '@/phone/pages'
 /** Where the order is sent: what the address list has handed back, else the learner's default. */
 export function useOrderAddress() {
   const options = usePageOptions('CONFIRMORDER')
+  /** Picked before the page was made anew, maybe for the next learner on this phone: nobody sees it before it is found. */
+  const pickedBefore = options.addressId
   const begin = useLatest()
   const address = shallowRef<{ id: string; text: string }>()
 
   async function load() {
     const isLatest = begin()
     const { addressId: id, address: text = '' } = options
-    if (id) address.value = { id, text: unpackText(text) }
+    if (id) address.value = id === pickedBefore ? undefined : { id, text: unpackText(text) }
     const record = await (id ? findAddress(id) : getAction(globel.getTacitStuAddress))
     if (isLatest()) address.value = record?.id ? { id: record.id, text: addressLine(record) } : undefined
   }
