@@ -220,6 +220,9 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await question(app).getByRole('radio', { name: '错误' }).click()
   await next()
   await shows('填空题')
+  // Blanks that are only looked at are still open.
+  await question(app).getByText('查看答题卡').click()
+  await dialog(app).getByRole('button', { name: '第4题', exact: true }).click()
   await question(app).getByLabel('1：').fill('120')
   await question(app).getByLabel('2：').fill('30')
   await next()

@@ -24,7 +24,7 @@ export function useQuiz(obsUrl: string) {
 
   /** The questions as the answer card reads them: with the learner's answers in place of the key. */
   const answered = computed(() =>
-    list.value.map((question, at) => ({ ...question, userAnswer: answers[at]?.userAnswer ?? '' })),
+    list.value.map(({ id, type }, at) => ({ id, type, userAnswer: answers[at]?.userAnswer ?? '' })),
   )
 
   function answer({ index: at, userAnswerData }: Answered) {
