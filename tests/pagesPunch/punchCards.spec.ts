@@ -180,6 +180,17 @@ test('a report leads back to the theme that is open below, and its day', async (
   expect(await app.openPages()).toHaveLength(1)
 })
 
+test('whoever is new to the school has no achievement yet, and is led to the check-ins that bring one', async ({
+  app,
+}) => {
+  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
+  await app.page.request.post(app.address + globel.LOGIN, { form })
+  await app.startAs('15500000000')
+  await app.open(ACHIEVEMENTS)
+  await button(app, '去打卡').click()
+  await expect(app.at(LIST).getByText('还没有开始打卡哦')).toBeVisible()
+})
+
 test('a check-in is liked, once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
