@@ -7,7 +7,7 @@ import type { User } from './people'
 import { endWithin, type Product, productsOf } from './products'
 import type { HelpTarget } from './products/seeds'
 import { completeOrder, placeOrder } from './purchases'
-import { peopleOf, personNamed } from './school'
+import { formerLearnersOf, personNamed } from './school'
 import { minutes, now } from './time'
 
 /** Somebody asks their friends for help: to have a course free, or a group's leader the money back. */
@@ -90,8 +90,8 @@ export const appealsIn = kept((org: Org): Appeal[] => {
       helps: [],
       endTime: minutes(days * DAY),
     }
-    const others = peopleOf(org).filter(
-      (person) => person !== starter && !person.teacher && !TOLD.includes(person.stuName),
+    const others = formerLearnersOf(org).filter(
+      (person) => person !== starter && !TOLD.includes(person.stuName),
     )
     const first = hash(product.name, others.length)
     for (let count = 0; count < friends; count++) addFriend(appeal, others[(first + count) % others.length])

@@ -6,7 +6,7 @@ import type { User } from './people'
 import { completeTask } from './pointTasks'
 import { type Product, productsOf } from './products'
 import type { SoldAs } from './products/seeds'
-import { peopleOf, personNamed } from './school'
+import { formerLearnersOf, peopleOf, personNamed } from './school'
 import { day, fromNow, now, today } from './time'
 
 /** What somebody earned because a friend bought what they had shared. Money is counted in cents. */
@@ -40,7 +40,7 @@ export const earningsIn = kept((org: Org): Earning[] => {
       commissionOf(product) &&
       product.period!.startTime < now(),
   )
-  const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
+  const learners = formerLearnersOf(org)
   return Object.entries(sharers[org.ocode] ?? {})
     .flatMap(([name, count]) => {
       const to = personNamed(org, name)

@@ -1,5 +1,5 @@
 import { makeOrgs, type Org, type Owner } from './orgs'
-import { type Account, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
+import { type Account, hasPast, makeAccounts, makeUser, makeVisitor, newAccount, type User } from './people'
 
 const schools = new WeakMap<Org, School>()
 const orgs = new WeakMap<User, Org>()
@@ -61,6 +61,10 @@ export const peopleOf = (org: Org): User[] => {
     .filter(({ orgs }) => orgs.includes(org.ocode))
     .map(({ telphone }) => school.user(telphone, org))
 }
+
+/** Who may have a past at the school: nobody whose number has just been new here. */
+export const formerLearnersOf = (org: Org): User[] =>
+  peopleOf(org).filter((person) => !person.isTeacher && hasPast(person))
 
 /** Somebody whom the school's own records name. */
 export function personNamed(org: Org, name: string): User {

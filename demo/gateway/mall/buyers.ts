@@ -3,13 +3,13 @@ import { isBoughtBy } from '../../school/orders'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import type { Product } from '../../school/products'
-import { peopleOf } from '../../school/school'
+import { formerLearnersOf, peopleOf } from '../../school/school'
 
 const MOST = 12
 
 /** Who has bought a product: today's orders first, then those from before the school kept them. */
 export function buyersOf(org: Org, product: Product): User[] {
-  const learners = peopleOf(org).filter(({ isTeacher }) => !isTeacher)
-  const earlier = learners.filter(({ id }) => hash(id + product.id, 10) < 4)
-  return [...new Set([...learners.filter((user) => isBoughtBy(user, product.id)), ...earlier])].slice(0, MOST)
+  const today = peopleOf(org).filter((user) => !user.isTeacher && isBoughtBy(user, product.id))
+  const earlier = formerLearnersOf(org).filter(({ id }) => hash(id + product.id, 10) < 4)
+  return [...new Set([...today, ...earlier])].slice(0, MOST)
 }

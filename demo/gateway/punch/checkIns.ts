@@ -3,8 +3,8 @@ import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import { hasPast, type User } from '../../school/people'
-import { peopleOf, personNamed } from '../../school/school'
+import type { User } from '../../school/people'
+import { formerLearnersOf, personNamed } from '../../school/school'
 import { now, today } from '../../school/time'
 import { quizOf } from './quizzes'
 import { type Task, type Theme, themesOf } from './themes'
@@ -41,7 +41,7 @@ const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
 
 /** Learners who came before today. The school's best known one keeps three themes going, and has finished others. */
 function pastOf(org: Org): CheckIn[] {
-  const learners = peopleOf(org).filter((one) => hasPast(one) && !one.isTeacher)
+  const learners = formerLearnersOf(org)
   const [keen] = learners
   const themes = themesOf(org)
   const keeps = (by: User, task: Task) => {
