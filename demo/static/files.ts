@@ -2,6 +2,7 @@ import { Readable } from 'node:stream'
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { appPicture } from './appPictures'
+import { cardiogram } from './cardiogram'
 import { portrait } from './faces'
 import { backdrop, flyer, lettering } from './flyers'
 import { pdfFile, soundFile } from './media'
@@ -16,6 +17,7 @@ export const painters = {
   backdrop,
   banner: scenes.banner,
   book: scenes.book,
+  cardiogram,
   certificate: scenes.certificate,
   classroom: scenes.classroom,
   cover: scenes.cover,

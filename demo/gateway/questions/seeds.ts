@@ -49,7 +49,7 @@ export const seeds: Record<string, QuestionSeed[]> = {
       at: day(-1, '21:14'),
       subject: '内科护理',
       text: '老师，这张心电图里的 P 波去哪儿了？是房颤吗？',
-      photos: [picture('slide', '心电图', '房颤')],
+      photos: [picture('cardiogram', '房颤')],
       watched: 206,
       liked: 35,
       collectedBy: ['林知夏'],
