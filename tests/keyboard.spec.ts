@@ -117,3 +117,13 @@ test('a day is chosen by the arrows, a wheel after the other', async ({ app }) =
   await press(app, 'Enter')
   await expect(born).toHaveText(/1999-05-17/)
 })
+
+test('whoever wants nothing to move is led back like everybody else', async ({ app }) => {
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await choose(app, '我的订单')
+  await expect(app.top.getByRole('heading', { name: '我的订单' })).toBeFocused()
+  await app.back()
+  await expect(focused(app)).toHaveAccessibleName('我的订单')
+})
