@@ -36,7 +36,8 @@ export interface Shell {
   /**
    * A web view over the app's own, without the native bridge; addresses are http or https. Answers when the page stands,
    * and rejects when it could not be loaded: the view is then closed again. Without `mayRecord` no page in it gets
-   * microphone or camera, whatever the app itself has been allowed.
+   * microphone or camera, whatever the app itself has been allowed. On the iPhone a finger that begins within 20 px of the
+   * left edge touches the app below, which goes back with it (edgeBack.ts).
    */
   openWebView(view: { id: string; url: string; box: Box; mayRecord: boolean }): Promise<void>
   moveWebView(view: { id: string; box: Box; isVisible: boolean }): Promise<void>
