@@ -2,6 +2,7 @@
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { openedWith } from './pagesPunch/openedWith'
 import { expect, test, type App } from './support/app'
+import { lessonQuery } from './support/lesson'
 
 const press = (app: App, key: string) => app.page.keyboard.press(key)
 const focused = (app: App) => app.page.locator('*:focus')
@@ -126,4 +127,23 @@ test('whoever wants nothing to move is led back like everybody else', async ({ a
   await expect(app.top.getByRole('heading', { name: '我的订单' })).toBeFocused()
   await app.back()
   await expect(focused(app)).toHaveAccessibleName('我的订单')
+})
+
+test('a page begins with its name, also where that comes late or only the picture is seen', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open()
+  for (const [page, name] of [
+    ['OPENCLASS', '基础护理学精讲'],
+    ['ACTIVITY_ALI', '护理程序：从评估到评价'],
+  ] as const) {
+    await app.goto(page, lessonQuery)
+    await expect(focused(app)).toHaveText(name)
+    await expect(focused(app)).toHaveRole('heading')
+  }
+  await choose(app, '我要提问')
+  await expect(app.page.getByRole('dialog', { name: '我要提问' })).toBeFocused()
+  await press(app, 'Escape')
+  await expect(focused(app)).toHaveAccessibleName('我要提问')
 })
