@@ -52,7 +52,7 @@ test('a late answer to the search before does not mix with the new one', async (
 
 test('of a class that is not bought only the free lessons open, whatever the link says', async ({ app }) => {
   const { classesId } = lessonQuery
-  const second = app.top.locator('li button').nth(1)
+  const second = app.top.getByRole('button', { name: '2. ' })
   await app.startAs('learner')
   await app.open()
   for (const isBought of ['false', '0', 'null', '']) {
