@@ -142,8 +142,13 @@ test('a page begins with its name, also where that comes late or only the pictur
     await expect(focused(app)).toHaveText(name)
     await expect(focused(app)).toHaveRole('heading')
   }
-  await choose(app, '我要提问')
-  await expect(app.page.getByRole('dialog', { name: '我要提问' })).toBeFocused()
-  await press(app, 'Escape')
-  await expect(focused(app)).toHaveAccessibleName('我要提问')
+  for (const [button, layer] of [
+    ['资源', '课程资源'],
+    ['我要提问', '我要提问'],
+  ]) {
+    await choose(app, button)
+    await expect(app.page.getByRole('dialog', { name: layer })).toBeFocused()
+    await press(app, 'Escape')
+    await expect(focused(app)).toHaveAccessibleName(button)
+  }
 })
