@@ -36,6 +36,7 @@ platform.get('/odd/proxy', (_, reply) => reply.code(502).type('text/html').send(
 platform.get('/odd/page', (_, reply) => reply.type('text/html').send('<h1>Welcome</h1>'))
 platform.get('/odd/file', () => Buffer.alloc(100_000))
 platform.get('/odd/state', () => ({ state: 1, code: 0, sum: 5 }))
+platform.get('/odd/bare', () => ({ code: 1 }))
 
 const LEARNER = '13800000001'
 const ANY = globel.getMatNavigation
@@ -131,6 +132,10 @@ test('bodies that are no envelope are taken for what they are', async () => {
   expect(await reasonOf(getAction('/odd/proxy'))).toBe('unanswered 服务器错误:502')
   expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['unanswered', '加载错误'])
   expect(await getAction('/odd/state')).toMatchObject({ sum: 5 })
+})
+
+test('a success that brings no data is an answer, too', async () => {
+  expect(await getAction('/odd/bare')).toBeNull()
 })
 
 describe('a session that the gateway no longer knows', () => {

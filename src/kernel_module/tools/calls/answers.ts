@@ -72,10 +72,10 @@ export function problemOf(reason: unknown): Problem {
   return { text: isOffline ? '加载失败，请检查网络' : '加载失败，请稍后再试' }
 }
 
-/** What the envelope holds for the caller. */
+/** What the envelope holds for the caller. Without data it is `null`, too: `undefined` stands for no answer at all. */
 export function openEnvelope(envelope: Envelope, sentIn: SentIn, telling?: Telling): unknown {
   const code = String(envelope.code)
-  if (code === '1') return envelope.data
+  if (code === '1') return envelope.data ?? null
   const fail = () => refusal(envelope, telling)
   if (code === '-9' && sentIn.token) throw new SessionRefused(sentIn, fail, textOf(envelope))
   throw fail()
