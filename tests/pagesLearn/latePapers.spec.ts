@@ -93,7 +93,9 @@ test('what lies half done on one phone does not take the place of what another h
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('whatever asks about a paper goes with it', async ({ app }) => {
+test('a second attempt is handed in when its time is over, and whatever asks about it goes', async ({
+  app,
+}) => {
   const lesson = lessonNamed('静脉输液与输血')
   const [exercise] = lesson.resources.filter(({ resType }) => resType === 'exam')
   await app.page.route('**/cdn/data/exam/**', async (route) => {
@@ -101,6 +103,14 @@ test('whatever asks about a paper goes with it', async ({ app }) => {
     await route.fulfill({ response, json: { ...(await response.json()), testTime: 1 } })
   })
   await app.page.route('**/nothing-yet.o', (route) => route.fulfill({ json: {} }))
+  // The first attempt comes into the ranking while the second one is going on.
+  let isRanked = false
+  await app.page.route(`**${globel.getExamRank}*`, async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    if (isRanked) answer.data.list.push({ me: 'Y', useTime: 20, rightNum: 1 })
+    await route.fulfill({ response, json: answer })
+  })
   await app.page.clock.install()
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam', {
@@ -113,12 +123,15 @@ test('whatever asks about a paper goes with it', async ({ app }) => {
   await app.top.getByRole('button', { name: '提交', exact: true }).click()
   const asked = app.page.getByText('确定要提交答案？')
   await expect(asked).toBeVisible()
+  await app.settled()
+  isRanked = true
   // Step by step: in what is left of a minute that is run through, the hand-in would wait too long for its answer.
   await expect(async () => {
     await app.page.clock.runFor(5000)
     await expect(app.text('当前测验排名')).toBeVisible({ timeout: 300 })
   }).toPass()
   await expect(asked).toBeHidden()
+  expect(await app.requests(globel.receiveExam)).toHaveLength(1)
 })
 
 test('it waits for its learner, and goes in on any page of theirs', async ({ app }) => {

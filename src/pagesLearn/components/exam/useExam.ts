@@ -96,6 +96,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   async function loadExam(examUrl: string, answerUrl = ''): Promise<Beginning> {
     const { list, ...document } = await getExamContentByOs(examUrl)
     const beginning = answerUrl && answerUrl !== 'null' ? await takeAnswers(list, answerUrl) : 'fresh'
+    isAgain = beginning === 'again'
     if (beginning !== 'review') questions.value = list
     about.value = document
     return beginning
@@ -117,6 +118,8 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   }
 
   let limit = 0
+  /** An earlier paper has been handed in, which the platform may list only later. */
+  let isAgain = false
   /** The platform has no paper of the learner's yet. */
   let isFirst = false
   const { userTime, startClock, stopClock } = useExamClock({
@@ -142,7 +145,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
     if (timing !== 'none' && !latePaper.value) startClock()
-    if (limit) void lookForEarlier()
+    if (limit && !isAgain) void lookForEarlier()
   }
 
   async function lookForEarlier() {
