@@ -108,6 +108,24 @@ test('who has watched further on another phone goes on from there, and keeps tha
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(400)
 })
 
+test('the place is told once more to a platform that has not answered when the learner leaves', async ({
+  app,
+}) => {
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '暂停')
+  let lose = () => {}
+  await app.loseAnswer(globel.saveLastWatchTime, () => new Promise<void>((resolve) => (lose = resolve)))
+  await app.goto('MYORDER')
+  await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
+  await app.back()
+  await expect(app.at(PLAYER)).toBeVisible()
+  await app.back()
+  await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(2)
+  lose()
+})
+
 test('a lesson takes itself up again after the line broke, and its exercises know their lesson', async ({
   app,
 }) => {

@@ -44,10 +44,9 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     const { classesId, scheduleId } = lesson.value
     const lastWatchTime = String(Math.round(at))
     if (lastWatchTime === toldPlace) return
-    toldPlace = lastWatchTime
     toldHere.add(`${scheduleId} ${lastWatchTime}`)
     const hasArrived = await tell(globel.saveLastWatchTime, { classesId, scheduleId, lastWatchTime })
-    if (!hasArrived) toldPlace = undefined
+    if (hasArrived) toldPlace = lastWatchTime
   }
 
   function report() {
