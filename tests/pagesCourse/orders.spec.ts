@@ -149,6 +149,27 @@ test('the next learner on the phone does not read where the last one wanted thei
   release()
 })
 
+test('a refused order keeps the address in sight that was chosen before the app began anew', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/→ 200, code 0/)
+  const { id } = productNamed('护考真题会员')
+  await app.startAs('learner')
+  await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
+  await button(app, /文三路/).click()
+  await app.at(ADDRESSES).getByRole('button', { name: '林妈妈' }).first().click()
+  await app.page.reload()
+  await expect(button(app, /和风公寓/)).toBeVisible()
+  await app.top.getByRole('checkbox').click()
+  await app.answer({ path: globel.getWeChatPay, code: 0, msg: '库存不足' })
+  await button(app, '立即支付').click()
+  const release = await app.hold(globel.getStuAddressByPage)
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await app.told('库存不足')
+  expect(await app.top.innerText()).toContain('和风公寓')
+  release()
+})
+
 test('who has bought a course is back where they found it, and has it among the classes seen before', async ({
   app,
 }) => {

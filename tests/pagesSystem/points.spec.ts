@@ -123,6 +123,27 @@ test('nothing is sent to an address that has been deleted since it was chosen', 
   await expect(app.text('林妈妈')).toBeVisible()
 })
 
+test('an address that was chosen before the app began anew stays in sight on a slow line', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
+  await button(app, '立即兑换').click()
+  const addresses = app.at($mRoutesConfig.SHOPADDRESS)
+  await app.text('林知夏').click()
+  await addresses.getByRole('button', { name: '林妈妈' }).first().click()
+  await app.page.reload()
+  await app.text('林妈妈').click()
+  await addresses.getByRole('button', { name: '林妈妈' }).first().waitFor()
+  const release = await app.hold(globel.getStuAddressByPage)
+  await app.back()
+  await expect(button(app, '确认兑换')).toBeVisible()
+  expect(await app.top.innerText()).toContain('林妈妈')
+  release()
+})
+
 test('who has no address can give one or turn back, whatever they exchange', async ({ app }) => {
   await app.startAs('staff')
   await app.open()

@@ -9,15 +9,16 @@ import { usePageOptions } from '@/phone/pages'
 /** Where the order is sent: what the address list has handed back, else the learner's default. */
 export function useOrderAddress() {
   const options = usePageOptions('CONFIRMORDER')
-  /** Picked before the page was made anew, maybe for the next learner on this phone: nobody sees it before it is found. */
-  const pickedBefore = options.addressId
+  /** A new choice is seen at once. One from before the page was made anew may be another learner's: it is found first. */
+  let lastPicked = options.newAddress
   const begin = useLatest()
   const address = shallowRef<{ id: string; text: string }>()
 
   async function load() {
     const isLatest = begin()
-    const { addressId: id, address: text = '' } = options
-    if (id) address.value = id === pickedBefore ? undefined : { id, text: unpackText(text) }
+    const { addressId: id, address: text = '', newAddress } = options
+    if (id && newAddress !== lastPicked) address.value = { id, text: unpackText(text) }
+    lastPicked = newAddress
     const record = await (id ? findAddress(id) : getAction(globel.getTacitStuAddress))
     if (isLatest()) address.value = record?.id ? { id: record.id, text: addressLine(record) } : undefined
   }

@@ -9,8 +9,8 @@ import { usePageOptions } from '@/phone/pages'
 /** Where a good is sent: what the address list has handed back, else the learner's default, else any of theirs. */
 export function useDelivery(isShipped: boolean) {
   const options = usePageOptions('ORDERCONFIRMATION')
-  /** Picked before the page was made anew, maybe for the next learner on this phone: nobody sees it before it is found. */
-  const pickedBefore = options.newAddress
+  /** A new choice is seen at once. One from before the page was made anew may be another learner's: it is found first. */
+  let lastPicked = options.newAddress
   const begin = useLatest()
   /** null: there is none; nothing: that is not known yet */
   const address = shallowRef<AddressRecord | null>()
@@ -31,7 +31,8 @@ export function useDelivery(isShipped: boolean) {
   async function load() {
     const isLatest = begin()
     const picked = unpack(options.newAddress)
-    if (picked) address.value = options.newAddress === pickedBefore ? undefined : picked
+    if (picked && options.newAddress !== lastPicked) address.value = picked
+    lastPicked = options.newAddress
     const found = await find(picked)
     if (!isLatest()) return
     address.value = found ?? null
