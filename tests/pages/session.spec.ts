@@ -132,6 +132,29 @@ test('who signs out or in in one window of a browser has done so in the other', 
   }).toPass()
 })
 
+test('who has signed out in another window does not lose the app where there is no line', async ({ app }) => {
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/)
+  await app.startAs('learner')
+  const isRenewed = app.nextAnswer(globel.changeOrg)
+  await app.open(HOME, { index: 'user' })
+  await isRenewed
+  await app.settled()
+  const other = new App(await app.page.context().newPage(), app.address)
+  await other.signOut()
+  await other.settled()
+  const lookAgain = () => app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+
+  await app.page.context().setOffline(true)
+  const isAsked = app.page.waitForEvent('requestfailed')
+  await lookAgain()
+  await isAsked
+  await expect(app.text('晚风有信')).toBeVisible()
+
+  await app.page.context().setOffline(false)
+  await lookAgain()
+  await expect(app.text('立即登录')).toBeVisible()
+})
+
 test('pages below the login page are made anew for whoever signs in there', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })

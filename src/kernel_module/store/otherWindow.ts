@@ -1,3 +1,4 @@
+import { isOutdated } from '@/phone/appFiles'
 import { getStorage, getStored } from '@/phone/storage'
 import { $store } from './index'
 
@@ -10,6 +11,10 @@ export function followOtherWindow(): boolean {
   const { id, oid } = getStored('userInfo', {})
   const isSignedIn = !!getStorage('hasLogin')
   const isSame = isSignedIn === hasLogin && (!isSignedIn || (id === userInfo.id && oid === userInfo.oid))
-  if (!isSame) location.reload()
+  if (!isSame) {
+    // Where the server does not answer, the browser would put a page of its own in the app's place.
+    const reload = () => location.reload()
+    isOutdated().then(reload, () => {})
+  }
   return !isSame
 }
