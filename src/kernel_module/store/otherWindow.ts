@@ -1,5 +1,5 @@
 import { isOutdated } from '@/phone/appFiles'
-import { getStorage, getStored } from '@/phone/storage'
+import { getStored } from '@/phone/storage'
 import { $store } from './index'
 
 /**
@@ -9,7 +9,7 @@ import { $store } from './index'
 export function followOtherWindow(): boolean {
   const { hasLogin, userInfo } = $store.user
   const { id, oid } = getStored('userInfo', {})
-  const isSignedIn = !!getStorage('hasLogin')
+  const isSignedIn = getStored('hasLogin', false)
   const isSame = isSignedIn === hasLogin && (!isSignedIn || (id === userInfo.id && oid === userInfo.oid))
   if (!isSame) {
     // Where the server does not answer, the browser would put a page of its own in the app's place.
