@@ -136,6 +136,8 @@ test('the next learner on the phone does not read where the last one wanted thei
   await app.goto('CONFIRMORDER', { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
   await button(app, /文三路/).click()
   await app.at(ADDRESSES).getByRole('button', { name: '林妈妈' }).first().click()
+  await expect(button(app, /和风公寓/)).toBeVisible()
+  await app.settled()
   await app.answer({ path: '/b/', status: 401 })
   await button(app, /和风公寓/).click()
   await app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
