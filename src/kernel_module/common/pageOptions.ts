@@ -58,7 +58,7 @@ type SharedLink =
   'licenseCode' | 'handleUserId' | 'recommendId' | 'regType' | 'relationId' | 'shareId' | 'oid' | 'sid'
 
 /** What the address list hands back. */
-interface HandedAddress {
+export interface HandedAddress {
   addressId?: string
   address?: Packed<string>
   newAddress?: Packed<AddressRecord>

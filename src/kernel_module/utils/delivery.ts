@@ -1,6 +1,7 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import type { AddressRecord } from '../api/paths'
+import type { HandedAddress } from '../common/pageOptions'
 import { pack } from './util'
 
 const PAGE = 100
@@ -35,3 +36,16 @@ export const handedAddress = (record: AddressRecord) => ({
   address: pack(addressLine(record)),
   newAddress: pack(record),
 })
+
+/**
+ * Tells at each load whether the address list has handed back another choice since: that one is seen at once. A choice from
+ * before the page was made anew may be another learner's: it is found first.
+ */
+export function useNewChoice(options: HandedAddress): () => boolean {
+  let last = options.newAddress
+  return function hasNewChoice() {
+    const isNew = options.newAddress !== last
+    last = options.newAddress
+    return isNew
+  }
+}

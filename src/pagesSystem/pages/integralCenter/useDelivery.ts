@@ -2,15 +2,14 @@ import { shallowRef } from 'vue'
 import type { AddressRecord } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
-import { getAddresses } from '@/kernel_module/utils/delivery'
+import { getAddresses, useNewChoice } from '@/kernel_module/utils/delivery'
 import { isYes, unpack } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
 /** Where a good is sent: what the address list has handed back, else the learner's default, else any of theirs. */
 export function useDelivery(isShipped: boolean) {
   const options = usePageOptions('ORDERCONFIRMATION')
-  /** A new choice is seen at once. One from before the page was made anew may be another learner's: it is found first. */
-  let lastPicked = options.newAddress
+  const hasNewChoice = useNewChoice(options)
   const begin = useLatest()
   /** null: there is none; nothing: that is not known yet */
   const address = shallowRef<AddressRecord | null>()
@@ -31,8 +30,7 @@ export function useDelivery(isShipped: boolean) {
   async function load() {
     const isLatest = begin()
     const picked = unpack(options.newAddress)
-    if (picked && options.newAddress !== lastPicked) address.value = picked
-    lastPicked = options.newAddress
+    if (hasNewChoice() && picked) address.value = picked
     const found = await find(picked)
     if (!isLatest()) return
     address.value = found ?? null
