@@ -424,25 +424,25 @@ const STATUS_LINE = /Failed to load resource/
 const APP = process.env.DIST || demoFolder(chosenBrand())
 
 /** The browser says so of every handler that is taken out of a text. From any other file one has got into the page. */
-function isCleaning(message: ConsoleMessage): boolean {
+function isCleaning(message: ConsoleMessage, appFolder: string): boolean {
   if (!message.text().startsWith('Executing inline event handler violates')) return false
   // A handler of the page itself has the page's address.
   const [, name] = /\/([^/]+\.js)$/.exec(message.location().url) ?? []
-  const file = `${APP}/assets/${name}`
+  const file = `${appFolder}/assets/${name}`
   return existsSync(file) && readFileSync(file, 'utf8').includes('DOMPurify')
 }
 
-export const test = base.extend<{ app: App }, { address: string }>({
+export const test = base.extend<{ app: App }, { appFolder: string; address: string }>({
+  appFolder: [APP, { scope: 'worker' }],
   address: [
-    // eslint-disable-next-line no-empty-pattern
-    async ({}, use) => {
-      const platform = createPlatform({ appFile: appFiles(APP) })
+    async ({ appFolder }, use) => {
+      const platform = createPlatform({ appFile: appFiles(appFolder) })
       await use((await platform.listen({ port: 0, host: '127.0.0.1' })).replace('127.0.0.1', 'localhost'))
       await platform.close()
     },
     { scope: 'worker' },
   ],
-  app: async ({ page, address }, use) => {
+  app: async ({ page, address, appFolder }, use) => {
     await page.request.post(`${address}/demo/reset`)
     const app = new App(page, address)
     const secretsTold = watchForSecrets(page)
@@ -450,7 +450,7 @@ export const test = base.extend<{ app: App }, { address: string }>({
     const note = (fault: string) => faults.push(`${new URL(page.url()).hash.replace(/\?.*/, '')} ${fault}`)
     page.on('pageerror', (error) => note(String(error)))
     page.on('console', (message) => {
-      if (message.type() === 'error' && !isCleaning(message)) note(message.text())
+      if (message.type() === 'error' && !isCleaning(message, appFolder)) note(message.text())
     })
     await use(app)
     // What a journey has held or changed may still be on its way.
