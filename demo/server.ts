@@ -104,7 +104,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
   })
 
   server.all('/*', async (request, reply) => {
-    const url = new URL(request.url, 'http://platform')
+    const url = new URL(`http://platform${request.url}`)
     const path = url.pathname
     const query = joined(url.searchParams)
     const found = findRoute(routes, request.method, path, query)

@@ -22,7 +22,10 @@ type Open = (resource: ResourceRecord, host: ResourceHost) => unknown
 const isNotReady = () => showToast({ title: '建设中,敬请期待' })
 
 const openWebPage: Open = ({ title, url = '' }, { push = $mRouter.push }) =>
-  push({ route: $mRoutesConfig.WEB_VIEW, query: { title, url: pack(`${config.base_url}/${url}`) } })
+  push({
+    route: $mRoutesConfig.WEB_VIEW,
+    query: { title, url: pack(`${config.base_url}/${url.replace(/^\/+/, '')}`) },
+  })
 
 function openLesson({ activityId: id, planclassesId, classesId, isOnLine, pushType }: ResourceRecord) {
   if (!id) return isNotReady()

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { config } from '../common/config'
 import { schoolPage, withToken } from './schoolSite'
 import { withIdentity } from './withIdentity'
@@ -34,30 +34,51 @@ test.each([
   expect(withToken(address)).toBe(address)
 })
 
-test('who is signed in is told to the sites of the platform alone, never to what others have uploaded there', () => {
-  Object.assign(config, {
-    base_url: 'https://school.example',
-    ossRESSrc: 'https://school.example/cdn',
-    obsStaticSrc: 'https://bucket.example',
-    trustedHosts: ['https://partner.example'],
+describe('pages among the uploads of a host that is also trusted', () => {
+  beforeEach(() => {
+    Object.assign(config, {
+      base_url: 'https://school.example',
+      ossRESSrc: 'https://school.example/cdn',
+      obsStaticSrc: 'https://bucket.example',
+      trustedHosts: ['https://partner.example'],
+    })
   })
   const isTold = (address: string) => withIdentity(address, { token: 'secret' }).includes('secret')
-  expect(
-    [
-      'https://school.example/notice?a=1',
-      'https://partner.example/?a=1',
-      'https://h5.school.example/app/?a=1',
-    ].map(isTold),
-  ).toEqual([true, true, true])
-  expect(
-    [
-      'http://school.example/notice?a=1',
-      'https://school.example:8443/notice?a=1',
-      'https://school.example/cdn/upload/trap.html',
-      'https://school.example//cdn/upload/trap.html',
-      'https://school.example/x%2F..%2Fcdn/upload/trap.html',
-      'https://school.example/x/%2e%2e/CDN/upload/trap.html',
-      'https://bucket.example/trap.html',
-    ].map(isTold),
-  ).toEqual(Array.from({ length: 7 }, () => false))
+
+  test.each([
+    'https://school.example/notice?a=1',
+    'https://school.example/通知/a b.html?a=1',
+    'https://school.example/notice?back=//x/..%2F;a%3Fb\\c#//x;%2F\\',
+    'https://partner.example/?a=1',
+    'https://h5.school.example/app/?a=1',
+  ])('%s is told who is signed in', (address) => expect(isTold(address)).toBe(true))
+
+  test.each([
+    'http://school.example/notice?a=1',
+    'https://school.example:8443/notice?a=1',
+    'https://school.example/cdn/upload/trap.html',
+    'https://school.example//cdn/upload/trap.html',
+    'https://school.example//x/cdn/upload/trap.html',
+    'https://school.example/\t/x/cdn/upload/trap.html',
+    'https://school.example/h5;a/../cdn/upload/trap.html',
+    'https://school.example/cdn;a/upload/trap.html',
+    'https://school.example\\cdn\\upload/trap.html',
+    'https://school.example/h5\\page.html',
+    'https://school.example/x%2F..%2Fcdn/upload/trap.html',
+    'https://school.example/x%5C..%5Ccdn/upload/trap.html',
+    'https://school.example/h5/%3F/..%2F..%2Fcdn/upload/trap.html',
+    'https://school.example/cdn%3F/upload/trap.html',
+    'https://school.example/cdn%23/upload/trap.html',
+    'https://school.example/%2563dn/upload/trap.html',
+    'https://school.example/x/.%2e/CDN/upload/trap.html',
+    'https://school.example/h5/%2e/page.html',
+    'https://school.example/.%2\te/cdn/upload/trap.html',
+    'https://bucket.example/trap.html',
+  ])('%s is not', (address) => expect(isTold(address)).toBe(false))
+
+  test('the mark in a link gives none of them the token', () => {
+    config.h5VrdSrc = config.base_url
+    const trap = 'https://school.example/cdn/upload/trap.html?token=__TOKEN__'
+    expect(withToken(trap)).toBe(trap)
+  })
 })

@@ -2,7 +2,7 @@ import { config } from '@/kernel_module/common/config'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pack } from '@/kernel_module/utils/util'
-import { isBelow } from './trustedSites'
+import { isBelow, isTrustedSite } from './trustedSites'
 
 /**
  * Stands in an address where the learner's token belongs. The page that shows the address fills it in: its query can
@@ -23,7 +23,7 @@ export function schoolPage(route: string, fields: Fields): string {
 
 /** The address with the learner's token. Only the school's own site gets it: any link can carry the mark. */
 export function withToken(address: string): string {
-  return isBelow(address, config.h5VrdSrc)
+  return isTrustedSite(address) && isBelow(address, config.h5VrdSrc)
     ? address.replace(TOKEN_MARK, () => currentUser().access_token ?? '')
     : address
 }

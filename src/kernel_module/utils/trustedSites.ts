@@ -1,11 +1,17 @@
 import { config } from '@/kernel_module/common/config'
 import { webAddress } from '@/phone/webAddress'
 
-/** A path has several spellings, and the host that is asked may read them alike. */
-function plainPath({ pathname }: URL): string | undefined {
+/** Servers differ in what they make of these, and so in which page they send. */
+const SPELT_IN_SEVERAL_WAYS = /\/\/|[;\\]|%(?:2e|2f|3f|23|25|5c)/i
+
+/** Its path in plain letters; none where nobody can tell which page a server sends for it. */
+function plainPath(address: string): string | undefined {
+  const path = webAddress(address)?.pathname ?? ''
+  // What is read of an address lacks some of what was written there.
+  const [written] = address.replace('://', ':').split(/[?#]/, 1)
+  if ([path, written].some((text) => SPELT_IN_SEVERAL_WAYS.test(text))) return undefined
   try {
-    const path = decodeURIComponent(pathname).replace(/[\\/]+/g, '/')
-    return new URL(path, 'http://any').pathname.toLowerCase()
+    return decodeURIComponent(path).toLowerCase()
   } catch {
     return undefined
   }
@@ -13,10 +19,9 @@ function plainPath({ pathname }: URL): string | undefined {
 
 /** Whether an address belongs to a site: scheme, host, and everything below the site's path. */
 export function isBelow(address: string, site: string): boolean {
-  const [url, root] = [webAddress(address), webAddress(`${site}/`)]
-  return (
-    !!url && !!root && url.origin === root.origin && !!plainPath(url)?.startsWith(plainPath(root) ?? '//')
-  )
+  const root = `${site}/`
+  const [path, top] = [plainPath(address), plainPath(root)]
+  return !!path && !!top && path.startsWith(top) && webAddress(address)?.origin === webAddress(root)?.origin
 }
 
 /**
