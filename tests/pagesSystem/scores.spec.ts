@@ -123,9 +123,15 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   expect(practice.estimateSubjectQuesionVos).toHaveLength(4)
   expect(notOpened).not.toHaveProperty('estimateSubjectQuesionVos')
 
+  // By now the school has corrected its key.
+  await app.page.route('**/cdn/data/estimation/*', async (route) => {
+    const response = await route.fetch()
+    const paper = await response.text()
+    await route.fulfill({ response, body: paper.replaceAll(/"userAnswer":"\w+"/g, '"userAnswer":"E"') })
+  })
   await button(app, '再次估分').click()
   await app.at(ANSWERESTIMATE).waitFor()
-  await expect(question(1)).toBeVisible()
+  await expect(question(1)).toContainText('【正确答案】E')
   await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
