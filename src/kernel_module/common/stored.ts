@@ -61,6 +61,7 @@ declare module '@/phone/storage' {
     hasUserInfoPermission: boolean
     hasUserPromotion: true
     unReadNoticeList: PushMessage[]
+    untappedNotices: PushMessage[]
 
     // Labels of codes.
     dict: ById<Labels>

@@ -24,7 +24,7 @@ const PHONE_KEYS: readonly StoredKey[] = [
   'loginUserInfo',
   'loginType',
 ]
-const NOTICES = 'unReadNoticeList'
+const NOTICES: readonly StoredKey[] = ['unReadNoticeList', 'untappedNotices']
 
 /**
  * What the next session inherits. Whoever signs in is still the visitor they were: their choices go along, into another
@@ -56,7 +56,7 @@ async function run(ending: Ending, legacy: Legacy): Promise<void> {
 /** The next person on this phone finds nothing of the last one. Nothing that fails here may keep them signed in. */
 export function endSession(legacy: Legacy = 'nothing'): void {
   countSession()
-  if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, NOTICES] : PHONE_KEYS)
+  if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, ...NOTICES] : PHONE_KEYS)
   for (const ending of endings) void run(ending, legacy)
 }
 

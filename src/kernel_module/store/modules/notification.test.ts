@@ -44,11 +44,22 @@ test('a notice that names no page leads nowhere', () => {
   expect(useNotificationStore()).toMatchObject({ isClickNotification: false, unReadNoticeList: [] })
 })
 
-test('the app icon tells how many have not been read', async () => {
-  listeners.receive(notice({ route }))
-  listeners.receive(notice({ route: home }))
+test('the app icon tells how many have not been tapped, after a restart, too', async () => {
+  const [work, system, again] = [notice({ route }), notice('系统维护通知'), notice({ route })]
+  for (const message of [work, system, again]) listeners.receive(message)
   await nextTick()
-  expect(setBadge).toHaveBeenLastCalledWith(2)
+  expect(setBadge).toHaveBeenLastCalledWith(3)
+  listeners.tap(work)
+  listeners.tap(system)
+  // Arrived while the app was away: the tap is the first that it hears of it.
+  listeners.tap(notice({ route: home }))
+  await nextTick()
+  expect(setBadge).toHaveBeenLastCalledWith(1)
+
+  setActivePinia(createPinia())
+  useNotificationStore().listenNotificationEvent()
+  expect(setBadge).toHaveBeenLastCalledWith(1)
+  expect(useNotificationStore().unReadNoticeList).toHaveLength(4)
   useNotificationStore().CLEAR_UNREAD_NOTICE()
   await nextTick()
   expect(setBadge).toHaveBeenLastCalledWith(0)

@@ -34,6 +34,8 @@ function open(to: RouteDescriptor): void {
 export const useNotificationStore = defineStore('notification', {
   state: () => ({
     unReadNoticeList: persistent('unReadNoticeList', []),
+    /** Those of the list that the app's icon counts. */
+    untappedNotices: persistent('untappedNotices', []),
     /** A tapped notice has opened a page in this run of the app. */
     isClickNotification: false,
   }),
@@ -44,40 +46,48 @@ export const useNotificationStore = defineStore('notification', {
     CLEAR_UNREAD_NOTICE() {
       this.unReadNoticeList = []
       removeStorage('unReadNoticeList')
+      this.untappedNotices = []
     },
     SET_UNREAD_NOTICE_LIST(list: PushMessage[]) {
       this.unReadNoticeList = list
+      this.untappedNotices = list
     },
     PUSH_UNREAD_NOTICE_LIST(message: PushMessage) {
       this.unReadNoticeList = [...this.unReadNoticeList, message]
+      this.untappedNotices = [...this.untappedNotices, message]
     },
     /** Takes out the notices of a page that the learner has seen without them. */
     forgetNotices(isSeen: (to: { route: string; query: Record<string, unknown> }) => boolean) {
-      const others = this.unReadNoticeList.filter((message) => {
+      const isOther = (message: PushMessage) => {
         const { route = '', query } = noticeOf(message) ?? {}
         return !isSeen({ route, query: readLinkQuery(query) })
-      })
-      if (others.length < this.unReadNoticeList.length) this.SET_UNREAD_NOTICE_LIST(others)
+      }
+      if (this.unReadNoticeList.every(isOther)) return
+      this.unReadNoticeList = this.unReadNoticeList.filter(isOther)
+      this.untappedNotices = this.untappedNotices.filter(isOther)
     },
     /** Once a run: each call listens anew. */
     listenNotificationEvent() {
       onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))
       onPushTap((message) => this.receiveNotification(message))
-      const tellIcon = () => void setBadge(this.unReadNoticeList.length).catch(() => {})
-      watch(() => this.unReadNoticeList.length, tellIcon, { immediate: true })
+      const tellIcon = () => void setBadge(this.untappedNotices.length).catch(() => {})
+      watch(() => this.untappedNotices.length, tellIcon, { immediate: true })
       // What arrived while the app was away has left a number of its own there.
       document.addEventListener('visibilitychange', tellIcon)
     },
     async receiveNotification(message: PushMessage) {
-      const notice = noticeOf(message)
-      if (!notice?.route) return
-      this.SET_IS_CLICK(true)
-      const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
-      open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
-      // One that arrived while the app ran is there already.
       const text = JSON.stringify(message.payload)
-      const isKept = this.unReadNoticeList.some(({ payload }) => JSON.stringify(payload) === text)
-      if (!isKept) this.PUSH_UNREAD_NOTICE_LIST(message)
+      const isSame = ({ payload }: PushMessage) => JSON.stringify(payload) === text
+      const notice = noticeOf(message)
+      if (notice?.route) {
+        this.SET_IS_CLICK(true)
+        const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
+        open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
+        // One that arrived while the app ran is there already.
+        if (!this.unReadNoticeList.some(isSame)) this.PUSH_UNREAD_NOTICE_LIST(message)
+      }
+      const tapped = this.untappedNotices.findIndex(isSame)
+      this.untappedNotices = this.untappedNotices.filter((_, at) => at !== tapped)
     },
   },
 })
