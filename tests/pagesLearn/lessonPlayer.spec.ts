@@ -284,6 +284,27 @@ test('a quiz is handed in for whoever has seen it, and for nobody else', async (
   await expect(sheet.getByText('答题完毕')).toBeVisible()
 })
 
+test('a quiz that is refused after its time lets the learner go back to the lesson', async ({ app }) => {
+  const path = globel.commitStuLiveBroadcastExam
+  app.expectedFaults.push(/commitStuLiveBroadcastExam → 200, code 0/)
+  const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
+  await app.page.clock.install()
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  await app.answer({ path, code: 0, msg: '测验已经结束' })
+  const ways = [() => sheet.getByRole('button', { name: '关闭' }).click(), () => app.back()]
+  for (const [at, leave] of ways.entries()) {
+    await show(app, 2, { examPushPassTime: 60, examId: `quiz-late-${at}` })
+    await expect(sheet.getByText('答题倒计时')).toBeVisible()
+    await app.page.clock.runFor(61_000)
+    await app.told('测验已经结束')
+    await expect(sheet.getByText('答题结束')).toBeVisible()
+    await leave()
+    await expect(sheet).toBeHidden()
+    await expect(app.at(PLAYER)).toBeVisible()
+  }
+})
+
 /** Of this evening. */
 const COMING = '烫伤与烧伤'
 

@@ -124,6 +124,8 @@ export function useQuiz(
     reward,
     isSending,
     countDown,
+    /** Whoever is still answering by then could not hand in. */
+    isLate: computed(() => !countDown.value && !isSending.value),
     presented: computed(() => {
       const place = questions.value.findIndex(
         ({ id }) => String(id) === String(record.value?.currentQuestionId),
