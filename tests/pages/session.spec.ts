@@ -429,6 +429,17 @@ test('a kept session learns at its next start what has changed: schools, consult
   expect(await app.share()).toContain('&handleUserId=77&')
 })
 
+test('who was a teacher when the app was last open, and is none any more, finds their classes', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.page.addInitScript(() => {
+    if (location.host) localStorage.setItem('currentIdentity', '"2"')
+  })
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('护士资格全程班')).toBeVisible()
+})
+
 test('a login that has run out is asked for once, and the learner is back where they were', async ({
   app,
 }) => {

@@ -12,7 +12,7 @@ import { followOtherWindow } from './otherWindow'
 import { withTokens } from './user/entry'
 
 /**
- * The same person in the same school, by what the school knows of them now. Learner or teacher, they stay what they are.
+ * The same person in the same school, by what the school knows of them now. A teacher stays one while the school says so.
  * From then on a shared link can take them along without a login.
  */
 async function renewUser(): Promise<void> {
@@ -23,6 +23,7 @@ async function renewUser(): Promise<void> {
   if (validatenull(answer) || isAwaitingLogin.value || followOtherWindow()) return
   const known = $store.user.userInfo
   $store.user.SET_USERIFNO({ ...withTokens(answer, answer, known), shareStuId: known.shareStuId })
+  if ($store.user.isTeacher && !answer.teacher) $store.user.SET_currentIdentity('0')
   // An answer without a phone number signs nobody out.
   $store.user.SET_HAS_LOGIN(true)
   $store.user.SET_LOGIN_USERIFNO($store.user.userInfo)

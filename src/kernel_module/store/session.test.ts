@@ -231,7 +231,10 @@ test('what a start learns of a kept session signs nobody out, and leaves a teach
   const { id, oid, access_token } = $store.user.userInfo
   $store.user.SET_currentIdentity('2')
   $store.user.userInfo.shareStuId = '7'
-  await force({ path: '/auth/stu/user/changeOrg', data: { id, oid, ocode: 'zhixing', handleUserId: '9' } })
+  await force({
+    path: '/auth/stu/user/changeOrg',
+    data: { id, oid, ocode: 'zhixing', handleUserId: '9', teacher: true },
+  })
   await renewLearner()
   expect($store.user).toMatchObject({
     hasLogin: true,
