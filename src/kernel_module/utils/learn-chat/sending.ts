@@ -18,7 +18,8 @@ import { formatMessage, withBreaks } from './received'
 import type { ChatMessageRecord } from './types'
 
 /** Enough for what a class says while a line is down. */
-const NEWEST = 100
+const PAGES = 7
+const PAGE = 15
 
 const UNSAFE = '消息不安全,请重新填写'
 
@@ -32,9 +33,14 @@ function sender() {
 
 /** Whether a conversation has a message, by the name that it went out with. */
 export async function isWithService(conversationID: string, ID: string): Promise<boolean> {
-  const page = { conversationID, count: NEWEST, nextReqMessageID: '' }
-  const { data } = await signedInClient().getMessageList(page)
-  return data.messageList.some((message) => message.ID === ID)
+  let nextReqMessageID = ''
+  for (let page = 1; page <= PAGES; page++) {
+    const { data } = await signedInClient().getMessageList({ conversationID, count: PAGE, nextReqMessageID })
+    if (data.messageList.some((message) => message.ID === ID)) return true
+    nextReqMessageID = data.nextReqMessageID
+    if (!nextReqMessageID) break
+  }
+  return false
 }
 
 function signedInClient(): MessagingClient {
