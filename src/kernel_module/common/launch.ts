@@ -32,6 +32,7 @@ function followStaff(): void {
     staffId,
     async (id, last) => {
       if (id === last) return
+      await firstScreen
       try {
         const { $timInit } = await import('../utils/learn-chat/timInit')
         await (id ? $timInit.init() : $timInit.timLogout())
