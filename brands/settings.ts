@@ -23,7 +23,10 @@ const needs = {
   webHost: 'required',
   /** The live socket's host, with its ws or wss scheme. Without it, the gateway's host is taken. */
   socketHost: 'optional',
-  /** The messaging service's address, with its ws or wss scheme. Without it, "/messaging" on the live socket's host. */
+  /**
+   * A proxy before the hosted messaging service, with its ws or wss scheme. Without it, a release finds the service by
+   * itself. The demonstration has a small one of its own, at "/messaging".
+   */
   messagingService: 'optional',
   /** The messaging app id that is taken where the gateway names none. */
   messagingAppId: 'optional',

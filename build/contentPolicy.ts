@@ -6,7 +6,8 @@ const CHARSET = /<meta charset[^>]*>/i
 
 /**
  * The page with the rule that scripts run from the app alone, those written into the page by their hash. WeChat's bridge
- * is the one script that comes from elsewhere.
+ * is the one script that comes from elsewhere. The messaging service's library writes its workers itself, and its login
+ * hangs without a word where they may not run.
  */
 function withPolicy(html: string, wechatBridge: string): string {
   const hashes = Array.from(
@@ -15,7 +16,14 @@ function withPolicy(html: string, wechatBridge: string): string {
   )
   const elsewhere = URL.canParse(wechatBridge) ? [new URL(wechatBridge).origin] : []
   const scripts = ["'self'", ...hashes, ...elsewhere].join(' ')
-  const policy = `script-src ${scripts}; object-src 'none'; base-uri 'none'; form-action 'none'`
+  const rules = [
+    `script-src ${scripts}`,
+    "worker-src 'self' blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'none'",
+  ]
+  const policy = rules.join('; ')
   // The policy holds for what stands behind it.
   return html.replace(
     CHARSET,

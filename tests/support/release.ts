@@ -3,24 +3,47 @@
  * demonstration has. Its hosts are the platform of the journey.
  */
 import { execFile } from 'node:child_process'
+import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { parseEnv, promisify } from 'node:util'
+import { WebSocketServer } from 'ws'
 import { test as base } from './app'
 
 /** Given ones count before those that a developer has written into the brand's folder. */
 const settings = { ...parseEnv(readFileSync('demo/settings.env', 'utf8')), APP_HOME_TABS: '' }
 
-export const test = base.extend<object, { appFolder: string }>({
-  appFolder: [
+/** In place of the hosted messaging service, which no journey can reach: it hears, and never answers. */
+interface SilentService {
+  address: string
+  heard: string[]
+}
+
+export const test = base.extend<object, { appFolder: string; messagingService: SilentService }>({
+  messagingService: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
+      const server = new WebSocketServer({ port: 0, host: '127.0.0.1' })
+      const heard: string[] = []
+      server.on('connection', (socket) => socket.on('message', (frame) => heard.push(String(frame))))
+      await once(server, 'listening')
+      const { port } = server.address() as AddressInfo
+      await use({ address: `ws://127.0.0.1:${port}`, heard })
+      for (const socket of server.clients) socket.terminate()
+      server.close()
+    },
+    { scope: 'worker' },
+  ],
+  appFolder: [
+    async ({ messagingService }, use) => {
       const folder = await mkdtemp(join(tmpdir(), 'release-'))
       const release = join(folder, 'dist')
       const options = ['build', '--outDir', release, '--bypass-lock']
-      await promisify(execFile)('node_modules/.bin/vite', options, { env: { ...process.env, ...settings } })
+      const env = { ...process.env, ...settings, APP_MESSAGING_SERVICE: messagingService.address }
+      await promisify(execFile)('node_modules/.bin/vite', options, { env })
       await use(release)
       await rm(folder, { recursive: true })
     },

@@ -28,7 +28,7 @@ export const config = reactive({
   wxUrl: addressOf(settings.wechatSite),
   saServerUrl: addressOf(settings.trackingCollector),
   wssUrl: socketHost + '/b/socket/wxSocketServer',
-  imUrl: settings.messagingService || socketHost + '/messaging',
+  imUrl: addressOf(settings.messagingService).replace(/^http/, 'ws'),
   imAppId: Number(settings.messagingAppId) || 0,
   h5VrdSrc: addressOf(settings.h5Site),
   dynamicId: settings.dynamicId,

@@ -22,3 +22,6 @@ export class MessagingError extends Error {
     super(message)
   }
 }
+
+/** No answer came: nobody knows whether it has been done. */
+export const silence = (message = '网络不给力，请稍后再试') => new MessagingError(REFUSED.silence, message)

@@ -3,7 +3,8 @@
  *
  * Up: `{id, name, data}`. Down: `{id, data}` or `{id, error}` to a call, `{event, data, at}` for what happens.
  */
-import { MessagingError, REFUSED } from './errors'
+import { PATIENCE } from './client'
+import { MessagingError, silence } from './errors'
 
 export interface Happening {
   event: string
@@ -26,7 +27,6 @@ interface Call {
 }
 
 /** In milliseconds. */
-const PATIENCE = 15_000
 const CONNECT_PATIENCE = 10_000
 const PAUSES = [300, 1000, 3000, 8000]
 /** A line that died without a word is found out by asking. */
@@ -34,7 +34,6 @@ const CHECK_EVERY = 20_000
 const CHECK_PATIENCE = 5000
 
 const GREETING = 0
-const silence = () => new MessagingError(REFUSED.silence, '网络不给力，请稍后再试')
 
 export interface LineOwner {
   address: string

@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { createPlatform } from '../../../demo/server'
-import { MessagingClient } from './client'
+import { DemonstrationClient } from './demonstration'
 import type { ImMessage, MessagingEvent } from './types'
 
 vi.stubGlobal('WebSocket', WebSocket)
@@ -35,7 +35,7 @@ async function phone(who: keyof typeof PHONES) {
         headers: { authorization: `Bearer ${access_token}` },
       })
     ).json().data
-  const client = Object.assign(new MessagingClient(), {
+  const client = Object.assign(new DemonstrationClient(), {
     address: `${address.replace('http', 'ws')}/messaging`,
   })
   const heard: string[] = []

@@ -16,6 +16,11 @@ export const EVENT = {
 
 export type MessagingEvent = keyof typeof EVENT
 
+/** The `data` of KICKED_OUT: another phone has taken over, unless the signature has run out. */
+export interface KickedOut {
+  isExpired: boolean
+}
+
 export const TYPES = {
   CONV_C2C: 'C2C',
   CONV_GROUP: 'GROUP',
@@ -82,4 +87,26 @@ export interface NewMessage {
   to: string
   conversationType: ConversationType
   payload: ImPayload
+}
+
+/** What the service is asked, and the `data` of its answer. */
+export interface Calls {
+  sendMessage: (message: ImMessage) => { message: ImMessage }
+  searchGroupByID: (group: { groupID: string }) => { group: ImGroup }
+  joinGroup: (group: { groupID: string; type: string }) => { status: string; group: ImGroup }
+  createGroup: (group: { groupID: string; type: string; name: string; joinOption: string }) => {
+    group: ImGroup
+  }
+  /** The newest messages, or those before `nextReqMessageID`; `count` is a wish, as the service may have its own pages. */
+  getMessageList: (page: { conversationID: string; count: number; nextReqMessageID: string }) => {
+    messageList: ImMessage[]
+    nextReqMessageID: string
+  }
+  getConversationProfile: (conversation: { conversationID: string }) => { conversation: ImConversation }
+  getConversationList: () => { conversationList: ImConversation[] }
+  getGroupMemberList: (page: { groupID: string; count: number; offset: number }) => {
+    memberList: ImProfile[]
+  }
+  getUserProfile: (users: { userIDList: string[] }) => ImProfile[]
+  setMessageRead: (conversation: { conversationID: string }) => unknown
 }

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { signatureOf } from '../../../../demo/live/room'
 import { bus, type EventName, type Events } from '@/phone/bus'
-import { MessagingClient } from '@/phone/messaging/client'
+import { DemonstrationClient } from '@/phone/messaging/demonstration'
 import { REFUSED } from '@/phone/messaging'
 import { screen } from '@/phone/screen'
 import { platform } from '../../../../tests/support/platform'
@@ -162,7 +162,7 @@ test('a classmate who writes as the head teacher stands there under their own na
   await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
   const arrived = heard(`TIMNewChatMessage-GROUP${groupId}`)
 
-  const phone = Object.assign(new MessagingClient(), { address: config.imUrl })
+  const phone = Object.assign(new DemonstrationClient(), { address: config.imUrl })
   await phone.login({ userID: classmate, userSig: signatureOf(classmate) })
   const text = JSON.stringify({
     senderId: teacher,

@@ -1,6 +1,12 @@
 /** The learner's way into the messaging service. There is one client for the run of the app. */
 import { bus } from '@/phone/bus'
-import { TIM, type ImMessage, type MessagingClient, type MessagingEvent } from '@/phone/messaging'
+import {
+  TIM,
+  type KickedOut,
+  type MessagingClient,
+  type MessagingEvent,
+  type MessagingOccurrence,
+} from '@/phone/messaging'
 import { config } from '../../common/config'
 import { $store } from '../../store'
 import { onSessionEnd } from '../../store/sessionEnd'
@@ -22,10 +28,11 @@ function handleSdkReady(): void {
 }
 
 /** The next chat that opens signs in again. */
-const handleKickedOut = () => $store.user.SET_IM_LOGIN(false, true)
+const handleKickedOut = ({ data }: MessagingOccurrence<KickedOut>) =>
+  $store.user.SET_IM_LOGIN(false, !data.isExpired)
 const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
 
-const handlers: [MessagingEvent, (event: { name: string; data: ImMessage[] }) => void][] = [
+const handlers: [MessagingEvent, (event: MessagingOccurrence<never>) => void][] = [
   ['SDK_READY', handleSdkReady],
   ['MESSAGE_RECEIVED', handleMessageReceived],
   ['GROUP_SYSTEM_NOTICE_RECEIVED', logImEvent],

@@ -1,0 +1,64 @@
+import { MessagingClient, randomName, type Credentials } from './client'
+import { silence } from './errors'
+import { Line, type Happening } from './line'
+import { EVENT, type Calls, type ImProfile, type MessagingEvent } from './types'
+
+interface Greeted {
+  profile: ImProfile
+  at: number
+}
+
+/** The client for the demonstration platform, which has a small messaging service of its own. */
+export class DemonstrationClient extends MessagingClient {
+  /** Tells this phone from others of the same user. */
+  private readonly device = randomName()
+  private line?: Line
+  /** Up to where the messages of this login have arrived; nothing before it was accepted. */
+  private at?: number
+
+  protected enter({ userID, userSig }: Credentials): Promise<void> {
+    return new Promise((resolve) => {
+      const line = new Line({
+        address: this.address,
+        greeting: () => ({ appId: this.appId, userID, userSig, device: this.device, since: this.at }),
+        greeted: (answer) => {
+          const { profile, at } = answer as Greeted
+          this.profile = profile
+          if (this.at !== undefined) return
+          this.at = at
+          resolve()
+          // Whoever awaits the login hears it, too.
+          setTimeout(() => this.line === line && this.emit('SDK_READY'))
+        },
+        refused: (error) => (this.at === undefined ? this.leave(error) : this.kickedOut()),
+        happened: (happening) => this.happened(happening),
+      })
+      this.line = line
+    })
+  }
+
+  protected close(): void {
+    const { line } = this
+    this.line = undefined
+    this.at = undefined
+    line?.close()
+  }
+
+  protected async call<Name extends keyof Calls>(name: Name, ...[data]: Parameters<Calls[Name]>) {
+    if (!this.line) throw silence('聊天尚未登录')
+    return this.line.call<ReturnType<Calls[Name]>>(name, data)
+  }
+
+  private happened({ event, data, at }: Happening): void {
+    // What was missed and what comes just now can overlap.
+    if (at !== undefined && this.at !== undefined && at <= this.at) return
+    this.at = at ?? this.at
+    if (event === EVENT.KICKED_OUT) this.kickedOut()
+    else this.emit(event as MessagingEvent, data)
+  }
+
+  private kickedOut(): void {
+    this.leave(silence('已在其他设备登录'))
+    this.emit('KICKED_OUT', { isExpired: false })
+  }
+}

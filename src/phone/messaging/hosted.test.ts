@@ -1,0 +1,194 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import Library, { type Message } from '@tencentcloud/chat'
+import { HostedClient } from './hosted'
+import { REFUSED } from './errors'
+import { TYPES, type ImConversation, type ImMessage } from './types'
+
+const { EVENT, TYPES: words } = Library
+
+/** What the service has, whichever phone asks. */
+let kept: Partial<Message>[] = []
+let phones: Phone[] = []
+let isSilent = false
+
+/** Follows the records that the library documents. It shows what we make of them, and nothing of the service itself. */
+class Phone {
+  private readonly handlers = new Map<string, (event: { name: string; data: unknown }) => void>()
+  user = ''
+  on = (name: string, handler: (event: { name: string; data: unknown }) => void) =>
+    this.handlers.set(name, handler)
+  tell = (name: string, data?: unknown) => this.handlers.get(name)?.({ name, data })
+  setLogLevel = () => {}
+  login = async ({ userID }: { userID: string }) => {
+    if (isSilent) await new Promise(() => {})
+    this.user = userID
+  }
+  destroy = vi.fn(async () => {})
+  createTextMessage = (options: Partial<Message>) => ({
+    ...options,
+    ID: `144115-${kept.length}`,
+    type: words.MSG_TEXT,
+    from: this.user,
+    conversationID: `${options.conversationType}${options.to}`,
+    status: 'unSend',
+  })
+  sendMessage = async (message: Partial<Message>) => {
+    kept.push({ ...message, status: 'success' })
+    return { data: { message: kept.at(-1) } }
+  }
+  getMessageList = async () => ({ data: { messageList: kept, nextReqMessageID: '' } })
+}
+
+vi.spyOn(Library, 'create').mockImplementation(() => {
+  phones.push(new Phone())
+  return phones.at(-1) as never
+})
+
+beforeEach(() => {
+  kept = []
+  phones = []
+  isSilent = false
+  vi.useRealTimers()
+})
+
+const ann = { userID: 'ann', userSig: 'signature' }
+const lesson = { conversationID: 'GROUPlesson', count: 15, nextReqMessageID: '' }
+
+async function signedIn() {
+  const client = new HostedClient()
+  await client.login(ann)
+  return { client, phone: phones.at(-1)! }
+}
+
+function written(client: HostedClient, ID: string) {
+  const text = { to: 'lesson', conversationType: 'GROUP' as const, payload: { text: '在吗' } }
+  return { ...client.createTextMessage(text), ID }
+}
+
+test('a message keeps the name that it went out with, also for a phone that has begun anew', async () => {
+  const { client } = await signedIn()
+  const { data } = await client.sendMessage(written(client, 'ann-1'))
+  expect(data.message).toMatchObject({ ID: 'ann-1', from: 'ann', payload: { text: '在吗' } })
+
+  const { client: later } = await signedIn()
+  expect((await later.getMessageList(lesson)).data.messageList).toMatchObject([{ ID: 'ann-1' }])
+})
+
+test.each([
+  ['one that did not go out', { from: 'ann', status: 'fail' }, []],
+  ['one that borrows the name of another person', { from: 'bob', status: 'success' }, ['144115-0']],
+])('a message is not found under its name where there is %s', async (_, fields, found) => {
+  const { client } = await signedIn()
+  await client.sendMessage(written(client, 'ann-1'))
+  Object.assign(kept[0], fields)
+  const { messageList } = (await client.getMessageList(lesson)).data
+  expect(messageList.map(({ ID }) => ID)).toEqual(found)
+})
+
+test('nobody is told that a message is not there while the phone still tries to send it', async () => {
+  vi.useFakeTimers()
+  const { client, phone } = await signedIn()
+  let lineIsBack = () => {}
+  const send = phone.sendMessage
+  phone.sendMessage = async (message) => {
+    await new Promise<void>((resolve) => (lineIsBack = resolve))
+    return send(message)
+  }
+  const sending = expect(client.sendMessage(written(client, 'ann-1'))).rejects.toMatchObject({
+    code: REFUSED.silence,
+  })
+  await vi.advanceTimersByTimeAsync(15_000)
+  await sending
+
+  const list = client.getMessageList(lesson)
+  lineIsBack()
+  expect((await list).data.messageList).toMatchObject([{ ID: 'ann-1' }])
+})
+
+test('whoever listens before the library has come hears all of it in the words of the app', async () => {
+  const client = new HostedClient()
+  const heard: unknown[] = []
+  client.on('SDK_READY', ({ name }) => heard.push(name))
+  client.on('MESSAGE_RECEIVED', ({ data }: { data: ImMessage[] }) =>
+    heard.push(...data.map(({ type, isRevoked }) => [type, isRevoked])),
+  )
+  client.on('CONVERSATION_LIST_UPDATED', ({ data }: { data: ImConversation[] }) => heard.push(data))
+  client.on('KICKED_OUT', ({ data }) => heard.push(data))
+  await client.login(ann)
+
+  const [phone] = phones
+  const message = { ID: '1', from: 'bob', isRevoked: false, conversationType: words.CONV_GROUP }
+  phone.tell(EVENT.SDK_READY)
+  phone.tell(EVENT.MESSAGE_RECEIVED, [
+    { ...message, type: words.MSG_GRP_TIP },
+    { ...message, type: words.MSG_LOCATION },
+  ])
+  phone.tell(EVENT.MESSAGE_REVOKED, [{ ...message, type: words.MSG_TEXT }])
+  phone.tell(EVENT.CONVERSATION_LIST_UPDATED, [
+    { conversationID: '@TIM#SYSTEM', type: words.CONV_SYSTEM, unreadCount: 1 },
+    {
+      conversationID: 'GROUPlesson',
+      type: words.CONV_GROUP,
+      unreadCount: 2,
+      groupProfile: { groupID: 'lesson', name: '静脉输液', type: words.GRP_PUBLIC, memberCount: 3 },
+      lastMessage: { lastTime: 5, type: words.MSG_TEXT, payload: { text: '在吗' }, isRevoked: false },
+    },
+  ])
+  phone.tell(EVENT.KICKED_OUT, { type: words.KICKED_OUT_USERSIG_EXPIRED })
+  phone.tell(EVENT.SDK_READY)
+  expect(heard).toEqual([
+    'SDK_READY',
+    [TYPES.MSG_GRP_TIP, false],
+    [TYPES.MSG_GEO, false],
+    [TYPES.MSG_TEXT, true],
+    [
+      {
+        conversationID: 'GROUPlesson',
+        type: 'GROUP',
+        unreadCount: 2,
+        groupProfile: { groupID: 'lesson', name: '静脉输液', type: TYPES.GRP_PUBLIC },
+        lastMessage: { lastTime: 5, type: TYPES.MSG_TEXT, payload: { text: '在吗' }, isRevoked: false },
+      },
+    ],
+    { isExpired: true },
+  ])
+})
+
+test('a login that the service leaves without an answer ends, and the next one begins afresh', async () => {
+  vi.useFakeTimers()
+  isSilent = true
+  const client = new HostedClient()
+  const login = expect(client.login(ann)).rejects.toMatchObject({ code: REFUSED.silence })
+  await vi.advanceTimersByTimeAsync(20_000)
+  await login
+  expect(phones[0].destroy).toHaveBeenCalledOnce()
+
+  isSilent = false
+  await client.login(ann)
+  expect(phones[1].user).toBe('ann')
+})
+
+test('the next learner signs in once the last one has left the phone', async () => {
+  const { client, phone } = await signedIn()
+  let hasLeft = () => {}
+  phone.destroy.mockReturnValue(new Promise((resolve) => (hasLeft = resolve)))
+  await client.logout()
+  const login = client.login({ userID: 'bob', userSig: 'signature' })
+  await vi.waitFor(() => Promise.resolve())
+  expect(phones).toHaveLength(1)
+  hasLeft()
+  await login
+  expect(phones[1].user).toBe('bob')
+})
+
+test.each([
+  ['refuses a content', 80001, REFUSED.content],
+  ['gets no answer', 2801, REFUSED.silence],
+])('who %s learns it as in every build', async (_, code, known) => {
+  const { client, phone } = await signedIn()
+  phone.sendMessage = () => Promise.reject(Object.assign(new Error(' | sendMessage | '), { code }))
+  await expect(client.sendMessage(written(client, 'ann-1'))).rejects.toMatchObject({
+    name: 'MessagingError',
+    code: known,
+  })
+})

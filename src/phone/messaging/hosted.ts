@@ -1,0 +1,174 @@
+import type Library from '@tencentcloud/chat'
+import type { ChatSDK, Conversation, GroupMember, Message, Profile } from '@tencentcloud/chat'
+import { untilLoaded } from '../appFiles'
+import { pause } from '../timing'
+import { MessagingClient, PATIENCE, type Credentials } from './client'
+import { MessagingError, silence } from './errors'
+import { nameTag, translator, type Translator } from './hostedRecords'
+import { TYPES, type Calls } from './types'
+
+type Questions = {
+  [Name in keyof Calls]: (...data: Parameters<Calls[Name]>) => Promise<ReturnType<Calls[Name]>>
+}
+
+/** From an attempt to sign in until whoever it was for leaves. */
+interface Stay {
+  chat?: ChatSDK
+  questions?: Questions
+}
+
+const NO_LOG = 4
+/** Lower codes are the library's own, where no answer came. From here on they are the service's "no". */
+const FIRST_REFUSAL = 10_000
+
+function failureOf(reason: unknown): unknown {
+  const { code, message = '' } = reason as Partial<MessagingError>
+  if (reason instanceof MessagingError || typeof code !== 'number') return reason
+  return code < FIRST_REFUSAL ? silence() : new MessagingError(code, message)
+}
+
+async function tooLate(): Promise<never> {
+  await pause(PATIENCE)
+  throw silence()
+}
+
+function questionsTo(chat: ChatSDK, translate: Translator): Questions {
+  const { theirs, ours, messageOf, groupOf, conversationOf, conversationsOf, profileOf } = translate
+  /** The library goes on trying where the app has given up. */
+  const underWay = new Set<Promise<unknown>>()
+  return {
+    async sendMessage({ ID, type, to, conversationType, payload }) {
+      const options = {
+        to,
+        conversationType: theirs(conversationType),
+        payload,
+        cloudCustomData: nameTag(ID),
+      }
+      // Where nobody is signed in, what comes back is no message but a promise that fails.
+      const message = await (type === TYPES.MSG_CUSTOM
+        ? chat.createCustomMessage(options)
+        : chat.createTextMessage(options))
+      const answer = chat.sendMessage(message)
+      underWay.add(answer)
+      const { data } = await answer.finally(() => underWay.delete(answer))
+      return { message: messageOf(data.message) }
+    },
+    async searchGroupByID({ groupID }) {
+      const { data } = await chat.searchGroupByID(groupID)
+      return { group: groupOf(data.group) }
+    },
+    async joinGroup({ groupID, type }) {
+      const { data } = await chat.joinGroup({ groupID, type: theirs(type) })
+      return { status: ours(data.status), group: groupOf(data.group) }
+    },
+    async createGroup({ groupID, name, type, joinOption }) {
+      const options = { groupID, name, type: theirs(type), joinOption: theirs(joinOption) }
+      const { data } = await chat.createGroup(options)
+      return { group: groupOf(data.group) }
+    },
+    async getMessageList({ conversationID, nextReqMessageID }) {
+      // Until then nobody can say that a message is not there.
+      await Promise.allSettled(underWay)
+      const page = { conversationID, nextReqMessageID: nextReqMessageID || undefined }
+      const { data } = await chat.getMessageList(page)
+      const all = data.messageList as Message[]
+      // What this phone could not send stands among them.
+      const sent = all.filter(({ status }) => status !== 'unSend' && status !== 'fail')
+      return { messageList: sent.map(messageOf), nextReqMessageID: data.nextReqMessageID || '' }
+    },
+    async getConversationProfile({ conversationID }) {
+      const { data } = await chat.getConversationProfile(conversationID)
+      return { conversation: conversationOf(data.conversation) }
+    },
+    async getConversationList() {
+      const { data } = await chat.getConversationList()
+      return { conversationList: conversationsOf(data.conversationList) }
+    },
+    async getGroupMemberList(page) {
+      const { data } = await chat.getGroupMemberList(page)
+      return { memberList: (data.memberList as GroupMember[]).map(profileOf) }
+    },
+    async getUserProfile(users) {
+      const { data } = await chat.getUserProfile(users)
+      return (data as Profile[]).map(profileOf)
+    },
+    setMessageRead: (conversation) => chat.setMessageRead(conversation),
+  }
+}
+
+/** The client of a release: the hosted service's own library, which comes with the first login. */
+export class HostedClient extends MessagingClient {
+  private library?: Promise<typeof Library>
+  private stay?: Stay
+  /** The library hands out the last user's phone again until that one has left. */
+  private left: Promise<unknown> = Promise.resolve()
+
+  protected async enter({ userID, userSig }: Credentials): Promise<void> {
+    const stay: Stay = {}
+    this.stay = stay
+    this.library ??= untilLoaded(async () => (await import('@tencentcloud/chat')).default)
+    const library = await this.library
+    await this.left
+    if (this.stay !== stay) return
+
+    const chat = library.create({ SDKAppID: this.appId, proxyServer: this.address || undefined })
+    chat.setLogLevel(NO_LOG)
+    const translate = translator(library)
+    Object.assign(stay, { chat, questions: questionsTo(chat, translate) })
+    this.profile = { userID, nick: '', avatar: '' }
+    this.hear(library, stay, translate)
+    try {
+      await chat.login({ userID, userSig })
+    } catch (reason) {
+      if (this.stay === stay) this.close()
+      throw failureOf(reason)
+    }
+  }
+
+  protected close(): void {
+    const { chat } = this.stay ?? {}
+    this.stay = undefined
+    // One that never got in fails to leave, and is gone all the same.
+    if (chat) this.left = chat.destroy().catch(() => {})
+  }
+
+  protected async call<Name extends keyof Calls>(name: Name, ...data: Parameters<Calls[Name]>) {
+    const { questions } = this.stay ?? {}
+    if (!questions) throw silence('聊天尚未登录')
+    try {
+      return await Promise.race([questions[name](...data), tooLate()])
+    } catch (reason) {
+      throw failureOf(reason)
+    }
+  }
+
+  private hear({ EVENT, TYPES: words }: typeof Library, stay: Stay, translate: Translator): void {
+    const on = <Data>(event: Library.EVENT, tell: (data: Data) => void) =>
+      stay.chat!.on(event, ({ data }: { data: Data }) => this.stay === stay && tell(data))
+    const { messageOf, conversationsOf } = translate
+
+    for (const name of [
+      'SDK_READY',
+      'SDK_NOT_READY',
+      'PROFILE_UPDATED',
+      'BLACKLIST_UPDATED',
+      'ERROR',
+    ] as const)
+      on(EVENT[name], () => this.emit(name))
+    on(EVENT.MESSAGE_RECEIVED, (all: Message[]) => this.emit('MESSAGE_RECEIVED', all.map(messageOf)))
+    // For the app, what was taken back arrives again.
+    on(EVENT.MESSAGE_REVOKED, (all: Message[]) =>
+      this.emit(
+        'MESSAGE_RECEIVED',
+        all.map((one) => ({ ...messageOf(one), isRevoked: true })),
+      ),
+    )
+    on(EVENT.CONVERSATION_LIST_UPDATED, (all: Conversation[]) =>
+      this.emit('CONVERSATION_LIST_UPDATED', conversationsOf(all)),
+    )
+    on(EVENT.KICKED_OUT, ({ type }: { type?: Library.TYPES }) => {
+      this.leave(silence())
+      this.emit('KICKED_OUT', { isExpired: type === words.KICKED_OUT_USERSIG_EXPIRED })
+    })
+  }
+}

@@ -1,0 +1,81 @@
+/** What the hosted service's library hands out, in the app's own words: it has more fields, and other names. */
+import type Library from '@tencentcloud/chat'
+import type { Conversation, Group, Message } from '@tencentcloud/chat'
+import {
+  TYPES,
+  type ConversationType,
+  type ImConversation,
+  type ImGroup,
+  type ImMessage,
+  type ImPayload,
+  type ImProfile,
+} from './types'
+
+/** The library names a message itself. Our name for it travels beside its text. */
+export const nameTag = (ID: string) => JSON.stringify({ ID })
+
+/** Anybody can write such a tag, so it counts for none but the messages of whom the name begins with. */
+function nameOf({ ID, from, cloudCustomData }: Message): string {
+  const [, ours] = /^\{"ID":"([^"]+)"\}$/.exec(cloudCustomData) ?? []
+  return ours?.startsWith(`${from}-`) ? ours : ID
+}
+
+/** Of a message that was taken back, nothing may be left. */
+const payloadOf = (payload: ImPayload | null): ImPayload => {
+  const { text, data, extension } = payload ?? {}
+  return { text, data, extension }
+}
+const profileOf = ({ userID, nick, avatar }: ImProfile): ImProfile => ({ userID, nick, avatar })
+
+export function translator({ TYPES: words }: typeof Library) {
+  const named = { ...words, MSG_GEO: words.MSG_LOCATION }
+  const names = Object.keys(TYPES) as (keyof typeof TYPES)[]
+  const toTheirs = new Map<string, Library.TYPES>(names.map((name) => [TYPES[name], named[name]]))
+  const toOurs = new Map<unknown, string>(names.map((name) => [named[name], TYPES[name]]))
+
+  const theirs = (word: string) => toTheirs.get(word)!
+  const ours = (word: unknown) => toOurs.get(word) ?? String(word)
+
+  const messageOf = (message: Message): ImMessage => ({
+    ID: nameOf(message),
+    type: ours(message.type),
+    payload: payloadOf(message.payload),
+    from: message.from,
+    to: message.to,
+    nick: message.nick,
+    avatar: message.avatar,
+    isRevoked: message.isRevoked,
+    conversationID: message.conversationID,
+    conversationType: ours(message.conversationType) as ConversationType,
+    time: message.time,
+  })
+
+  const groupOf = ({ groupID, name, type }: Group): ImGroup => ({ groupID, name, type: ours(type) })
+
+  function conversationOf(conversation: Conversation): ImConversation {
+    const { conversationID, unreadCount, userProfile, groupProfile, lastMessage } = conversation
+    const type = ours(conversation.type) as ConversationType
+    return {
+      conversationID,
+      type,
+      unreadCount,
+      ...(type === TYPES.CONV_GROUP
+        ? { groupProfile: groupOf(groupProfile) }
+        : { userProfile: profileOf(userProfile) }),
+      lastMessage: lastMessage && {
+        lastTime: lastMessage.lastTime,
+        type: ours(lastMessage.type),
+        payload: payloadOf(lastMessage.payload),
+        isRevoked: lastMessage.isRevoked,
+      },
+    }
+  }
+
+  /** The service's own notices have a conversation, too, which is with nobody. */
+  const conversationsOf = (all: Conversation[]) =>
+    all.filter(({ type }) => type !== words.CONV_SYSTEM).map(conversationOf)
+
+  return { theirs, ours, messageOf, groupOf, conversationOf, conversationsOf, profileOf }
+}
+
+export type Translator = ReturnType<typeof translator>
