@@ -2,12 +2,14 @@
 import { expect, test } from 'vitest'
 import { createPen } from './pen'
 
-/** Each character is as wide as its letters are high. */
+const sizeIn = (font: string) => Number(/([\d.]+)px/.exec(font)![1])
+
+/** Each character is as wide as its letters are high, in the steps of 1/64 pixel that browsers measure in. */
 const context = {
   font: '',
   save() {},
   restore() {},
-  measureText: (text: string) => ({ width: text.length * Number(/([\d.]+)px/.exec(context.font)![1]) }),
+  measureText: (text: string) => ({ width: (text.length * Math.floor(64 * sizeIn(context.font))) / 64 }),
 }
 const pen = createPen(context as never)
 
@@ -19,4 +21,9 @@ test.each([
   const fitting = pen.fit(lines, { size: 30 }, 90)
   expect(fitting.lettering.size).toBeCloseTo(size)
   expect(fitting.lines).toEqual(expected)
+})
+
+test('a line that was made smaller to fit is not cut after all', () => {
+  const line = '不必等到准备好先翻开第一页'
+  expect(pen.fit([line], { size: 24.824 }, 269.64).lines).toEqual([line])
 })

@@ -108,9 +108,12 @@ export function createPen(context: CanvasRenderingContext2D) {
   /** Lines that don't go beyond the width: smaller together, as long as they can be read, and what is longer still is cut. */
   function fit(lines: string[], lettering: Lettering, width: number) {
     const widest = Math.max(...lines.map((line) => widthOf(line, lettering)))
-    const part = Math.min(1, Math.max(SMALLEST, width / widest))
-    const fitting = { ...lettering, size: part * lettering.size }
-    return { lines: lines.map((line) => shorten(line, fitting, width)), lettering: fitting }
+    // All is measured in the letters as they came: smaller ones turn out a hair wider than reckoned, and would be cut for it.
+    const room = Math.min(Math.max(width, widest), width / SMALLEST)
+    return {
+      lines: lines.map((line) => shorten(line, lettering, room)),
+      lettering: { ...lettering, size: (lettering.size * width) / room },
+    }
   }
 
   return { context, fill, outline, inCircle, picture, round, write, widthOf, fit }
