@@ -143,6 +143,36 @@ test('a card that grows when its figures come leaves the newest message in sight
   await expect(report.getByText('查看学习报告')).toBeInViewport({ ratio: 1 })
 })
 
+test('a picture keeps its shape, and arrives without taking the newest message out of sight', async ({
+  app,
+}) => {
+  const sender = {
+    from: teacherId('zhixing', 0),
+    to: groupIdOf(lessonNamed('护理程序：从评估到评价').course.planId),
+  }
+  const imgUrl = `${app.address}/notes.svg`
+  const messages = [
+    { ...sender, contentType: 'IMG', content: JSON.stringify({ type: 'IMG', imgUrl }) },
+    { ...sender, content: '照着这一页复习' },
+  ]
+  await app.startAs('learner')
+  await app.page.request.post(`${app.address}/demo/messages`, { data: messages })
+  let release!: () => void
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await app.page.route(imgUrl, async (route) => {
+    await released
+    const body = '<svg xmlns="http://www.w3.org/2000/svg" width="900" height="1800" />'
+    await route.fulfill({ contentType: 'image/svg+xml', body })
+  })
+  await enterGroup(app)
+  await expect(said(app, '照着这一页复习')).toBeInViewport({ ratio: 1 })
+  release()
+  const picture = app.top.getByRole('button', { name: '查看图片' }).last().locator('.loaded')
+  const shape = () => picture.evaluate(({ clientWidth, clientHeight }) => clientHeight / clientWidth)
+  await expect.poll(shape).toBe(2)
+  await expect(said(app, '照着这一页复习')).toBeInViewport({ ratio: 1 })
+})
+
 async function changeTo(app: App, account: 'learner' | 'learner2') {
   await app.signOut()
   await app.signIn(account)
