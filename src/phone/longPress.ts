@@ -7,11 +7,12 @@ const STILL = 10
 /** A finger that rests brings up neither the web view's own menu nor a text selection. */
 function keepCalm(element: HTMLElement, signal?: AbortSignal): void {
   element.style.setProperty('-webkit-touch-callout', 'none')
-  element.style.userSelect = 'none'
+  // Safari and the iPhone's web view have no other name for it.
+  element.style.setProperty('-webkit-user-select', 'none')
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
   signal?.addEventListener('abort', () => {
     element.style.removeProperty('-webkit-touch-callout')
-    element.style.userSelect = ''
+    element.style.removeProperty('-webkit-user-select')
   })
 }
 
