@@ -109,6 +109,14 @@ test('no group can be opened before or after the sale, nor joined by who is in a
   await expect(app.text('参团成功！')).toBeVisible()
 })
 
+test('a sale without an end goes on, and nothing counts down', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.answer({ path: globel.getActivityPuzzle, data: { name: '常年拼团', needNum: 3, isJoin: '1' } })
+  await app.open(GROUP, { activityId: productNamed('基础护理三人同行').id })
+  await expect(button(app, '我要开团')).toBeEnabled()
+  await expect(app.top.getByText(/结束/)).toHaveCount(0)
+})
+
 test('who has a course does not pay for it again with friends', async ({ app }) => {
   await app.startAs('13800000108')
   await app.open(SALE, { id: productNamed('静脉输液两人同行').id })

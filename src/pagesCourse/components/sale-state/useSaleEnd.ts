@@ -7,9 +7,9 @@ type End = number | string | undefined
 const isPast = (end: End) => Number(end) > 0 && Number(end) <= Date.now()
 
 /** A sale is over when its record says so, or when its countdown has run down: then the record is asked for again. */
-export function useSaleEnd({ data, refresh }: PageContent<{ leftTime?: End } | null>, hasEnded = isPast) {
+export function useSaleEnd({ data, refresh }: PageContent<{ leftTime?: End } | null>) {
   const isOver = ref(false)
-  watch(data, (sale) => (isOver.value = !!sale && hasEnded(sale.leftTime)))
+  watch(data, (sale) => (isOver.value = !!sale && isPast(sale.leftTime)))
 
   function finish() {
     isOver.value = true

@@ -14,9 +14,6 @@ import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 export const IS_MEMBER = 20007
 const isAmong = (record?: { joinPuzzleState?: Code } | null) => Number(record?.joinPuzzleState) === IS_MEMBER
 
-/** What has no end can't be joined either. */
-const hasEnded = (end?: Code) => !(Number(end) > Date.now())
-
 /** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
 export function useGroup(productId: string, collageId = '') {
   const group = usePageContent(() =>
@@ -48,6 +45,6 @@ export function useGroup(productId: string, collageId = '') {
   )
   watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  const standing = { isComplete, isMember, isElsewhere, hasCourse, isEarly, ...useSaleEnd(group, hasEnded) }
+  const standing = { isComplete, isMember, isElsewhere, hasCourse, isEarly, ...useSaleEnd(group) }
   return { group, groupId, members, ...standing }
 }
