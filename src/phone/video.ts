@@ -69,7 +69,10 @@ export function playAddress(
         timer = setTimeout(() => stream.startLoad(), PAUSE)
       })
       stream.loadSource(address)
+      const isWanted = !video.paused
       stream.attachMedia(video)
+      // WebKit stops a video that was told to play before it had its source.
+      if (isWanted) video.play().catch(() => {})
       end = () => {
         clearTimeout(timer)
         // First, or the browser may still look for what the player takes away.

@@ -601,6 +601,31 @@ test('a phone that leaves streams to nobody else plays a lesson itself', async (
   expect(scripts.filter((url) => /\/hls[^/]*$/.test(url))).toEqual([])
 })
 
+/** Runs in the page: a new source stops a video in WebKit, also when it was told to play before it had any. */
+function stopAtNewSource() {
+  const media = HTMLMediaElement.prototype
+  const { set, ...source } = Object.getOwnPropertyDescriptor(media, 'src')!
+  Object.defineProperty(media, 'src', {
+    ...source,
+    set(this: HTMLMediaElement, address: string) {
+      this.pause()
+      set!.call(this, address)
+    },
+  })
+}
+
+test('a lesson begins, and goes on in another definition, where a new source stops the video', async ({
+  app,
+}) => {
+  await app.page.addInitScript(stopAtNewSource)
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '高清')
+  await app.top.getByRole('button', { name: '流畅' }).click()
+  await isPlaying(app)
+})
+
 /** Runs in the page: most browsers let nothing sound before the first touch. */
 function refuseUntilTouched() {
   const { play } = HTMLMediaElement.prototype
