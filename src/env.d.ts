@@ -13,8 +13,3 @@ declare module 'virtual:home-tabs' {
   export const FirstTab: Component
   export const laterTabs: Partial<Record<string, () => Promise<{ default: Component }>>>
 }
-
-/** The player without subtitles and protected streams, which the app has none of. */
-declare module 'hls.js/light' {
-  export { default } from 'hls.js'
-}

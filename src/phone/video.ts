@@ -11,7 +11,8 @@ const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
 
 /** An iPhone lets nobody but itself play streams, and does it well. */
 const playsStreamsItself = () => !('MediaSource' in window)
-const fetchPlayer = () => import('hls.js/light')
+/** Its light build never asks for sound that comes apart from the picture. */
+const fetchPlayer = () => import('hls.js')
 
 /** For a page that is still asking for the address of a stream. */
 export function prepareStreams(): void {

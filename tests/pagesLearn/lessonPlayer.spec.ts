@@ -1,3 +1,4 @@
+import { basename, join } from 'node:path'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { lessonNamed } from '../support/school'
@@ -624,6 +625,18 @@ test('a lesson begins, and goes on in another definition, where a new source sto
   await control(app, '高清')
   await app.top.getByRole('button', { name: '流畅' }).click()
   await isPlaying(app)
+})
+
+test('a lesson is heard whose sound comes apart from its picture', async ({ app }) => {
+  await app.page.route('**/cdn/data/video/**', (route) =>
+    route.fulfill({ path: join(import.meta.dirname, 'stream', basename(route.request().url())) }),
+  )
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  const heard = () =>
+    video(app).evaluate((one) => (one as unknown as Record<string, number>).webkitAudioDecodedByteCount)
+  await expect.poll(heard).toBeGreaterThan(0)
 })
 
 /** Runs in the page: most browsers let nothing sound before the first touch. */
