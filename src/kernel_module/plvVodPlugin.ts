@@ -1,6 +1,7 @@
 /** Downloads of lessons' recordings, one after the other, and how far each is. They go on whatever page is open. */
 import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
+import { getStored } from '@/phone/storage'
 import { getVideo } from './api/getVideo'
 import { persistent } from './store/persistent'
 import { log } from './tools/log'
@@ -27,9 +28,10 @@ const waiting: string[] = []
 let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
 
 function change(vid: string, changes: Partial<DownloadProgress>) {
-  const known = progressVid.value[vid]
-  const before = known ?? { downloadPercentage: '0.00', downloadStatus: 'wait', fileSize: 0, errMsg: '' }
-  progressVid.value = { ...progressVid.value, [vid]: { ...before, ...changes } }
+  // Another window of the browser may have written there since.
+  const known = getStored('progressVid', {})
+  const before = { downloadPercentage: '0.00', downloadStatus: 'wait', fileSize: 0, errMsg: '' } as const
+  progressVid.value = { ...known, [vid]: { ...before, ...known[vid], ...changes } }
 }
 
 const isWanted = (vid: string) =>
