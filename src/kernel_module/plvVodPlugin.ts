@@ -1,7 +1,15 @@
 /** Downloads of lessons' recordings, one after the other, and how far each is. They go on whatever page is open. */
-import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
+import {
+  hasVideoFile,
+  keepVideo,
+  PhoneFull,
+  removeFalseFilm,
+  removeVideoFile,
+  type VideoProgress,
+} from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
+import { isPlaylist } from '@/phone/video'
 import { getVideo } from './api/getVideo'
 import { persistent } from './store/persistent'
 import { log } from './tools/log'
@@ -21,6 +29,7 @@ const INTERVAL = 500
 const TOAST_READ = 800
 /** Before a download that broke goes on by itself (ms). When the last one has brought nothing, the learner is asked. */
 const PAUSES = [1000, 5000, 15_000, 30_000]
+const BROKEN = '下载中断，点击继续'
 
 /** By the vendor's id of the video; entries outlive their files. */
 const progressVid = persistent('progressVid', {})
@@ -42,6 +51,11 @@ Object.keys(progressVid.value)
   .filter(isWanted)
   .forEach((vid) => change(vid, { downloadStatus: 'stopped' }))
 
+Object.keys(progressVid.value).forEach(async (vid) => {
+  if (await removeFalseFilm(vid))
+    change(vid, { downloadStatus: 'failed', downloadPercentage: '0.00', fileSize: 0, errMsg: BROKEN })
+})
+
 /** Ends early when the line is back, or nobody waits any more. */
 const pause = (length: number, signal: AbortSignal) =>
   new Promise((resolve) => {
@@ -62,8 +76,12 @@ async function bring(vid: string, signal: AbortSignal) {
   change(vid, { downloadStatus: 'downloading', errMsg: '' })
   while (!signal.aborted) {
     try {
-      const [address] = (await getVideo({ vid })).src
-      if (!address) return change(vid, { downloadStatus: 'failed', errMsg: '未获取视频源' })
+      const { src } = await getVideo({ vid })
+      const address = src.find((one) => !isPlaylist(one))
+      if (!address) {
+        const errMsg = src.length ? '本课不能下载，可在线观看' : '未获取视频源'
+        return change(vid, { downloadStatus: 'failed', errMsg })
+      }
       await keepVideo(vid, address, signal, tell)
       return change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00' })
     } catch (error) {
@@ -72,7 +90,7 @@ async function bring(vid: string, signal: AbortSignal) {
       if (error instanceof PhoneFull)
         return change(vid, { downloadStatus: 'failed', errMsg: '手机空间不足，清理后点击继续' })
       const length = PAUSES[attempts++]
-      if (!length) return change(vid, { downloadStatus: 'failed', errMsg: '下载中断，点击继续' })
+      if (!length) return change(vid, { downloadStatus: 'failed', errMsg: BROKEN })
       await pause(length, signal)
     }
   }

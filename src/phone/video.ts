@@ -7,7 +7,7 @@ export interface PlayOptions {
   failed?: () => void
 }
 
-const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
+export const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
 
 /** An iPhone lets nobody but itself play streams, and does it well. */
 const playsStreamsItself = () => !('MediaSource' in window)

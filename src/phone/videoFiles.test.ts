@@ -44,6 +44,7 @@ const keep = (signal = new AbortController().signal) =>
   keepVideo('lesson', 'https://school.test/lesson.mp4', signal, () => {})
 
 beforeEach(() => {
+  localStorage.clear()
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (_address, init) => {
     const from = Number(/\d+/.exec(new Headers(init?.headers).get('range') ?? '0'))
     const headers = { 'content-length': `${film.length - from}` }
@@ -63,6 +64,18 @@ test('a phone that was full in the middle of a piece has the whole video once th
   room = 1.3 * PIECE
   await expect(keep()).rejects.toThrow(PhoneFull)
   room = Infinity
+  await keep()
+  expect(kept.equals(film)).toBe(true)
+})
+
+test("a hotel's login page in the place of a video costs nothing of what had come", async () => {
+  room = 1.3 * PIECE
+  await expect(keep()).rejects.toThrow(PhoneFull)
+  room = Infinity
+  const loaded = kept.length
+  vi.mocked(fetch).mockResolvedValueOnce(new Response('\n<!DOCTYPE html><title>登录</title>'))
+  await expect(keep()).rejects.toThrow()
+  expect(kept.equals(film.subarray(0, loaded))).toBe(true)
   await keep()
   expect(kept.equals(film)).toBe(true)
 })

@@ -31,6 +31,14 @@ const PIECE = 768 * 1024
 /** Without a byte for so long (ms) the line is broken. */
 const LONGEST_PAUSE = 30_000
 
+/** Enough (bytes, or letters of base64) to tell a film from a text. */
+const START = 300
+/** No film begins like a web page or a playlist, whatever label any of them has. */
+const isText = (start: string) => /^\s*[<#]/.test(start)
+const isFilm = (start?: Uint8Array) => !!start && !isText(new TextDecoder().decode(start.subarray(0, START)))
+/** No text that an earlier version took for a film is longer (bytes). */
+const LONGEST_TEXT = 1024 * 1024
+
 /** The phone has no room for more of a video. */
 export class PhoneFull extends Error {}
 
@@ -98,11 +106,15 @@ export async function keepVideo(
     const headers: HeadersInit = file.loaded ? { range: `bytes=${file.loaded}-` } : {}
     const answer = await fetch(address, { headers, signal: line.signal })
     if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
-    // A host that knows no parts sends it from its start.
-    if (answer.status !== 206) file = nothing
-    file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
     const reader = answer.body.getReader()
-    for (let read = await reader.read(); !read.done; read = await reader.read()) {
+    let read = await reader.read()
+    // A host that knows no parts sends it from its start, and a hotel's network its login page in its place.
+    if (answer.status !== 206) {
+      if (!isFilm(read.value)) throw new Error('no film')
+      file = nothing
+    }
+    file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
+    for (; !read.done; read = await reader.read()) {
       clearTimeout(pause)
       pause = expect()
       waiting.push(read.value)
@@ -149,4 +161,17 @@ export async function removeVideoFile(id: string): Promise<void> {
   const { files, saved: directory } = await disk()
   const parts = isNative() ? 1 : file.pieces
   for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
+}
+
+/** Earlier versions kept a playlist or a login page as the film itself. Whether this was one. */
+export async function removeFalseFilm(id: string): Promise<boolean> {
+  const { size } = readAll()[id] ?? nothing
+  if (!size || size > LONGEST_TEXT) return false
+  const { files, saved: directory } = await disk()
+  // A browser may have thrown it away by itself.
+  const { data } = await files.readFile({ path: pathOf(id, 0), directory }).catch(() => ({ data: '' }))
+  const start = typeof data === 'string' ? atob(data.slice(0, START)) : await data.slice(0, START).text()
+  if (!isText(start)) return false
+  await removeVideoFile(id)
+  return true
 }

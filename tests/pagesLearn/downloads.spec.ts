@@ -81,6 +81,19 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
   await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
 })
 
+test('a lesson that is only streamed says so in the downloads, and plays from there', async ({ app }) => {
+  await app.page.route(/getVodByVideoId/, (route) =>
+    route.fulfill({ json: { list: [{ url: '/cdn/data/video/lesson/0/replay.m3u8' }] } }),
+  )
+  await app.startAs('learner')
+  await app.open(HOME)
+  await download(app, recorded)
+  await expect(app.at(LIST).getByText('不能下载')).toBeVisible()
+  await app.at(LIST).getByRole('button', { name: recorded.name }).click()
+  const video = app.at(PLAYER).locator('video')
+  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+})
+
 test('two learners of one phone have downloaded a lesson: one deletes it, and the other still has it', async ({
   app,
 }) => {
