@@ -122,6 +122,7 @@ test.each([
   ['a refusal by status', { status: 403 }, 'refused 服务器错误:403', '服务器错误:403'],
   ['a failure that says why', { status: 500, msg: '系统维护中' }, 'refused 系统维护中', '系统维护中'],
   ['a failure that does not', { status: 503 }, 'unanswered 服务器错误:503', '服务器错误:503'],
+  ['a proxy', { status: 504, msg: 'upstream timed out' }, 'unanswered 服务器错误:504', '服务器错误:504'],
   ['no answer', { drop: true }, 'unanswered 服务器错误', '数据请求超时'],
 ])('%s reaches the caller and the user', async (_, answer, reason, toast) => {
   await force({ path: ANY, ...answer })

@@ -101,8 +101,10 @@ function readAnswer(
 ): unknown {
   const envelope = asEnvelope(data)
   const telling = { duration: LONG_TOAST, isSilent }
+  // A proxy says in its own words that the gateway has not answered: it may have done it all the same.
+  const isProxy = [502, 503, 504].includes(statusCode)
   // Whoever deals with a failure wants to know a broken server from a "no".
-  const hasReason = !!textOf(envelope) && !(isSilent && statusCode >= 500)
+  const hasReason = !!textOf(envelope) && !isProxy && !(isSilent && statusCode >= 500)
   const fail = () => (hasReason ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
   if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
   if (statusCode !== 200) throw fail()
