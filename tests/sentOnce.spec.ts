@@ -3,8 +3,9 @@
  * where the line was gone for a while, and where the app closed before there was an answer.
  */
 import { existsSync, readdirSync } from 'node:fs'
+import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
-import { expect, test, type App } from './support/app'
+import { callOf, expect, globel, STATUS_LINE, test, type App } from './support/app'
 import type { Sent } from './support/sent'
 
 const told = readdirSync('tests').filter((folder) => existsSync(`tests/${folder}/sent.ts`))
@@ -102,6 +103,110 @@ for (const [what, sent] of Object.entries(table)) {
       await run(app, sent)
       await app.settled()
       expect(await arrived(app, sent), 'the school has done it once').toBe(1)
+    })
+  }
+}
+
+const RENEWED = dayjs().add(1, 'month').add(1, 'month').format('有效期至YYYY-MM-DD')
+
+async function payForMembership(app: App) {
+  await app.top.getByRole('button', { name: '马上开通' }).click()
+  const sheet = app.page.getByRole('button', { name: '支付成功' })
+  await sheet.or(app.text(RENEWED)).first().waitFor()
+  if (await sheet.isVisible()) await sheet.click()
+}
+
+const renewal: Sent = {
+  as: 'learner2',
+  async open(app) {
+    await app.open($mRoutesConfig.MEMBEROPEN)
+    await payForMembership(app)
+    await app.top.getByRole('button', { name: '续费会员' }).click()
+    await app.text('有效期至').waitFor()
+    await app.forgetRequests()
+  },
+  send: payForMembership,
+  path: '/pay/notify/:id',
+  reads: RENEWED,
+}
+
+/** What nobody wants to have sent twice, and the call that finds out about it. */
+const dear: [what: string, sent: Sent, look: string][] = [
+  ['a payment', renewal, globel.getOrdersByUserId],
+  ['a payout', table['a payout'], globel.getWithdrawalPage],
+  ['a paper', table['the answers to a test'], globel.everyDayExamScoreReport],
+  ['a message', table['a message to the class'], globel.groupMessageList],
+]
+const TRY_AGAIN = /请再试一次|消息没有发出/
+
+/** How often the school has done it, and what happens on the way. */
+const troubles: [
+  how: string,
+  times: number,
+  happen: (app: App, sent: Sent, look: string) => Promise<void>,
+][] = [
+  [
+    'is waited for on a slow platform',
+    1,
+    async (app, sent) => {
+      const arrive = await app.delay(sent.path)
+      await send(app, sent)
+      await app.page.waitForTimeout(2000)
+      await arrive()
+      await seen(app, sent.reads)
+      expect(await readable(app)).not.toMatch(TRY_AGAIN)
+    },
+  ],
+  [
+    'is looked for once more before it is sent again',
+    1,
+    async (app, sent) => {
+      const arrive = await app.delay(sent.path)
+      await send(app, sent)
+      await seen(app, TRY_AGAIN)
+      await arrive()
+      await send(app, sent)
+      await seen(app, sent.reads)
+    },
+  ],
+  [
+    'is there though a proxy has answered in its own words',
+    1,
+    async (app, sent) => {
+      app.expectedFaults.push(STATUS_LINE, /→ 50\d/)
+      await app.page.route(
+        callOf(sent.path),
+        async (route) => {
+          await route.fetch()
+          await route.fulfill({ status: 504, json: { message: 'upstream timed out' } })
+        },
+        { times: 1 },
+      )
+      await send(app, sent)
+      await seen(app, sent.reads)
+    },
+  ],
+  [
+    'is not said to be there where nobody knows what was there before',
+    0,
+    async (app, sent, look) => {
+      app.expectedFaults.push(/→ 200, code 0/)
+      await app.answer({ path: look, msg: REFUSAL, times: 1 })
+      await app.delay(sent.path)
+      await send(app, sent)
+      await seen(app, /可能已经提交成功|请再试一次|消息没有发出/)
+      if (typeof sent.reads !== 'function') expect(await readable(app)).not.toMatch(sent.reads)
+    },
+  ],
+]
+
+for (const [what, sent, look] of dear) {
+  for (const [how, times, happen] of troubles) {
+    test(`${what} ${how}`, async ({ app }) => {
+      await begin(app, sent)
+      await happen(app, sent, look)
+      await app.settled()
+      expect(await arrived(app, sent)).toBe(times)
     })
   }
 }

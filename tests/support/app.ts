@@ -68,7 +68,7 @@ function noteToasts() {
 }
 
 /** Whether an address is that of a call of this path. */
-function callOf(path: string): (url: URL) => boolean {
+export function callOf(path: string): (url: URL) => boolean {
   const wanted = patternOf(path)
   return ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams))
 }
@@ -338,12 +338,28 @@ export class App {
 
   /** The next call of a path arrives, but the line breaks before its answer is here, and this happens. */
   async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
-    this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path.replace(/{\w+}/g, '[^/]+')} → no answer`))
+    this.expectLoss(path)
     await this.intercept(path, 1, async (route) => {
       await route.fetch()
       await meanwhile?.()
       await route.abort()
     })
+  }
+
+  /** The line breaks while the next call of a path is on its way: it arrives once it is let go. */
+  async delay(path: string): Promise<() => Promise<unknown>> {
+    this.expectLoss(path)
+    let note!: (call: Request) => void
+    const call = new Promise<Request>((resolve) => (note = resolve))
+    await this.intercept(path, 1, async (route) => {
+      await route.abort()
+      note(route.request())
+    })
+    return async () => this.page.request.fetch(await call)
+  }
+
+  private expectLoss(path: string): void {
+    this.expectedFaults.push(/ERR_FAILED/, new RegExp(`${path.replace(/{\w+}/g, '[^/]+')} → no answer`))
   }
 
   /**

@@ -31,8 +31,10 @@ interface KeptLetter {
   message: Outgoing
   /** where its picture lies on the phone */
   picture?: string
-  /** What the platform had before, as long as the letter is on its way. */
-  sentAfter?: Known
+  /** What the platform had before, as long as the letter is on its way; `null` where nobody could say. */
+  sentAfter?: Known | null
+  /** What it had before the first try. */
+  tried?: Known
 }
 
 export interface Letter extends KeptLetter {
@@ -60,6 +62,8 @@ function createOutbox(place: string, chat: Chat) {
   const unsent = unsentAt<KeptLetter[]>(`chat ${place}`)
   const letters = shallowRef<Letter[]>([])
   let last = Promise.resolve()
+  /** Its text stands in the field again: until that is emptied, it is the same letter. */
+  let takenBack: Letter | undefined
 
   function keep(): void {
     const kept = letters.value.map(({ state: _state, ...letter }) => letter)
@@ -110,7 +114,7 @@ function createOutbox(place: string, chat: Chat) {
         letter.state = 'unsure'
         throw reason
       })
-    return { ...dispatch, arrival: { ...arrival, hasArrived: ask, isQuiet: true } }
+    return { ...dispatch, arrival: { ...arrival, hasArrived: ask, isShown: true } }
   }
 
   async function hand(letter: Letter, left: () => void): Promise<void> {
@@ -119,6 +123,12 @@ function createOutbox(place: string, chat: Chat) {
       begin: (sentAfter) => change(letter, { sentAfter }),
       end: () => change(letter, { sentAfter: undefined }),
       earlier: () => letter.sentAfter,
+      tries: {
+        get: () => letter.tried,
+        set: (_what, tried) => change(letter, { tried }),
+        delete: () => change(letter, { tried: undefined }),
+        clear: () => change(letter, { tried: undefined }),
+      },
     })
     await done?.()
   }
@@ -126,7 +136,7 @@ function createOutbox(place: string, chat: Chat) {
   /** For one that was on its way when the app closed. */
   async function lookFor(letter: Letter): Promise<void> {
     const { arrival, done } = dispatchOf(letter)
-    const hasArrived = await hasArrivedEarlier(arrival, letter.sentAfter ?? [])
+    const hasArrived = await hasArrivedEarlier(arrival, letter.sentAfter ?? null)
     change(letter, { sentAfter: undefined })
     if (!hasArrived) throw new Failure('refused')
     await done?.()
@@ -141,8 +151,10 @@ function createOutbox(place: string, chat: Chat) {
       // The letter is there for its writer when they sign in again.
       if (kindOf(reason) === 'ended') return
       logFault('message could not be sent', reason)
-      if (!letter.picture && chat.takeBack(letter.message)) remove(letter)
-      else letter.state = 'failed'
+      if (!letter.picture && chat.takeBack(letter.message)) {
+        remove(letter)
+        takenBack = letter
+      } else letter.state = 'failed'
     }
   }
 
@@ -157,7 +169,9 @@ function createOutbox(place: string, chat: Chat) {
     })
 
   function post(message: Omit<Outgoing, 'id'>, picture?: string): void {
-    const letter = add({ message: { ...message, id: newId() }, picture })
+    const again = takenBack?.message.messBody === message.messBody ? takenBack : undefined
+    const id = again?.message.id ?? newId()
+    const letter = add({ message: { ...message, id }, picture, tried: again?.tried })
     keep()
     void send(letter)
   }
@@ -167,10 +181,10 @@ function createOutbox(place: string, chat: Chat) {
   }
 
   for (const letter of (unsent.content() ?? []).map(add)) {
-    if (letter.sentAfter) void follow(letter, () => lookFor(letter))
+    if (letter.sentAfter !== undefined) void follow(letter, () => lookFor(letter))
   }
 
-  return { chat, letters, post, postPicture, send, remove }
+  return { chat, letters, post, postPicture, send, remove, giveUp: () => (takenBack = undefined) }
 }
 
 /** The outboxes that were opened in this session, by chat: what is on its way there goes on when its page is left. */

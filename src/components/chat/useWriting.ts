@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { showToast } from '@/phone/screen'
 import { useMentions, type Written } from './useMentions'
@@ -29,6 +29,10 @@ export function useWriting(
     return true
   }
   const outbox = useOutbox(place, { dispatch, takeBack })
+  watch(
+    () => written.text,
+    (text) => text || outbox.giveUp(),
+  )
 
   /** What stands in the field, or a ready phrase in its place. Texts that are too long stay until they are shorter. */
   function send(phrase?: string): boolean {

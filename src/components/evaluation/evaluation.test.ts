@@ -6,7 +6,10 @@ import { Failure } from '@/kernel_module/tools/failure'
 import EvaluationForm from './evaluation-form.vue'
 
 vi.mock('@/kernel_module/api/api')
-vi.mock('@/kernel_module/tools/calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
+vi.mock('@/kernel_module/tools/calls/session', async (original) => ({
+  ...(await original<object>()),
+  currentUser: () => ({ id: 'stu1' }),
+}))
 vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
   usePageRecord: () => ({ route: 'pages/lesson', options: {} }),
@@ -84,7 +87,10 @@ it('keeps what was entered when it is refused, and is sent once however often it
   const { form, submit } = await openForm(false)
   await form.get('textarea').setValue('讲得很好')
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   await Promise.all([submit(), submit()])
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
   expect([sent().length, form.emitted('sent')]).toEqual([1, undefined])
   await submit()
   expect(sent()[1]).toMatchObject({ content: '讲得很好' })

@@ -100,6 +100,10 @@ test.each([
   const form = useForm({ values, load: async () => structuredClone(stored), send, done })
   await flushPromises()
   form.values.place = { city: '青屿市' }
-  await form.submit()
+  vi.useFakeTimers()
+  const submitted = form.submit()
+  await vi.advanceTimersByTimeAsync(5000)
+  await submitted
+  vi.useRealTimers()
   expect([send.mock.calls.length, done.mock.calls.length]).toEqual([1, Number(arrives)])
 })

@@ -126,7 +126,8 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
   const arrivalNow = () => {
     const { arrival = recordHasIt } = options
-    return typeof arrival === 'function' ? arrival({ ...values }) : arrival
+    const its = typeof arrival === 'function' ? arrival({ ...values }) : arrival
+    return { ...its, what: () => JSON.stringify(values), isExact: false }
   }
 
   const markedPage = mark && usePageRecord()

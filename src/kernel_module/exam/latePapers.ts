@@ -7,11 +7,11 @@ import { bus } from '@/phone/bus'
 import { showModal, showToast } from '@/phone/screen'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
-import { longerPause, nextChance } from '../tools/calls/arrival'
+import { comesSoon, longerPause, nextChance } from '../tools/calls/arrival'
 import { inSession } from '../tools/calls/session'
 import { kindOf, logFault, refusalText } from '../tools/failure'
 import { LATE_PAPERS, unsentAt, unsentPlaces } from '../tools/unsent'
-import { arrivalOf, postPaper, type Paper } from './papers'
+import { answersIn, arrivalOf, postPaper, type Paper } from './papers'
 import { examProgress } from './progress'
 
 interface KeptPaper extends Paper {
@@ -50,10 +50,12 @@ function openPaper(examId: string) {
   async function post() {
     const paper = unsent.content()
     if (!paper) return null
-    const { before, hasArrived } = arrivalOf(paper.kind, () => paper.named)
-    const earlier = mark.earlier() ?? (paper.isFirst ? [] : undefined)
-    if (earlier && (await hasArrived(earlier))) return null
-    mark.begin((await before?.()) ?? [])
+    const arrival = arrivalOf(paper.kind, () => paper.named)
+    const tried = mark.earlier() ?? mark.tries.get(answersIn(paper.body))
+    const earlier = tried ?? (paper.isFirst ? [] : undefined)
+    const ask = async () => !!earlier && arrival.hasArrived(earlier)
+    if (await (tried ? comesSoon(ask, arrival) : ask())) return null
+    mark.begin(earlier ?? (await arrival.before?.()) ?? [])
     return postPaper(paper, { isSilent: true })
   }
 
@@ -82,6 +84,7 @@ async function send(examId: string): Promise<void> {
       const points = await inSession(paper.post())
       paper.remove()
       handInMark(examId).end()
+      handInMark(examId).tries.clear()
       examProgress(examId).remove()
       if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
       latePapers.delete(examId)

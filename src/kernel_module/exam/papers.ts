@@ -52,6 +52,9 @@ export interface Paper {
 export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOptions) =>
   roads[kind].post(body, options)
 
+/** What a paper says. Another try of the same has taken longer. */
+export const answersIn = (body: object): string => JSON.stringify({ ...body, useTime: undefined })
+
 /** How to find out about one whose answer was lost. */
 export function arrivalOf(kind: PaperKind, named: () => object | Promise<object>): Asked {
   const { results }: Road = roads[kind]

@@ -26,5 +26,6 @@ export const oneMoreBought = (productId: () => string) => ({
       [PAYING, CLOSED].includes(String(state)) ? [] : [id],
     ),
   ),
-  whereToLook: '也可以在“我的订单”里查看。',
+  what: productId,
+  whereToLook: '可以在“我的订单”里查看。',
 })

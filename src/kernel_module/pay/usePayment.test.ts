@@ -62,7 +62,11 @@ test.each([
 ])('where %s nothing is paid, and the next tap tries again', async (_, fail) => {
   const { pay } = usePayment()
   fail()
-  expect(await pay(order)).toBe(false)
+  vi.useFakeTimers()
+  const failed = pay(order)
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(await failed).toBe(false)
   expect(await pay(order)).toBe(true)
 })
 

@@ -81,7 +81,11 @@ export function usePayment() {
         if (isAwaited()) reloadAllWhenShown()
         else reloadAll()
       },
-      isFree ? arrival : { ...arrival, otherwise: '支付失败，请再试一次' },
+      {
+        ...arrival,
+        what: () => [order.productId, order.ticketId].join(' '),
+        otherwise: isFree ? undefined : '支付失败，请再试一次',
+      },
     )
     return isDone && isAwaited()
   }

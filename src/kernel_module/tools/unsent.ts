@@ -3,19 +3,30 @@
  * app or the session. It lies on the phone by learner and by place: a page with its options, or a conversation.
  */
 import { getStored, setStorage } from '@/phone/storage'
-import type { Known } from './calls/arrival'
+import type { Known, Mark } from './calls/arrival'
 import { currentUser } from './calls/session'
 
 const KEY = 'unsent'
 /** in milliseconds */
 export const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
+/** What has not come by then never will; the same may have been done on another phone. */
+const TRIED_FOR = 24 * 60 * 60 * 1000
 
 interface Kept {
   /** when it was last touched */
   at: number
   content?: unknown
-  /** What the platform had before, for something that was on its way when the app closed. */
-  sentAfter?: Known
+  /** What the platform had before, for something that was on its way when the app closed; `null` where nobody could say. */
+  sentAfter?: Known | null
+  /** The same for what may still come, by a digest of what it says. */
+  tried?: Record<string, Known>
+}
+
+/** Tells texts apart without keeping them: not all that is sent may stay on the phone. */
+function digestOf(text: string): number {
+  let digest = 0
+  for (let at = 0; at < text.length; at++) digest = Math.imul(digest ^ text.charCodeAt(at), 16_777_619)
+  return digest
 }
 
 export type KeptByPlace = Record<string, Kept>
@@ -53,15 +64,34 @@ export function unsentAt<T>(place: string) {
   }
 
   /** Also of something that keeps no text. */
-  const mark = (sentAfter?: Known) => {
-    const content = read()?.content
-    write(sentAfter || content !== undefined ? { at: Date.now(), content, sentAfter } : undefined)
+  function change(fields: Partial<Kept>): void {
+    const { content, sentAfter, tried } = { ...read(), ...fields }
+    const isEmpty = [content, sentAfter, tried].every((part) => part === undefined)
+    write(isEmpty ? undefined : { at: Date.now(), content, sentAfter, tried })
+  }
+
+  const tries: Mark['tries'] = {
+    get(what) {
+      const { at, tried } = read() ?? { at: 0 }
+      return Date.now() - at < TRIED_FOR ? tried?.[digestOf(what)] : undefined
+    },
+    set: (what, before) => change({ tried: { ...read()?.tried, [digestOf(what)]: before } }),
+    delete(what) {
+      const { [digestOf(what)]: _settled, ...others } = read()?.tried ?? {}
+      change({ tried: Object.keys(others).length ? others : undefined })
+    },
+    clear: () => change({ tried: undefined }),
   }
 
   return {
     content: () => read()?.content as T | undefined,
-    keep: (content: T) => write({ ...read(), at: Date.now(), content }),
-    remove: () => write(),
-    mark: { begin: (before: Known) => mark(before), end: () => mark(), earlier: () => read()?.sentAfter },
+    keep: (content: T) => change({ content }),
+    remove: () => change({ content: undefined, sentAfter: undefined }),
+    mark: {
+      begin: (sentAfter: Known | null) => change({ sentAfter }),
+      end: () => change({ sentAfter: undefined }),
+      earlier: () => read()?.sentAfter,
+      tries,
+    },
   }
 }

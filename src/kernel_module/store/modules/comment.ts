@@ -85,11 +85,15 @@ export const useCommentStore = personal(
         })
       },
 
-      arrivalOf: ({ parentId, content, popupRootItem: root }: NewComment) =>
-        oneMoreSaying(content, async () => {
-          const page = await loadFrom({ parentId: root?.id ?? parentId, isCommentId: !!root }, NEWEST)
-          return page?.records
-        }),
+      arrivalOf: ({ parentId, content, popupRootItem: root, replyToItem }: NewComment) =>
+        oneMoreSaying(
+          content,
+          async () => {
+            const page = await loadFrom({ parentId: root?.id ?? parentId, isCommentId: !!root }, NEWEST)
+            return page?.records
+          },
+          replyToItem?.id,
+        ),
 
       /** Without what the platform has made of it, the list is read again. */
       async addItem({ parentId, popupRootItem: root }: NewComment, added?: ArticleComment | null) {

@@ -3,6 +3,7 @@
  * platform has been asked.
  */
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
+import { pause } from '@/phone/timing'
 import { Failure, kindOf, SessionOver } from '../failure'
 import { inSession } from './session'
 
@@ -18,12 +19,19 @@ export interface Asked {
   whereToLook?: string
   /** What is said where it has not arrived, in place of the plain words. */
   otherwise?: string
-  /** The page shows what has become of it, such as a like: there is nothing to say while nobody knows. */
+  /** What it says: by this another try is known. Without it, what may stand there twice is something new each time. */
+  what?: () => string
+  /** Nothing else that is sent from there could be taken for it. */
+  isExact?: boolean
+  /** Nobody waits for it. The page shows what has become of it, such as a like: while nobody knows there is nothing to say. */
   isQuiet?: boolean
+  /** The page itself shows that nobody knows yet. */
+  isShown?: boolean
 }
 
 /** How one finds out about something whose answer was lost: the app asks, or a sentence says where the learner can look. */
-export type Arrival = Asked | { whereToLook: string; hasArrived?: undefined }
+export type Arrival =
+  Asked | ({ whereToLook: string; hasArrived?: undefined } & Pick<Asked, 'what' | 'isExact' | 'otherwise'>)
 
 /** Something has arrived when the platform has one more of one's own with this content than before. */
 export const oneMoreOf = (find: () => Promise<Known>) => ({
@@ -37,17 +45,25 @@ interface Written {
   content?: string
 }
 
-/** The same for texts, where the newest stand first: `load` brings them. */
-export const oneMoreSaying = (text: string, load: () => Promise<readonly Written[] | null | undefined>) =>
-  oneMoreOf(async () => {
+/** The same for texts, where the newest stand first: `load` brings them. `to` names whom one answers, where that can be chosen. */
+export const oneMoreSaying = (
+  text: string,
+  load: () => Promise<readonly Written[] | null | undefined>,
+  to = '',
+) => ({
+  ...oneMoreOf(async () => {
     const same = (await load())?.filter(({ content }) => content?.trim() === text.trim())
     return same?.map(({ id }, at) => id ?? String(at)) ?? []
-  })
+  }),
+  what: () => `${to} ${text.trim()}`,
+  isExact: true,
+})
 
 /** For a like and the like: it has arrived when the platform has it otherwise than it was shown. */
 export const turnedFrom = (shown: () => boolean, ask: () => Promise<boolean>) => ({
   before: async () => [String(shown())],
   hasArrived: async ([was]: Known) => String(await ask()) !== was,
+  what: () => String(shown()),
   isQuiet: true,
 })
 
@@ -55,6 +71,7 @@ export const turnedFrom = (shown: () => boolean, ask: () => Promise<boolean>) =>
 export const repeatable = {
   hasArrived: async () => false,
   otherwise: '没有收到结果，请再试一次',
+  isQuiet: true,
 } satisfies Arrival
 
 /** For a record that the gateway refuses to show before there is one. */
@@ -64,12 +81,22 @@ export const unlessRefused = <T>(answer: Promise<T>): Promise<T | null> =>
     throw reason
   })
 
+/** What has been tried and may still come: by what it says, what was there before its first try. */
+export interface Tries {
+  get: (what: string) => Known | undefined
+  set: (what: string, before: Known) => unknown
+  delete: (what: string) => unknown
+  clear: () => void
+}
+
 /** Remembers beyond the app's end that something is on its way. */
 export interface Mark {
-  begin: (before: Known) => void
+  /** `null`: nobody could say what was there. */
+  begin: (before: Known | null) => void
   end: () => void
   /** What was there before one that was on its way when the app closed. */
-  earlier: () => Known | undefined
+  earlier: () => Known | null | undefined
+  tries: Tries
 }
 
 const FIRST_PAUSE = 5000
@@ -96,12 +123,30 @@ export function nextChance(pause: number, control = new AbortController()): Prom
   })
 }
 
+const PATIENCE = 5000
+const NEXT_LOOK = 2500
+
+/** A slow platform has it only a little later: "not there" isn't final at once, unless nobody waits for it. */
+export async function comesSoon(ask: () => Promise<boolean>, { isQuiet }: Asked): Promise<boolean> {
+  const end = Date.now() + (isQuiet ? 0 : PATIENCE)
+  while (!(await ask())) {
+    if (Date.now() >= end) return false
+    await inSession(pause(NEXT_LOOK))
+  }
+  return true
+}
+
 const UNSURE = '没有收到结果，可能已经提交成功。网络恢复后会自动确认，请不要重复提交。'
+const UNKNOWN = '没有收到结果，可能已经提交成功，请不要急于重复提交。'
 
 const tell = (content: string) => showModal({ content, showCancel: false, confirmText: '知道了' })
 
 /** Asks until it is known, whatever that takes: sending again could do it twice. */
-async function untilKnown({ hasArrived, isQuiet }: Asked, before: Known, notice: string): Promise<boolean> {
+async function untilKnown(
+  { hasArrived, isQuiet, isShown }: Asked,
+  before: Known,
+  notice: string,
+): Promise<boolean> {
   for (let pause = longerPause(); ; pause = longerPause(pause)) {
     try {
       return await hasArrived(before)
@@ -109,7 +154,7 @@ async function untilKnown({ hasArrived, isQuiet }: Asked, before: Known, notice:
       if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     }
     hideToast()
-    if (pause === FIRST_PAUSE && !isQuiet) void tell(notice)
+    if (pause === FIRST_PAUSE && !isQuiet && !isShown) void tell(notice)
     // The next person's messages and orders say nothing of this one's.
     await inSession(nextChance(pause))
   }
@@ -117,13 +162,17 @@ async function untilKnown({ hasArrived, isQuiet }: Asked, before: Known, notice:
 
 async function lookFor(asked: Asked, before: Known): Promise<boolean> {
   const notice = UNSURE + (asked.whereToLook ?? '')
-  return untilKnown(asked, before, notice).finally(() => closeModal(notice))
+  return comesSoon(() => untilKnown(asked, before, notice), asked).finally(() => closeModal(notice))
 }
 
+/** For what only the learner can find out about. */
+const tellWhereToLook = ({ hasArrived, whereToLook = '请先查看是否已有记录。' }: Arrival) =>
+  tell(hasArrived ? UNKNOWN + whereToLook : whereToLook)
+
 /** Whether something has arrived that was on its way when the app closed; false where only the learner can look. */
-export async function hasArrivedEarlier(arrival: Arrival, before: Known): Promise<boolean> {
-  if (arrival.hasArrived) return lookFor(arrival, before)
-  await tell(arrival.whereToLook)
+export async function hasArrivedEarlier(arrival: Arrival, before: Known | null): Promise<boolean> {
+  if (arrival.hasArrived && before) return lookFor(arrival, before)
+  await tellWhereToLook(arrival)
   return false
 }
 
@@ -133,14 +182,44 @@ function staysHere(): never {
   throw new Failure('refused')
 }
 
-/** What was there before. Who can't ask has not sent anything yet. */
-async function knownBefore({ before }: Asked): Promise<Known> {
+/** What was there before; `null` where nobody says. Who can't ask has not sent anything yet. */
+async function knownBefore(arrival: Arrival): Promise<Known | null> {
+  if (!arrival.hasArrived) return null
   try {
-    return (await before?.()) ?? []
+    return (await arrival.before?.()) ?? []
   } catch (reason) {
-    if (kindOf(reason) !== 'unanswered') return []
-    return staysHere()
+    return kindOf(reason) === 'unanswered' ? staysHere() : null
   }
+}
+
+/** Whether an earlier try has come meanwhile. Who can't ask sends nothing again. */
+async function hasComeSince(first: Known | undefined, { hasArrived }: Arrival): Promise<boolean> {
+  if (!first || !hasArrived) return false
+  try {
+    return await hasArrived(first)
+  } catch (reason) {
+    if (kindOf(reason) === 'unanswered') staysHere()
+    throw reason
+  }
+}
+
+/** Whether one whose answer was lost has arrived. Where only the learner can look, it has failed. */
+async function findOut(
+  reason: unknown,
+  arrival: Arrival,
+  before: Known | null,
+  end?: () => void,
+): Promise<boolean> {
+  // "Time-out" alone would send the learner to the button once more.
+  hideToast()
+  if (!arrival.hasArrived || !before) {
+    // Calls fail, too, because the app closes: then nobody has read this.
+    void tellWhereToLook(arrival).then(end)
+    throw reason
+  }
+  const isThere = await lookFor(arrival, before)
+  end?.()
+  return isThere
 }
 
 /**
@@ -150,33 +229,41 @@ async function knownBefore({ before }: Asked): Promise<Known> {
 export async function deliver<T>(
   post: () => Promise<T>,
   arrival: Arrival,
-  mark?: Mark,
+  { begin, end, tries = new Map() }: Partial<Mark> = {},
 ): Promise<T | undefined> {
   // Once the line is gone, what tells of it could not come any more.
   isScreenUsed.value = true
   if (globalThis.navigator?.onLine === false) staysHere()
-  const before = arrival.hasArrived ? await knownBefore(arrival) : []
-  mark?.begin(before)
+  const what = arrival.what?.() ?? (arrival.hasArrived && arrival.before ? String(Date.now()) : '')
+  // Where one thing could be taken for another, only the last one is remembered.
+  const forget = () => (arrival.isExact ? tries.delete(what) : tries.clear())
+  const first = tries.get(what)
+  if (await hasComeSince(first, arrival)) {
+    forget()
+    return undefined
+  }
+  const before = first ?? (await knownBefore(arrival))
+  if (!first) forget()
+  if (before) tries.set(what, before)
+  begin?.(before)
   try {
     const answer = await post()
-    mark?.end()
+    forget()
+    end?.()
     return answer
   } catch (reason) {
     if (kindOf(reason) !== 'unanswered') {
       // A session that ended says nothing of what was on its way, unless that was refused for it.
-      if (kindOf(reason) !== 'ended' || reason instanceof SessionOver) mark?.end()
+      if (kindOf(reason) === 'ended' && !(reason instanceof SessionOver)) throw reason
+      // An earlier try may still come.
+      if (!first) forget()
+      end?.()
       throw reason
     }
-    // "Time-out" alone would send the learner to the button once more.
-    hideToast()
-    if (!arrival.hasArrived) {
-      // Calls fail, too, because the app closes: then nobody has read this.
-      void tell(arrival.whereToLook).then(() => mark?.end())
-      throw reason
+    if (await findOut(reason, arrival, before, end)) {
+      forget()
+      return undefined
     }
-    const isThere = await lookFor(arrival, before)
-    mark?.end()
-    if (isThere) return undefined
     showToast({ title: arrival.otherwise ?? '网络不稳，没有提交成功，请再试一次' })
     throw new Failure('refused')
   }

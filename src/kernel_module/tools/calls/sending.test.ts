@@ -56,7 +56,9 @@ test.each([
   // The same had been said before, on purpose.
   const { kept, find, [way]: post } = platform(['好的'])
   const { run, isSending } = useSending(oneMoreOf(find('好的')))
-  await Promise.all([run(() => post('好的'), done), run(() => post('好的'), done)])
+  const taps = [run(() => post('好的'), done), run(() => post('好的'), done)]
+  await vi.advanceTimersByTimeAsync(5000)
+  await Promise.all(taps)
   expect(kept).toHaveLength(isThere ? 2 : 1)
   expect(done).toHaveBeenCalledTimes(isThere ? 1 : 0)
   expect([screen.toast?.title, isSending.value]).toEqual([toast, false])
@@ -84,6 +86,39 @@ test('what the app cannot ask about names the place where the learner can look',
   await run(platform().loseCall, done)
   expect(screen.modals[0].options.content).toContain('提现记录')
   expect(done).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['on the page', false],
+  ['after the app was closed', true],
+])('what came only after its sender was told is found at the next try %s', async (_where, isClosed) => {
+  const { kept, arrive, loseCall, find } = platform(['好的'])
+  const open = () => useSending(undefined, { mark: unsentAt('comments').mark })
+  const say = (page: ReturnType<typeof open>, text: string, post = arrive) =>
+    page.run(() => post(text), done, { ...oneMoreOf(find(text)), what: () => text, isExact: true })
+  const first = open()
+  const lost = say(first, '好的', loseCall)
+  await vi.advanceTimersByTimeAsync(5000)
+  await lost
+  expect(screen.toast?.title).toContain('请再试一次')
+  kept.push('好的')
+
+  await say(first, '谢谢')
+  const page = isClosed ? open() : first
+  await say(page, '好的')
+  expect([kept, done.mock.calls.length]).toEqual([['好的', '好的', '谢谢'], 2])
+  await say(page, '好的')
+  expect(kept, 'said once more, on purpose').toHaveLength(4)
+})
+
+test('where nobody says what was there before, it goes out, and only the learner can find it', async () => {
+  const { kept, loseAnswer } = platform(['申请'])
+  const before = () => Promise.reject(new Failure('refused', '系统繁忙'))
+  const { mark } = unsentAt('payout')
+  const { run } = useSending({ before, hasArrived: async () => true }, { mark })
+  await run(() => loseAnswer('申请'), done)
+  expect([kept.length, done.mock.calls.length, mark.earlier()]).toEqual([2, 0, null])
+  expect(screen.modals[0].options.content).toContain('请先查看是否已有记录')
 })
 
 test('what may be done twice can be sent again at once, in words of its own', async () => {

@@ -1,6 +1,6 @@
 import { readonly, ref, type Ref } from 'vue'
 import { logFault } from '../failure'
-import { deliver, hasArrivedEarlier, type Arrival, type Mark } from './arrival'
+import { deliver, hasArrivedEarlier, type Arrival, type Known, type Mark } from './arrival'
 
 type Failed = (reason: unknown) => void
 
@@ -53,22 +53,25 @@ export function useSending(arrival: Arrival, rules?: SendingRules): Sending<Run>
 export function useSending(arrival?: undefined, rules?: SendingRules): Sending<RunWithItsOwn>
 export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: SendingRules = {}) {
   const { isBusy: isSending, run: runAlone } = useBusy(failed)
+  const memory = mark ?? { tries: new Map<string, Known>() }
 
   const run = <T>(post: () => T, done?: Done<T>, its = arrival): Promise<void> =>
     runAlone(async () => {
-      const answer = await deliver(async () => post(), its!, mark)
+      const answer = await deliver(async () => post(), its!, memory)
       await done?.(answer as Awaited<T> | undefined)
     })
 
   /** Nobody sends again what was on its way when the app closed, before that is known. */
   const before = mark?.earlier()
-  if (mark && before && arrival) {
+  if (mark && before !== undefined && arrival) {
     void runAlone(async () => {
       // What the page asks by is still being set up.
       await Promise.resolve()
       const isThere = await hasArrivedEarlier(arrival, before)
       mark.end()
-      if (isThere) await arrivedEarlier?.()
+      if (!isThere) return
+      mark.tries.clear()
+      await arrivedEarlier?.()
     })
   }
 

@@ -26,7 +26,7 @@ export function useDraft<Values extends object>(values: Values, place?: string) 
   /** An earlier version of the page may have kept other fields. What was emptied, and not sent, is as the platform has it. */
   function restore(): void {
     const kept: Partial<Values> = unsent.content() ?? {}
-    const isSent = !!unsent.mark.earlier()
+    const isSent = unsent.mark.earlier() !== undefined
     untouched = copy()
     for (const name of Object.keys(values) as (keyof Values)[]) {
       const value = kept[name]

@@ -33,10 +33,14 @@ export function useAnswer(joinId: string) {
       rootParentId
         ? postJson(withId(globel.jobReply, joinId), { rootParentId, parentId: id, content })
         : postJson(withId(globel.jobDiscuss, joinId), { rootParentId: id, content }),
-    arrival: oneMoreSaying(content, async () => {
-      const root = await getAction(withId(globel.jobGetQuestionDetailList, rootParentId ?? id), NEWEST)
-      return root?.jobCommentList
-    }),
+    arrival: oneMoreSaying(
+      content,
+      async () => {
+        const root = await getAction(withId(globel.jobGetQuestionDetailList, rootParentId ?? id), NEWEST)
+        return root?.jobCommentList
+      },
+      id,
+    ),
   })
 
   return { target, answered, choose, answer }

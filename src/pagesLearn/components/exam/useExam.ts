@@ -21,7 +21,7 @@ import {
   latePapers,
   sendLatePapers,
 } from '@/kernel_module/exam/latePapers'
-import { arrivalOf, postPaper, type PaperKind } from '@/kernel_module/exam/papers'
+import { answersIn, arrivalOf, postPaper, type PaperKind } from '@/kernel_module/exam/papers'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
@@ -181,6 +181,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     await run(
       () => postPaper({ kind, body }),
       (points) => finish(points ?? {}),
+      { ...arrival, what: () => answersIn(body) },
     )
   }
 

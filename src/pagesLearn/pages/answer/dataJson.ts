@@ -8,7 +8,7 @@ import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import { logFault } from '@/kernel_module/tools/failure'
-import { deliver, turnedFrom } from '@/kernel_module/tools/calls/arrival'
+import { deliver, turnedFrom, type Known } from '@/kernel_module/tools/calls/arrival'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import {
   usePageList,
@@ -86,6 +86,7 @@ export function useQuestionList(
 
 /** The switches that wait for an answer: the gateway only toggles, so a second call would undo the first. */
 const waiting = new Set<string>()
+const tries = new Map<string, Known>()
 
 async function toggle(
   question: StudentQuestion,
@@ -101,7 +102,8 @@ async function toggle(
   zanCollectWatchEvent(change)
   const isOnNow = async () => !!(await getAction(withId(globel.getStudentQuestion, id)))?.[flag]
   try {
-    await deliver(() => send(!wasOn), { ...turnedFrom(() => wasOn, isOnNow), isQuiet: true })
+    const arrival = { ...turnedFrom(() => wasOn, isOnNow), what: () => `${control} ${wasOn}`, isExact: true }
+    await deliver(() => send(!wasOn), arrival, { tries })
     // A list that was asked for meanwhile may have come without it.
     zanCollectWatchEvent(change)
   } catch (reason) {

@@ -15,11 +15,12 @@ const myClasses = async () => (await getAction(globel.getStuPlanClasses)) ?? []
  * A course code opens one plan class, once: to everybody who asks again it is used up. So whoever gives one comes to
  * their class, also where the answer was lost, or the app closed before there was one.
  */
-export function useJoining() {
+export function useJoining(code?: string) {
   const page = usePageRecord()
   let found: PlanClass | undefined
 
   const arrival = {
+    what: code ? () => code : undefined,
     before: async () => (await myClasses()).map(({ planclassesId = '' }) => planclassesId),
     async hasArrived(before: Known) {
       found = (await myClasses()).find(({ planclassesId = '' }) => !before.includes(planclassesId))

@@ -101,7 +101,9 @@ it('can be handed in again after a failure, and only once after a success', asyn
   const { quiz } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
-  await quiz.submit()
+  const lost = quiz.submit()
+  await vi.advanceTimersByTimeAsync(5000)
+  await lost
   expect(quiz.sheet.value).toBe('answering')
 
   // The question "hand in?" is still open when the clock does it.
@@ -124,6 +126,7 @@ it('what could not be handed in when the time ran out is handed in when the less
   expect(quiz.sheet.value).toBe('answering')
 
   vi.mocked(postJson).mockResolvedValue({ point: 10, totalPoint: 90 })
+  await vi.advanceTimersByTimeAsync(5000)
   record.value = push('E1', 130)
   await settle()
   expect([quiz.sheet.value, quiz.reward.value?.point]).toEqual(['finished', 10])
