@@ -79,6 +79,12 @@ test('it closes what lies over a page first', async ({ app }) => {
   await expect(app.at(HOME)).toBeVisible()
 })
 
+test('without a way into customer service, "咨询" shows how to reach the consultant', async ({ app }) => {
+  await app.top.getByRole('button', { name: /咨询$/ }).click()
+  const sheet = app.page.getByRole('dialog')
+  await expect(sheet.getByRole('button', { name: '电话：13800000009' })).toBeVisible()
+})
+
 test('an address of its own scheme opens like a shared link', async ({ app }) => {
   const url = `app.school.vardel:/${ABOUT}`
   await expect(async () => {

@@ -1,8 +1,11 @@
 /** What a release does otherwise than the demonstration, which all other journeys go through. */
+import { readdirSync, readFileSync } from 'node:fs'
 import { signatureOf } from '../demo/live/room'
 import { groupIdOf } from '../demo/school/chats'
 import { id } from '../demo/school/ids'
-import { expect, test } from './support/release'
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { type App, expect, globel, test } from './support/release'
+import { productNamed } from './support/school'
 
 // One worker builds it for all of them.
 test.describe.configure({ mode: 'default' })
@@ -15,6 +18,102 @@ test('a learner signs in, and finds the tabs that the brand places', async ({ ap
     '学习',
     '我的',
   ])
+})
+
+test('no file of it comes from what stands in for a phone, nor from the workshop', ({ appFolder }) => {
+  const maps = readdirSync(`${appFolder}-maps/assets`)
+  const sources = maps.flatMap(
+    (map) => JSON.parse(readFileSync(`${appFolder}-maps/assets/${map}`, 'utf8')).sources as string[],
+  )
+  expect(sources.filter((file) => file.endsWith('src/phone/shell.ts'))).toHaveLength(1)
+  expect(
+    sources.filter((file) => /standIns\/(?!index)|messaging\/demonstration|src\/development/.test(file)),
+  ).toEqual([])
+})
+
+const inWechat = (app: App) =>
+  app.page.addInitScript(() =>
+    Object.defineProperty(navigator, 'userAgent', { value: `${navigator.userAgent} MicroMessenger/8.0` }),
+  )
+
+/** A phone app whose plugin, where it has one, does what it is asked and notes it. */
+const inPhoneApp = (app: App, methods: string[] = []) =>
+  app.page.addInitScript((methods) => {
+    const asked: unknown[] = []
+    const header = { name: 'Shell', methods: methods.map((name) => ({ name, rtype: 'promise' })) }
+    Object.assign(window, {
+      asked,
+      Capacitor: {
+        isNativePlatform: () => true,
+        getPlatform: () => 'ios',
+        PluginHeaders: methods.length ? [header] : [],
+        nativePromise: async (_plugin: string, method: string, options: object) => {
+          asked.push([method, options])
+          return { code: 'once' }
+        },
+      },
+      CapacitorCustomPlatform: { name: 'ios', plugins: {} },
+    })
+  }, methods)
+
+const places = {
+  'a browser': { open: async () => {}, cannot: '网页版不能' },
+  "WeChat's own browser": { open: inWechat, cannot: '网页版不能' },
+  'a phone app without the plugin': { open: inPhoneApp, cannot: '本应用暂不能' },
+}
+
+const share = (app: App) => app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
+const shares = async (app: App) =>
+  (await app.requests(globel.insertBak)).filter(({ body }) => String(body.event).includes('share'))
+
+for (const [place, { open, cannot }] of Object.entries(places))
+  test(`${place} says what it can't do, and nothing of it has been done`, async ({ app }) => {
+    await open(app)
+    await app.startAs('learner')
+    await app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id })
+    await share(app)
+    await app.told(`${cannot}分享到微信`)
+    await app.top.getByRole('button', { name: '激活课程' }).click()
+    await app.told(`${cannot}下单`)
+    expect(await app.requests(globel.getWeChatPay)).toEqual([])
+    expect(await shares(app)).toEqual([])
+  })
+
+test('a phone app with the plugin shares and pays by it', async ({ app }) => {
+  const { id } = productNamed('护考真题会员')
+  await inPhoneApp(app, ['wechatShare', 'wechatLogin', 'pay'])
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.DISTRIBUTION, { id })
+  await share(app)
+  await app.page.getByRole('button', { name: '分享到微信' }).click()
+  await expect.poll(() => shares(app)).toHaveLength(1)
+  await app.goto('CONFIRMORDER', { id, name: '1', discountPrice: '268' })
+  await app.top.getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '立即支付' }).click()
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.page.evaluate(() => (window as unknown as { asked: unknown[] }).asked)).toEqual([
+    ['wechatShare', expect.objectContaining({ toMoments: false, path: expect.stringContaining(id) })],
+    ['wechatLogin', undefined],
+    ['pay', { params: expect.objectContaining({ orderId: expect.any(String) }) }],
+  ])
+})
+
+/** As far as the poster, which nobody is asked a name for. */
+async function openPoster(app: App) {
+  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
+  await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
+  await app.startAs('15500000000')
+  await app.open($mRoutesConfig.ShopDetails, { id: productNamed('护考全程系统班').id })
+  await app.top.locator('footer').getByRole('button', { name: '分享' }).click()
+  await app.top.getByRole('button', { name: '分享到微信' }).click()
+  await app.top.getByRole('button', { name: '保存图片' }).click()
+}
+
+test('without WeChat a poster needs no name, and is saved', async ({ app }) => {
+  const download = app.page.waitForEvent('download')
+  await openPoster(app)
+  expect((await download).suggestedFilename()).toMatch(/\.jpeg$/)
+  await app.told('保存成功')
 })
 
 test('a chat signs in to the hosted service, whose library the first screen does without', async ({

@@ -1,9 +1,9 @@
 import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative } from './device'
 import { download, nativeUri, readFile } from './files'
-import { noteHandedOut } from './handedOut'
 import { askPermission } from './permission'
 import { showActionSheet, showToast } from './screen'
+import { standIns } from './standIns'
 
 export type ImageSource = 'camera' | 'album'
 
@@ -31,7 +31,7 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
   if (isNative()) return saveOnPhone(filePath)
   if (!(await askPermission('writePhotosAlbum')))
     throw Object.assign(new Error('The album is closed to the app.'), { code: ALBUM_CLOSED })
-  void noteHandedOut({ scene: 'album', picture: filePath })
+  void standIns()?.noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
   const [, type = 'jpeg'] = /^image\/(\w+)/.exec(picture.type) ?? []
   download(picture, `${Date.now()}.${type}`)

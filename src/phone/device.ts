@@ -22,12 +22,17 @@ export interface SystemInfo {
 interface NativeShell {
   isNativePlatform?: () => boolean
   getPlatform?: () => string
+  PluginHeaders?: readonly { name: string }[]
 }
 
 /** The shells put this object in place before the app starts, so asking costs no plugin. */
 const nativeShell = () => (globalThis as { Capacitor?: NativeShell }).Capacitor
 
 export const isNative = (): boolean => !!nativeShell()?.isNativePlatform?.()
+
+/** The plugin of native.ts: not every phone app is built with it. */
+export const hasShell = (): boolean =>
+  isNative() && !!nativeShell()?.PluginHeaders?.some(({ name }) => name === 'Shell')
 
 function readPlatform(): Platform {
   const isApple = isNative()

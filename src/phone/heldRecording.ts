@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isNative } from './device'
 import { showToast } from './screen'
 import { useRecorder, type Recording } from './sound'
 
@@ -23,7 +24,8 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
       await recorder.start()
     } catch (error) {
       console.info('no microphone', error)
-      return showToast({ title: '无法使用麦克风，请在系统设置中允许本应用使用' })
+      const remedy = isNative() ? '请在系统设置中允许本应用使用' : '请检查麦克风和浏览器的权限'
+      return showToast({ title: `无法使用麦克风，${remedy}` })
     }
     // To answer the phone's question about the microphone, the finger has let go.
     if (start === own) isRecording.value = true

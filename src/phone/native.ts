@@ -1,4 +1,4 @@
-import { Capacitor, registerPlugin } from '@capacitor/core'
+import { registerPlugin } from '@capacitor/core'
 
 export interface Box {
   top: number
@@ -45,5 +45,3 @@ export interface Shell {
 }
 
 export const shell = registerPlugin<Shell>('Shell')
-
-export const hasShell = (): boolean => Capacitor.isPluginAvailable('Shell')

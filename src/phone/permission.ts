@@ -1,29 +1,9 @@
-/**
- * What the user allows the app. A browser asks the same questions in the app itself and remembers the answers,
- * so that a refusal can be seen and taken back in the settings as on a phone.
- */
+/** What the user allows the app. A browser has no notices to allow, and keeps pictures without a question. */
 import { isNative } from './device'
 import { showModal } from './screen'
-import { openSheet } from './sheets/openSheet'
-import { getStored, setStorage } from './storage'
+import { standIns } from './standIns'
 
 export type Permission = 'notifications' | 'writePhotosAlbum'
-
-export type BrowserPermissions = Partial<Record<Permission, boolean>>
-
-declare module './storage' {
-  interface Stored {
-    browserPermissions: BrowserPermissions
-  }
-}
-
-const STORAGE_KEY = 'browserPermissions'
-const QUESTIONS: Record<Permission, string> = {
-  notifications: '允许发送通知？',
-  writePhotosAlbum: '允许把图片保存到相册？',
-}
-
-const answers = () => getStored(STORAGE_KEY, { notifications: true })
 
 /**
  * "prompt" as long as the user has never been asked. The album asks by itself as soon as something is saved, and an app
@@ -39,27 +19,22 @@ async function stateOnPhone(permission: Permission, mayAsk = false): Promise<str
 
 export async function isAllowed(permission: Permission): Promise<boolean> {
   if (isNative()) return (await stateOnPhone(permission)) === 'granted'
-  return answers()[permission] === true
+  const asked = await standIns()?.permissions()
+  return !asked || asked.answerTo(permission) === true
 }
 
 /** The user has not been asked yet. */
 export async function isUndecided(permission: Permission): Promise<boolean> {
   if (isNative()) return (await stateOnPhone(permission)) === 'prompt'
-  return answers()[permission] === undefined
+  const asked = await standIns()?.permissions()
+  return !!asked && asked.answerTo(permission) === undefined
 }
 
 /** Asks the user where the question is still open. Once refused, only the settings can allow it. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   if (isNative()) return (await stateOnPhone(permission, true)) === 'granted'
-  const known = answers()[permission]
-  if (known !== undefined) return known
-  const { confirm } = await showModal({
-    content: QUESTIONS[permission],
-    confirmText: '允许',
-    cancelText: '不允许',
-  })
-  setStorage(STORAGE_KEY, { ...answers(), [permission]: confirm })
-  return confirm
+  const asked = await standIns()?.permissions()
+  return !asked || asked.ask(permission)
 }
 
 /** The app's page in the system settings. */
@@ -78,8 +53,5 @@ export async function openSettings(permission: Permission | 'location'): Promise
     await showModal({ title: '位置权限', content, showCancel: false })
     return
   }
-  await openSheet(() => import('./sheets/settings-sheet.vue'), {
-    allowed: answers(),
-    change: (allowed: BrowserPermissions) => setStorage(STORAGE_KEY, allowed),
-  })
+  await (await standIns()?.permissions())?.openSettings()
 }

@@ -1,17 +1,9 @@
-/**
- * Push notices. In a browser a notice is sent from the console or a test:
- * window.dispatchEvent(new CustomEvent('demo-push', { detail: { title, content, payload } }))
- * It appears at the top of the app and can be tapped.
- */
+/** Push notices, which only a phone app gets. */
 import { isNative } from './device'
-import { appFrame } from './frame'
+import type { PushMessage } from './pushMessage'
+import { standIns } from './standIns'
 
-export interface PushMessage {
-  title: string
-  content: string
-  /** what the platform sent along for the app */
-  payload: unknown
-}
+export type { PushMessage } from './pushMessage'
 
 type Listener = (message: PushMessage) => void
 
@@ -55,18 +47,6 @@ async function startOnPhone() {
   await PushNotifications.register()
 }
 
-async function showInBrowser(message: PushMessage) {
-  tell(receivers, message)
-  const [{ showNotify }] = await Promise.all([import('vant/es/notify'), import('vant/es/notify/style')])
-  showNotify({
-    message: `${message.title}\n${message.content}`.trim(),
-    type: 'primary',
-    duration: 6000,
-    teleport: appFrame(),
-    onClick: () => tell(tappers, message),
-  })
-}
-
 function start() {
   if (isStarted) return
   isStarted = true
@@ -74,14 +54,12 @@ function start() {
     startOnPhone().catch((error: unknown) => console.warn('no push notices', error))
     return
   }
-  clientId = `browser-${Date.now().toString(36)}`
-  window.addEventListener('demo-push', (event) => {
-    const { title = '', content = '', payload } = (event as CustomEvent<Partial<PushMessage>>).detail
-    void showInBrowser({ title, content, payload })
-  })
+  const receive = (message: PushMessage) => tell(receivers, message)
+  const tap = (message: PushMessage) => tell(tappers, message)
+  clientId = standIns()?.startPush(receive, tap) ?? ''
 }
 
-/** The push service's name for this installation; empty until the service has given one. */
+/** The push service's name for this installation; empty until the service has given one, and always in a browser. */
 export function getClientId(): string {
   start()
   return clientId

@@ -1,8 +1,8 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { isNative } from './device'
 import { fileAddress } from './files'
 import { type MediaRequest, showMedia } from './mediaControls'
 import { shareSound } from './soundFocus'
+import { standIns } from './standIns'
 
 export interface Track {
   /** a web address or the path of a file of the app */
@@ -186,16 +186,17 @@ async function openMicrophone(): Promise<Finish> {
 }
 
 /**
- * A computer may have no microphone, and a page that comes over plain http gets none: there a made sound stands in, as
- * long as the recording would have been. The app on a phone never does this, and nobody's refusal is passed over.
+ * A computer may have no microphone, and a page that comes over plain http gets none: there the demonstration has a made
+ * sound, as long as the recording would have been. Nobody's refusal is passed over.
  */
 async function openRecorder(): Promise<Finish> {
   try {
     return await openMicrophone()
   } catch (error) {
     const isMissing = !navigator.mediaDevices || (error as Error).name === 'NotFoundError'
-    if (isNative() || !isMissing) throw error
-    const { madeSound } = await import('./madeSound')
+    const others = isMissing && standIns()
+    if (!others) throw error
+    const { madeSound } = await others.madeSound()
     const startedAt = Date.now()
     return async () => {
       const duration = Date.now() - startedAt

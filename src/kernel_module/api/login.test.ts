@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { isNative } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { appInfo, resetOrg } from '../common/appInfo'
 import { $ajax } from '../tools/calls/ajax'
@@ -7,6 +8,10 @@ import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/calls/session'
 import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
 
+vi.mock('@/phone/device', async (original) => ({
+  ...(await original<object>()),
+  isNative: vi.fn(() => false),
+}))
 vi.mock('@/phone/push', () => ({ getClientId: vi.fn(() => 'phone-1') }))
 
 provideSession({ switch_loading() {} } as unknown as Session)
@@ -58,15 +63,22 @@ test.each<[string, () => Promise<unknown>, object]>([
   expect(sentFields()).toEqual(fields)
 })
 
-test('a login waits for the name that the push service gives the phone, but not for ever', async () => {
+test('a login waits for the name that the push service gives the phone, but not for ever, and in no browser', async () => {
   vi.useFakeTimers()
   vi.mocked(getClientId).mockReturnValue('')
-  const login = loginVrd({ telphone: '138', smsCode: '1234' })
+  const login = () => loginVrd({ telphone: '138', smsCode: '1234' })
+  void login()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sentFields().clientId).toBe('')
+
+  post.mockClear()
+  vi.mocked(isNative).mockReturnValue(true)
+  void login()
   await vi.advanceTimersByTimeAsync(1100)
   expect(post).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(100)
   expect(sentFields().clientId).toBe('')
-  await login
+  vi.mocked(isNative).mockReturnValue(false)
   vi.mocked(getClientId).mockReturnValue('phone-1')
   vi.useRealTimers()
 })

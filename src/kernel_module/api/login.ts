@@ -1,4 +1,4 @@
-import { getAppVersionCode, getSystemInfo } from '@/phone/device'
+import { getAppVersionCode, getSystemInfo, isNative } from '@/phone/device'
 import { getClientId } from '@/phone/push'
 import { setStorage } from '@/phone/storage'
 import { pause } from '@/phone/timing'
@@ -44,9 +44,9 @@ const beforeSession = { withoutOrg: true, withoutToken: true }
 const READINGS = 3
 const NEXT_READING = 600
 
-/** The push service may still be registering this phone; a login waits for its name, but not for long. */
+/** The push service may still be registering this phone; a login waits for its name, but not for long. A browser has none. */
 async function pushClientId(): Promise<string> {
-  for (let reading = 1; reading < READINGS; reading++) {
+  for (let reading = 1; isNative() && reading < READINGS; reading++) {
     const clientId = getClientId()
     if (clientId) return clientId
     await pause(NEXT_READING)

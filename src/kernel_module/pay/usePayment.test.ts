@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { CANCELLED, pay as payAtPhone } from '@/phone/payment'
 import { screen } from '@/phone/screen'
+import { NotHere } from '@/phone/shell'
 import { getAction, postJson } from '../api/api'
 import { $store } from '../store'
 import { Failure } from '../tools/failure'
@@ -68,6 +69,12 @@ test.each([
   vi.useRealTimers()
   expect(await failed).toBe(false)
   expect(await pay(order)).toBe(true)
+})
+
+test('where nobody can pay, the sentence that says so stays in sight', async () => {
+  vi.mocked(payAtPhone).mockRejectedValueOnce(new NotHere())
+  expect(await usePayment().pay(order)).toBe(false)
+  expect(screen.toast).toBeUndefined()
 })
 
 test('a payment whose answer is lost has been made', async () => {

@@ -15,10 +15,10 @@ import { oneMoreBought, wantsPayment } from './orders'
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
-      if ((reason as { code?: string } | undefined)?.code !== CANCELLED)
-        return reject(new Failure('unanswered'))
-      showToast({ title: '支付失败' })
-      resolve(false)
+      const isCancelled = (reason as { code?: string } | undefined)?.code === CANCELLED
+      if (isCancelled) showToast({ title: '支付失败' })
+      if (isCancelled || kindOf(reason) === 'refused') resolve(false)
+      else reject(new Failure('unanswered'))
     }
     requestPay({ params, success: () => resolve(true), fail })
     // Without parameters it says so, and calls neither.

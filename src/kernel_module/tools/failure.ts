@@ -1,5 +1,6 @@
 /** Why a call brought nothing. Whoever made it asks for the kind; the words are for the user. */
 import { MessagingError, REFUSED } from '@/phone/messaging/errors'
+import { NotHere } from '@/phone/shell'
 import { log } from './log'
 
 type FailureKind =
@@ -30,9 +31,10 @@ export class SessionOver extends Failure {
   }
 }
 
-/** The messaging service fails in its own way. Whatever else is thrown is a fault of ours. */
+/** The messaging service and the phone fail in their own ways. Whatever else is thrown is a fault of ours. */
 export function kindOf(reason: unknown): FailureKind | 'fault' {
   if (reason instanceof Failure) return reason.kind
+  if (reason instanceof NotHere) return 'refused'
   if (reason instanceof MessagingError) return reason.code === REFUSED.silence ? 'unanswered' : 'refused'
   return 'fault'
 }

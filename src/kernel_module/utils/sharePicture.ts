@@ -1,11 +1,26 @@
 import { showToast } from '@/phone/screen'
+import { hasWechat } from '@/phone/shell'
 import { shareToWechat, type WechatScene } from '@/phone/wechat'
 import { log } from '../tools/log'
+import { savePicture } from './savePicture'
 
-/** Sends a drawn picture to a WeChat chat or to Moments, tells the user how it went, and answers whether it did. */
+/** What the button below a drawn picture does. */
+export function sharingName(scene?: WechatScene): string {
+  if (!hasWechat()) return '保存图片'
+  return scene === 'WXSceneSession' ? '分享给好友' : '分享朋友圈'
+}
+
+/**
+ * Sends a drawn picture to a WeChat chat or to Moments, tells the user how it went, and answers whether it did. Without
+ * WeChat it is saved, for the user to send it on.
+ */
 export async function sharePicture(filePath: string, scene?: WechatScene): Promise<boolean> {
   if (!filePath) {
     showToast({ title: '保存失败' })
+    return false
+  }
+  if (!hasWechat()) {
+    await savePicture(filePath)
     return false
   }
   const isShared = await shareToWechat({ scene, imageUrl: filePath }).then(

@@ -31,7 +31,7 @@ const onGround =
 /** The sharer in a capsule on the ground, the school in the band. `codeAt`: part of the width, pixels from the end. */
 export const withCapsule = (codeAt: [part: number, fromEnd: number]): DrawTemplate =>
   onGround(75, ['photo', 'orgLogo'], (pen, { width, height, record }, { photo, orgLogo, code }) => {
-    pen.fill('#333', 10, 10, 85, 30, 15)
+    if (record.nickName) pen.fill('#333', 10, 10, 85, 30, 15)
     pen.round(photo, 10, 10, 30, '#333')
     pen.write(cutText(record.nickName, 3), 45, 28, { size: 12, colour: WHITE })
     pen.round(orgLogo, 0.04 * width, height - 55, 30, WHITE)

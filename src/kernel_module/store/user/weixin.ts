@@ -1,6 +1,6 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
-import { Failure } from '../../tools/failure'
+import { Failure, kindOf } from '../../tools/failure'
 import { inSession } from '../../tools/calls/session'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
@@ -9,6 +9,12 @@ import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
 
 const NO_OPEN_ID = '微信授权失败，请重试'
+
+/** Where there is no WeChat, another try would change nothing, and the learner has been told. */
+function withoutId(reason: unknown): '' {
+  if (kindOf(reason) === 'refused') throw reason
+  return ''
+}
 
 async function fetchOpenId(): Promise<string> {
   const { wechatLogin } = await import('@/phone/wechat')
@@ -57,7 +63,7 @@ export function weixinActions(
 
   /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
   async function modifyWeixinUserInfo(): Promise<void> {
-    const openId = await inSession(fetchOpenId().catch(() => ''))
+    const openId = await inSession(fetchOpenId().catch(withoutId))
     if (!openId) {
       showToast({ title: NO_OPEN_ID })
       throw new Failure('refused', NO_OPEN_ID)

@@ -1,4 +1,5 @@
 import { showModal, showToast } from '@/phone/screen'
+import { hasWechat } from '@/phone/shell'
 import { getWechatProfile } from '@/phone/wechat'
 import { postAction } from '../../api/api'
 import { globel } from '../../api/globel'
@@ -18,12 +19,15 @@ async function takeProfile(): Promise<void> {
   await postAction(globel.MODIFYWEIXINUSERINFO, { nickName, ...(photo && { photo }) })
 }
 
+/** Without WeChat there is none to take over: then a poster does without. */
+export const lacksNickName = () => hasWechat() && !$store.user.userInfo.nickName
+
 /**
  * A poster says who shares it: whoever has no name yet is asked to take over that of WeChat. The question stays until
  * that has worked or is given up, and as long as the poster is wanted; answers whether the poster can go on.
  */
 export async function ensureNickName(isWanted: () => boolean): Promise<boolean> {
-  while (isWanted() && !$store.user.userInfo.nickName) {
+  while (isWanted() && lacksNickName()) {
     const { confirm } = await showModal(QUESTION)
     if (!confirm) return false
     const isTaken = await takeProfile().then(

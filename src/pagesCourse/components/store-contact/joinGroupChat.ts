@@ -6,7 +6,8 @@ const JOIN = 6
 
 /** Customer service lets in whoever answers with a 6, and is told which product they have bought. */
 export function joinGroupChat(productId: string): void {
-  void openCustomerService()
-  // The request layer has told the learner what went wrong; the button is still there.
-  postAction(globel.addMessageOfProduct, { id: productId, code: JOIN }).catch(() => {})
+  openCustomerService()
+    .then(() => postAction(globel.addMessageOfProduct, { id: productId, code: JOIN }))
+    // The learner has been told what went wrong; the button is still there.
+    .catch(() => {})
 }

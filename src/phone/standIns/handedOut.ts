@@ -1,6 +1,6 @@
 /**
  * For journeys, which read and empty the list by its global name: pictures and links that a phone would have handed to
- * WeChat or to the album, whether the user then went on or turned back. A brand's build keeps none.
+ * WeChat or to the album, whether the user then went on or turned back.
  */
 export interface HandedOut {
   scene: 'WXSceneSession' | 'WXSenceTimeline' | 'album'
@@ -16,7 +16,6 @@ declare global {
 }
 
 export async function noteHandedOut(given: HandedOut): Promise<void> {
-  if (import.meta.env.MODE === 'production') return
   const note = { ...given }
   ;(window.handedOut ??= []).push(note)
   // Whoever drew the picture throws its file away when it leaves the screen.

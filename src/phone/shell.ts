@@ -1,0 +1,31 @@
+/** The way to WeChat, to the payment service and to customer service. */
+import { hasShell, isNative } from './device'
+import type { Shell } from './native'
+import { showToast } from './screen'
+import { standIns } from './standIns'
+
+export type Outside = Omit<Shell, `${'open' | 'move' | 'close'}WebView`>
+
+/** It can't be done here. Nothing has been done, and the user has been told. */
+export class NotHere extends Error {
+  override name = 'NotHere'
+}
+
+export const hasWechat = (): boolean => hasShell() || !!standIns()
+
+export const TO_WECHAT = '分享到微信'
+
+/** `purpose` is what the user wanted to do, in their words. */
+export function tellNotHere(purpose: string): NotHere {
+  const title = isNative() ? `本应用暂不能${purpose}，请联系您的机构` : `网页版不能${purpose}，请使用手机应用`
+  showToast({ title })
+  return new NotHere(title)
+}
+
+/** Rejects where there is no way, once the user has been told. */
+export async function reach(purpose: string): Promise<{ shell: Outside }> {
+  if (hasShell()) return import('./native')
+  const others = standIns()
+  if (others) return others.shell()
+  throw tellNotHere(purpose)
+}
