@@ -116,6 +116,16 @@ test('without WeChat a poster needs no name, and is saved', async ({ app }) => {
   await app.told('保存成功')
 })
 
+test("in WeChat's own browser a finger saves the poster, and nobody says that it has been", async ({
+  app,
+}) => {
+  await inWechat(app)
+  await openPoster(app)
+  await app.told('长按图片即可保存或发送')
+  await expect(app.page.locator('.van-image-preview img[src^="data:image/jpeg"]')).toBeVisible()
+  expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
+})
+
 test('a chat signs in to the hosted service, whose library the first screen does without', async ({
   app,
   messagingService,

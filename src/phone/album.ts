@@ -1,8 +1,9 @@
 import { drawPicture, loadImage } from './canvas'
-import { isIosApp, isNative } from './device'
-import { download, nativeUri, readFile } from './files'
+import { isIosApp, isNative, isWechat } from './device'
+import { asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission } from './permission'
 import { showActionSheet, showToast } from './screen'
+import { NotHere } from './shell'
 import { standIns } from './standIns'
 
 export type ImageSource = 'camera' | 'album'
@@ -26,6 +27,14 @@ async function saveOnPhone(filePath: string): Promise<void> {
   await Media.savePhoto({ path, albumIdentifier: `${(await Media.getAlbumsPath()).path}/${name}` })
 }
 
+/** WeChat's browser saves only what a finger rests on, and reads no file that lives in the page's memory. */
+async function offerToHold(picture: Blob): Promise<never> {
+  await previewImage([`data:${picture.type};base64,${await asBase64(picture)}`])
+  const title = '长按图片即可保存或发送'
+  showToast({ title })
+  throw new NotHere(title)
+}
+
 /** Saves a picture to the album; rejects when the user does not allow it or the phone refuses. */
 export async function saveImageToAlbum(filePath: string): Promise<void> {
   if (isNative()) return saveOnPhone(filePath)
@@ -33,6 +42,7 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
     throw Object.assign(new Error('The album is closed to the app.'), { code: ALBUM_CLOSED })
   void standIns()?.noteHandedOut({ scene: 'album', picture: filePath })
   const picture = await readFile(filePath)
+  if (isWechat()) return offerToHold(picture)
   const [, type = 'jpeg'] = /^image\/(\w+)/.exec(picture.type) ?? []
   download(picture, `${Date.now()}.${type}`)
 }

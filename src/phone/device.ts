@@ -117,6 +117,9 @@ export async function connectPhone(): Promise<void> {
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }
 
+/** The app runs as a web page inside WeChat. */
+export const isWechat = (): boolean => /micromessenger/i.test(navigator.userAgent)
+
 export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'
 
 /** Only Android lets an app close itself. */

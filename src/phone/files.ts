@@ -3,11 +3,12 @@
  * gone when the app closes; a saved file has a path that stays. `fileAddress` makes either fit for <img> and <audio>.
  */
 import { untilLoaded } from './appFiles'
-import { isNative } from './device'
+import { isNative, isWechat } from './device'
 import { appFrame } from './frame'
 import { holdFocus } from './modalFocus'
 import { interceptBack, topPage } from './pages'
 import { openSheet } from './sheets/openSheet'
+import { tellNotHere } from './shell'
 
 export interface SavedFile {
   filePath: string
@@ -145,6 +146,8 @@ export async function nativeUri(path: string, name = 'file'): Promise<string> {
 
 /** A browser puts a file where its user finds downloads. */
 export function download(file: Blob, name: string): void {
+  // WeChat's takes none, and says nothing of it.
+  if (isWechat()) throw tellNotHere('保存文件')
   const address = URL.createObjectURL(file)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()
   // It may ask where to.

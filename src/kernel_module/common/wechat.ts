@@ -2,6 +2,7 @@
  * WeChat's own functions, where the app runs as a web page inside WeChat. A page calls `initJssdk` once, before the
  * others; elsewhere they all do nothing. Whoever needs the module loads it with its first use.
  */
+import { isWechat } from '@/phone/device'
 import { getCurPathEncode, weixinConfig } from '../api/common'
 import { log } from '../tools/log'
 import { together } from '../tools/together'
@@ -71,8 +72,6 @@ const HIDDEN = [
   'openWithQQBrowser',
   'originPage',
 ].map((name) => `menuItem:${name}`)
-
-const isWechat = () => /micromessenger/i.test(navigator.userAgent)
 
 /** WeChat signs for a page without its hash. */
 const pageAddress = () => location.href.split('#')[0]

@@ -2,6 +2,7 @@ import { environment } from '@brand/environment'
 import { ALBUM_CLOSED, saveImageToAlbum } from '@/phone/album'
 import { askPermission, openSettings } from '@/phone/permission'
 import { hideLoading, showLoading, showModal, showToast } from '@/phone/screen'
+import { kindOf } from '../tools/failure'
 import { log } from '../tools/log'
 
 async function offerSettings(): Promise<void> {
@@ -20,6 +21,7 @@ export async function savePicture(filePath: string, thanks = '保存成功'): Pr
   } catch (error) {
     // A phone asks only now.
     if ((error as { code?: string }).code === ALBUM_CLOSED) return void offerSettings()
+    if (kindOf(error) === 'refused') return
     log.warn('picture not saved', error)
     showToast({ title: '保存失败' })
   } finally {
