@@ -126,6 +126,30 @@ test("in WeChat's own browser a finger saves the poster, and nobody says that it
   expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
 })
 
+test('who switches to teacher has their chats on a start page, and no learner does', async ({ app }) => {
+  const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+  const homeId = async () => (await app.openPages())[0].id
+  /** The home page begins anew a moment later. */
+  async function become(identity: '老师' | '学员') {
+    const before = await homeId()
+    await app.top.getByRole('button', { name: `切换为${identity}` }).click()
+    await expect.poll(homeId).not.toBe(before)
+  }
+  await app.open('/pages/login/login')
+  await app.signIn('staff')
+  await tabs.filter({ hasText: '我的' }).click()
+  await become('老师')
+  await expect(tabs).toHaveText(['首页', '课程', '学习', '我的'])
+  await tabs.first().click()
+  await expect(app.top.getByRole('tab', { name: '班级群' })).toBeVisible()
+
+  await tabs.last().click()
+  await become('学员')
+  await expect(tabs).toHaveText(['首页', '学习', '我的'])
+  const [{ body }] = (await app.requests(globel.LOGIN)).filter(({ body }) => body.username)
+  expect(body.clientId, 'a browser gets no notices').toBe('')
+})
+
 test('a chat signs in to the hosted service, whose library the first screen does without', async ({
   app,
   messagingService,

@@ -3,6 +3,7 @@ import { computed, h, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { isReviewedOnIos } from '@/kernel_module/common/review'
+import { $store } from '@/kernel_module/store'
 import type { TabKey } from '../../../brands/brand'
 import { laterPart } from './laterPart'
 import IconCourse from '~icons/ri/book-open-line'
@@ -45,9 +46,15 @@ const allTabs: Record<TabKey, HomeTab> = {
 
 const REVIEWED: readonly TabKey[] = ['learn', 'user']
 
+/** Teachers write to their classes on the start page, also in a build that has none for learners. */
+const ownTabs = (): readonly TabKey[] =>
+  $store.user.isTeacher && !appInfo.homeTabs.includes('home')
+    ? ['home', ...appInfo.homeTabs]
+    : appInfo.homeTabs
+
 /** The tabs of this build, from left to right. */
 export const placedTabs = computed((): HomeTab[] => {
-  const keys = appInfo.homeTabs.filter((key) => !isReviewedOnIos.value || REVIEWED.includes(key))
+  const keys = ownTabs().filter((key) => !isReviewedOnIos.value || REVIEWED.includes(key))
   // Without a start page of its own, the course catalogue is the first thing a learner sees.
   return keys.map((key) =>
     key === 'course' && !keys.includes('home')
