@@ -21,7 +21,10 @@ const needs = {
   wechatSite: 'required',
   /** The platform's public web host, which knows live rooms and videos. */
   webHost: 'required',
-  /** The live socket's host, with its ws or wss scheme. Without it, the gateway's host is taken. */
+  /**
+   * The live socket's host, with its ws or wss scheme. Without it, the gateway's is taken with "ws" in the place of
+   * "gateway": wss://ws.school.example for https://gateway.school.example.
+   */
   socketHost: 'optional',
   /**
    * A proxy before the hosted messaging service, with its ws or wss scheme. Without it, a release finds the service by
@@ -36,12 +39,15 @@ const needs = {
   trustedHosts: 'optional',
   /** "client:secret" of this app at the token endpoint. */
   clientCredential: 'required',
-  /** The live watch pages of the video vendor, and the key that signs who watches. */
+  /**
+   * The live watch pages of the video vendor, and the key that signs who watches. Without them, the live lessons that run
+   * there show nothing.
+   */
   vendorLiveSite: 'optional',
   vendorLiveKey: 'optional',
   /** Key of the map web service. */
   mapKey: 'required',
-  /** The host of the map web service, where a build reaches it through one of its own. */
+  /** A host in place of the map's own, which answers no web page: without it, browsers find no places. */
   mapService: 'optional',
   /** Salt of the consultation chat's conversation ids; the gateway uses the same. */
   chatSalt: 'required',
@@ -49,14 +55,17 @@ const needs = {
   wechatAppId: 'required',
   /** WeChat app id of the platform's mini program. Without it, this app's own is taken. */
   miniProgramAppId: 'optional',
-  /** Where the app runs as a web page inside WeChat: its bridge's script, and the gateway's path that signs for a page. */
+  /**
+   * Where the app runs as a web page inside WeChat: its bridge's script, and the gateway's path that signs for a page. No
+   * page uses the bridge yet, so nothing is missing without them.
+   */
   wechatBridge: 'optional',
   wechatSignature: 'optional',
   /** The article that introduces the platform's official account. */
   officialArticle: 'required',
   /** Id of the platform's own form record. */
   formId: 'optional',
-  /** Id of the organisation's post whose evaluations the app lists. */
+  /** Id of the organisation's post whose evaluations the app lists. Without it, the page "评论详情" has nothing to list. */
   dynamicId: 'optional',
   /** Home tabs, parted by commas, in place of those that the brand places. */
   homeTabs: 'optional',
