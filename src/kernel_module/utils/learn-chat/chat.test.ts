@@ -18,7 +18,7 @@ import { $store } from '../../store'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { provideSession } from '../../tools/calls/session'
 import { checkoutConversation, getNewMessgaeHistory, sendMessages } from './learnChatUtil'
-import { $timInit } from './timInit'
+import { $timInit, tim } from './timInit'
 import * as socket from './useSocket'
 
 // The app talks to the demonstration platform: its calls without a network between them, messages over a socket.
@@ -194,6 +194,10 @@ test('the staff have their conversations, up to date, and the open one with what
   const learner = await signIn(LEARNER)
   const teacher = await signIn(TEACHER)
   await $timInit.init()
+  await vi.waitFor(() => expect($store.user.imHasLogin).toBe(true))
+  const login = vi.spyOn(tim, 'login')
+  await $timInit.init()
+  expect(login, 'the start page and the start itself sign in').not.toHaveBeenCalled()
   const store = useConversationStore()
   const chat = () => store.allConversation.find(({ conversationID }) => conversationID === `C2C${learner}`)
   await vi.waitFor(() => expect(chat()).toMatchObject({ userProfile: { nick: '晚风有信' }, unreadCount: 0 }))

@@ -49,7 +49,8 @@ function end(): void {
 
 async function init(): Promise<void> {
   listen('on')
-  await startChat(currentUser().id ?? '')
+  // The start page may have signed in already.
+  await ($store.user.imHasLogin ? handleReady() : startChat(currentUser().id ?? ''))
 }
 
 async function timLogout(): Promise<void> {
