@@ -211,6 +211,20 @@ for (const [what, sent, look] of dear) {
   }
 }
 
+test('a message that came late is not sent again after the app was closed', async ({ app }) => {
+  const sent = table['a message to the class']
+  await begin(app, sent)
+  const arrive = await app.delay(sent.path)
+  await send(app, sent)
+  await seen(app, TRY_AGAIN)
+  await arrive()
+  await app.page.reload()
+  await send(app, sent)
+  await seen(app, sent.reads)
+  await app.settled()
+  expect(await arrived(app, sent)).toBe(1)
+})
+
 for (const what of [
   'a check-in',
   'a sign-in to a classroom lesson',

@@ -62,8 +62,8 @@ function createOutbox(place: string, chat: Chat) {
   const unsent = unsentAt<KeptLetter[]>(`chat ${place}`)
   const letters = shallowRef<Letter[]>([])
   let last = Promise.resolve()
-  /** Its text stands in the field again: until that is emptied, it is the same letter. */
-  let takenBack: Letter | undefined
+  /** A letter whose text stands in the field again: until that is emptied, it is the same one. */
+  const takenBack = unsentAt<KeptLetter>(`taken back ${place}`)
 
   function keep(): void {
     const kept = letters.value.map(({ state: _state, ...letter }) => letter)
@@ -153,7 +153,7 @@ function createOutbox(place: string, chat: Chat) {
       logFault('message could not be sent', reason)
       if (!letter.picture && chat.takeBack(letter.message)) {
         remove(letter)
-        takenBack = letter
+        takenBack.keep({ message: letter.message, tried: letter.tried })
       } else letter.state = 'failed'
     }
   }
@@ -169,7 +169,9 @@ function createOutbox(place: string, chat: Chat) {
     })
 
   function post(message: Omit<Outgoing, 'id'>, picture?: string): void {
-    const again = takenBack?.message.messBody === message.messBody ? takenBack : undefined
+    const known = takenBack.content()
+    const again = known?.message.messBody === message.messBody ? known : undefined
+    if (again) takenBack.remove()
     const id = again?.message.id ?? newId()
     const letter = add({ message: { ...message, id }, picture, tried: again?.tried })
     keep()
@@ -184,7 +186,7 @@ function createOutbox(place: string, chat: Chat) {
     if (letter.sentAfter !== undefined) void follow(letter, () => lookFor(letter))
   }
 
-  return { chat, letters, post, postPicture, send, remove, giveUp: () => (takenBack = undefined) }
+  return { chat, letters, post, postPicture, send, remove, giveUp: takenBack.remove }
 }
 
 /** The outboxes that were opened in this session, by chat: what is on its way there goes on when its page is left. */

@@ -32,6 +32,7 @@ export function useWriting(
   watch(
     () => written.text,
     (text) => text || outbox.giveUp(),
+    { immediate: true },
   )
 
   /** What stands in the field, or a ready phrase in its place. Texts that are too long stay until they are shorter. */

@@ -38,3 +38,14 @@ test('what is on its way without a word of its own is remembered until it is set
   unsentAt('feedback').mark.end()
   expect(unsentAt('feedback').content()).toBe('字太小')
 })
+
+test('what did not arrive is looked for on the day of its last try, however often its place is touched', () => {
+  const day = 24 * 60 * 60 * 1000
+  const { keep, mark } = unsentAt<number>('payout')
+  mark.tries.set('20.5', ['1'])
+  vi.setSystemTime(Date.now() + day / 2)
+  expect(mark.tries.get('20.5')).toEqual(['1'])
+  vi.setSystemTime(Date.now() + day)
+  keep(20.5)
+  expect(mark.tries.get('20.5')).toBeUndefined()
+})

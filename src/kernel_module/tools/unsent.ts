@@ -18,8 +18,8 @@ interface Kept {
   content?: unknown
   /** What the platform had before, for something that was on its way when the app closed; `null` where nobody could say. */
   sentAfter?: Known | null
-  /** The same for what may still come, by a digest of what it says. */
-  tried?: Record<string, Known>
+  /** The same for what may still come, by a digest of what it says, and when it was last tried. */
+  tried?: Record<string, { at: number; before: Known }>
 }
 
 /** Tells texts apart without keeping them: not all that is sent may stay on the phone. */
@@ -72,10 +72,11 @@ export function unsentAt<T>(place: string) {
 
   const tries: Mark['tries'] = {
     get(what) {
-      const { at, tried } = read() ?? { at: 0 }
-      return Date.now() - at < TRIED_FOR ? tried?.[digestOf(what)] : undefined
+      const { at, before } = read()?.tried?.[digestOf(what)] ?? { at: 0 }
+      return Date.now() - at < TRIED_FOR ? before : undefined
     },
-    set: (what, before) => change({ tried: { ...read()?.tried, [digestOf(what)]: before } }),
+    set: (what, before) =>
+      change({ tried: { ...read()?.tried, [digestOf(what)]: { at: Date.now(), before } } }),
     delete(what) {
       const { [digestOf(what)]: _settled, ...others } = read()?.tried ?? {}
       change({ tried: Object.keys(others).length ? others : undefined })
