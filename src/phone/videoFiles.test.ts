@@ -68,12 +68,21 @@ test('a phone that was full in the middle of a piece has the whole video once th
   expect(kept.equals(film)).toBe(true)
 })
 
-test("a hotel's login page in the place of a video costs nothing of what had come", async () => {
+test.each([
+  ["a hotel's login page", ['\n', '<!DOCTYPE html><title>登录</title>']],
+  ['a refusal', ['{"code":403,"msg":"链接已失效"}']],
+])('%s in the place of a video costs nothing of what had come', async (_, pieces) => {
   room = 1.3 * PIECE
   await expect(keep()).rejects.toThrow(PhoneFull)
   room = Infinity
   const loaded = kept.length
-  vi.mocked(fetch).mockResolvedValueOnce(new Response('\n<!DOCTYPE html><title>登录</title>'))
+  const text = new ReadableStream({
+    start(line) {
+      for (const piece of pieces) line.enqueue(new TextEncoder().encode(piece))
+      line.close()
+    },
+  })
+  vi.mocked(fetch).mockResolvedValueOnce(new Response(text))
   await expect(keep()).rejects.toThrow()
   expect(kept.equals(film.subarray(0, loaded))).toBe(true)
   await keep()

@@ -33,9 +33,8 @@ const LONGEST_PAUSE = 30_000
 
 /** Enough (bytes, or letters of base64) to tell a film from a text. */
 const START = 300
-/** No film begins like a web page or a playlist, whatever label any of them has. */
-const isText = (start: string) => /^\s*[<#]/.test(start)
-const isFilm = (start?: Uint8Array) => !!start && !isText(new TextDecoder().decode(start.subarray(0, START)))
+/** Whatever label they have: films begin with zeros among their bytes, and no web page, playlist or message has any. */
+const isFilm = (start: string) => start.includes('\0')
 /** No text that an earlier version took for a film is longer (bytes). */
 const LONGEST_TEXT = 1024 * 1024
 
@@ -76,6 +75,19 @@ async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFi
   return longer
 }
 
+type Reader = ReadableStreamDefaultReader<Uint8Array<ArrayBuffer>>
+
+/** As many pieces as it takes to see what comes. */
+async function readStart(reader: Reader): Promise<Uint8Array<ArrayBuffer>> {
+  let start = new Blob()
+  while (start.size < START) {
+    const { value } = await reader.read()
+    if (!value) break
+    start = new Blob([start, value])
+  }
+  return new Uint8Array(await start.arrayBuffer())
+}
+
 /** Goes on from where an earlier attempt has ended. Resolves when the video is there as a whole. */
 export async function keepVideo(
   id: string,
@@ -107,18 +119,18 @@ export async function keepVideo(
     const answer = await fetch(address, { headers, signal: line.signal })
     if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
     const reader = answer.body.getReader()
-    let read = await reader.read()
+    let piece: Uint8Array<ArrayBuffer> | undefined = await readStart(reader)
     // A host that knows no parts sends it from its start, and a hotel's network its login page in its place.
     if (answer.status !== 206) {
-      if (!isFilm(read.value)) throw new Error('no film')
+      if (!isFilm(new TextDecoder().decode(piece.subarray(0, START)))) throw new Error('no film')
       file = nothing
     }
     file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
-    for (; !read.done; read = await reader.read()) {
+    for (; piece; piece = (await reader.read()).value) {
       clearTimeout(pause)
       pause = expect()
-      waiting.push(read.value)
-      arrived += read.value.length
+      waiting.push(piece)
+      arrived += piece.length
       onProgress({ loaded: file.loaded + arrived, size: file.size })
       if (arrived >= PIECE) await write()
     }
@@ -163,7 +175,7 @@ export async function removeVideoFile(id: string): Promise<void> {
   for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
 }
 
-/** Earlier versions kept a playlist or a login page as the film itself. Whether this was one. */
+/** Earlier versions kept whatever came as the film itself. Whether this was something else. */
 export async function removeFalseFilm(id: string): Promise<boolean> {
   const { size } = readAll()[id] ?? nothing
   if (!size || size > LONGEST_TEXT) return false
@@ -171,7 +183,7 @@ export async function removeFalseFilm(id: string): Promise<boolean> {
   // A browser may have thrown it away by itself.
   const { data } = await files.readFile({ path: pathOf(id, 0), directory }).catch(() => ({ data: '' }))
   const start = typeof data === 'string' ? atob(data.slice(0, START)) : await data.slice(0, START).text()
-  if (!isText(start)) return false
+  if (!start || isFilm(start)) return false
   await removeVideoFile(id)
   return true
 }
