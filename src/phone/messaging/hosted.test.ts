@@ -10,6 +10,7 @@ const { EVENT, TYPES: words } = Library
 let kept: Partial<Message>[] = []
 let phones: Phone[] = []
 let isSilent = false
+const PAGE = 15
 
 /** Follows the records that the library documents. It shows what we make of them, and nothing of the service itself. */
 class Phone {
@@ -33,10 +34,13 @@ class Phone {
     status: 'unSend',
   })
   sendMessage = async (message: Partial<Message>) => {
-    kept.push({ ...message, status: 'success' })
+    kept.push({ ...message, status: 'success', sequence: kept.length + 1 })
     return { data: { message: kept.at(-1) } }
   }
-  getMessageList = async () => ({ data: { messageList: kept, nextReqMessageID: '' } })
+  getMessageListHopping = async ({ sequence = Infinity }: { sequence?: number }) => ({
+    data: { messageList: kept.filter((message) => message.sequence! < sequence).slice(-PAGE) },
+  })
+  joinGroup = async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } })
 }
 
 vi.spyOn(Library, 'create').mockImplementation(() => {
@@ -85,6 +89,26 @@ test.each([
   expect(messageList.map(({ ID }) => ID)).toEqual(found)
 })
 
+test('a conversation is read page by page, to its beginning', async () => {
+  const { client } = await signedIn()
+  const ids = Array.from({ length: 40 }, (_, at) => `ann-${at}`)
+  for (const ID of ids) await client.sendMessage(written(client, ID))
+  const read: string[] = []
+  let nextReqMessageID = ''
+  do {
+    const { data } = await client.getMessageList({ ...lesson, nextReqMessageID })
+    read.unshift(...data.messageList.map(({ ID }) => ID))
+    nextReqMessageID = data.nextReqMessageID
+  } while (nextReqMessageID)
+  expect(read).toEqual(ids)
+})
+
+test('whoever is in a group already may join it again', async () => {
+  const { client } = await signedIn()
+  const { data } = await client.joinGroup({ groupID: 'lesson', type: TYPES.GRP_PUBLIC })
+  expect(data.group).toBeUndefined()
+})
+
 test('nobody is told that a message is not there while the phone still tries to send it', async () => {
   vi.useFakeTimers()
   const { client, phone } = await signedIn()
@@ -117,7 +141,7 @@ test('whoever listens before the library has come hears all of it in the words o
   await client.login(ann)
 
   const [phone] = phones
-  const message = { ID: '1', from: 'bob', isRevoked: false, conversationType: words.CONV_GROUP }
+  const message = { ID: '1', from: 'bob', isRevoked: false, conversationID: 'GROUPlesson' }
   phone.tell(EVENT.SDK_READY)
   phone.tell(EVENT.MESSAGE_RECEIVED, [
     { ...message, type: words.MSG_GRP_TIP },

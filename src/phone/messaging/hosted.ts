@@ -3,7 +3,7 @@ import type { ChatSDK, Conversation, GroupMember, Message, Profile } from '@tenc
 import { untilLoaded } from '../appFiles'
 import { pause } from '../timing'
 import { MessagingClient, PATIENCE, type Credentials } from './client'
-import { MessagingError, silence } from './errors'
+import { MessagingError, REFUSED, silence } from './errors'
 import { nameTag, translator, type Translator } from './hostedRecords'
 import { TYPES, type Calls } from './types'
 
@@ -18,13 +18,16 @@ interface Stay {
 }
 
 const NO_LOG = 4
+/** The library's table has another code for a group that there is not than the one that it is known by. */
+const NO_GROUP = 10010
 /** Lower codes are the library's own, where no answer came. From here on they are the service's "no". */
 const FIRST_REFUSAL = 10_000
 
 function failureOf(reason: unknown): unknown {
   const { code, message = '' } = reason as Partial<MessagingError>
   if (reason instanceof MessagingError || typeof code !== 'number') return reason
-  return code < FIRST_REFUSAL ? silence() : new MessagingError(code, message)
+  if (code < FIRST_REFUSAL) return silence()
+  return new MessagingError(code === NO_GROUP ? REFUSED.group : code, message)
 }
 
 async function tooLate(): Promise<never> {
@@ -59,7 +62,7 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
     },
     async joinGroup({ groupID, type }) {
       const { data } = await chat.joinGroup({ groupID, type: theirs(type) })
-      return { status: ours(data.status), group: groupOf(data.group) }
+      return { status: ours(data.status), group: data.group && groupOf(data.group) }
     },
     async createGroup({ groupID, name, type, joinOption }) {
       const options = { groupID, name, type: theirs(type), joinOption: theirs(joinOption) }
@@ -69,12 +72,19 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
     async getMessageList({ conversationID, nextReqMessageID }) {
       // Until then nobody can say that a message is not there.
       await Promise.allSettled(underWay)
-      const page = { conversationID, nextReqMessageID: nextReqMessageID || undefined }
-      const { data } = await chat.getMessageList(page)
-      const all = data.messageList as Message[]
-      // What this phone could not send stands among them.
-      const sent = all.filter(({ status }) => status !== 'unSend' && status !== 'fail')
-      return { messageList: sent.map(messageOf), nextReqMessageID: data.nextReqMessageID || '' }
+      // The library's plain list may come from its own memory, which does not know of an answer that was lost.
+      const place = conversationID.startsWith(TYPES.CONV_GROUP) ? 'sequence' : 'time'
+      const page = nextReqMessageID ? { [place]: Number(nextReqMessageID) } : {}
+      const { data } = await chat.getMessageListHopping({ conversationID, direction: 0, ...page })
+      // What this phone could not send may stand among them.
+      const sent = (data.messageList as Message[]).filter(
+        ({ status }) => !['unSend', 'fail'].includes(status),
+      )
+      const oldest = sent.length ? String(Math.min(...sent.map((message) => message[place]))) : ''
+      return {
+        messageList: sent.map(messageOf),
+        nextReqMessageID: oldest === nextReqMessageID ? '' : oldest,
+      }
     },
     async getConversationProfile({ conversationID }) {
       const { data } = await chat.getConversationProfile(conversationID)

@@ -46,7 +46,8 @@ export function translator({ TYPES: words }: typeof Library) {
     avatar: message.avatar,
     isRevoked: message.isRevoked,
     conversationID: message.conversationID,
-    conversationType: ours(message.conversationType) as ConversationType,
+    // One that was taken back may come with little more than its place.
+    conversationType: message.conversationID.startsWith(TYPES.CONV_GROUP) ? TYPES.CONV_GROUP : TYPES.CONV_C2C,
     time: message.time,
   })
 

@@ -93,7 +93,8 @@ export interface NewMessage {
 export interface Calls {
   sendMessage: (message: ImMessage) => { message: ImMessage }
   searchGroupByID: (group: { groupID: string }) => { group: ImGroup }
-  joinGroup: (group: { groupID: string; type: string }) => { status: string; group: ImGroup }
+  /** Who is in it already, or has to wait, is not told of the group. */
+  joinGroup: (group: { groupID: string; type: string }) => { status: string; group?: ImGroup }
   createGroup: (group: { groupID: string; type: string; name: string; joinOption: string }) => {
     group: ImGroup
   }
