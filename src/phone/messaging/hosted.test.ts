@@ -40,7 +40,6 @@ class Phone {
   getMessageListHopping = async ({ sequence = Infinity }: { sequence?: number }) => ({
     data: { messageList: kept.filter((message) => message.sequence! < sequence).slice(-PAGE) },
   })
-  joinGroup = async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } })
 }
 
 vi.spyOn(Library, 'create').mockImplementation(() => {
@@ -103,10 +102,13 @@ test('a conversation is read page by page, to its beginning', async () => {
   expect(read).toEqual(ids)
 })
 
-test('whoever is in a group already may join it again', async () => {
-  const { client } = await signedIn()
-  const { data } = await client.joinGroup({ groupID: 'lesson', type: TYPES.GRP_PUBLIC })
-  expect(data.group).toBeUndefined()
+test.each([
+  ['and the library knows it', async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } })],
+  ['and only the service knows it', () => Promise.reject(Object.assign(new Error(), { code: 10013 }))],
+])('whoever is in a group already, %s, may join it again', async (_, joinGroup) => {
+  const { client, phone } = await signedIn()
+  Object.assign(phone, { joinGroup })
+  await expect(client.joinGroup({ groupID: 'lesson', type: TYPES.GRP_PUBLIC })).resolves.toBeDefined()
 })
 
 test('nobody is told that a message is not there while the phone still tries to send it', async () => {

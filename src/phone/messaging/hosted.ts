@@ -20,6 +20,7 @@ interface Stay {
 const NO_LOG = 4
 /** The library's table has another code for a group that there is not than the one that it is known by. */
 const NO_GROUP = 10010
+const ALREADY_IN_GROUP = 10013
 /** Lower codes are the library's own, where no answer came. From here on they are the service's "no". */
 const FIRST_REFUSAL = 10_000
 
@@ -61,8 +62,14 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
       return { group: groupOf(data.group) }
     },
     async joinGroup({ groupID, type }) {
-      const { data } = await chat.joinGroup({ groupID, type: theirs(type) })
-      return { status: ours(data.status), group: data.group && groupOf(data.group) }
+      try {
+        const { data } = await chat.joinGroup({ groupID, type: theirs(type) })
+        return { status: ours(data.status), group: data.group && groupOf(data.group) }
+      } catch (reason) {
+        // The library does not know of a joining whose answer was lost.
+        if ((reason as Partial<MessagingError>).code !== ALREADY_IN_GROUP) throw reason
+        return { status: TYPES.JOIN_STATUS_SUCCESS }
+      }
     },
     async createGroup({ groupID, name, type, joinOption }) {
       const options = { groupID, name, type: theirs(type), joinOption: theirs(joinOption) }
