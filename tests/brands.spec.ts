@@ -1,13 +1,12 @@
 /** Every brand's build, as somebody meets it who has just installed it. */
-import { execFile } from 'node:child_process'
 import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
 import type { Brand, Environment, TabKey } from '../brands/brand'
 import { appFiles } from '../demo/lib/appFiles'
 import { createPlatform } from '../demo/server'
 import { App, expect, test } from './support/app'
+import { buildApp } from './support/build'
 
 const entries = await readdir('brands', { withFileTypes: true })
 const brands = await Promise.all(
@@ -32,8 +31,7 @@ const TAB_NAMES: Record<TabKey, string> = {
 /** A platform that hands out this brand's app. */
 async function serve(brand: string, owner: Brand) {
   const folder = await mkdtemp(join(tmpdir(), `${brand}-`))
-  const options = ['build', '--mode', 'demonstration', '--outDir', folder, '--bypass-lock']
-  await promisify(execFile)('node_modules/.bin/vite', options, { env: { ...process.env, BRAND: brand } })
+  await buildApp(folder, { BRAND: brand }, 'demonstration')
   const platform = createPlatform({ appFile: appFiles(folder), owner })
   const address = await platform.listen({ port: 0, host: '127.0.0.1' })
   const end = () => Promise.all([platform.close(), rm(folder, { recursive: true })])

@@ -2,16 +2,16 @@
  * Journeys through the app as a school hands it out: with the brand's own tabs and without anything that only the
  * demonstration has. Its hosts are the platform of the journey.
  */
-import { execFile } from 'node:child_process'
 import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { parseEnv, promisify } from 'node:util'
+import { parseEnv } from 'node:util'
 import { WebSocketServer } from 'ws'
 import { test as base } from './app'
+import { buildApp } from './build'
 
 /** Given ones count before those that a developer has written into the brand's folder. */
 const settings = { ...parseEnv(readFileSync('demo/settings.env', 'utf8')), APP_HOME_TABS: '' }
@@ -41,9 +41,7 @@ export const test = base.extend<object, { appFolder: string; messagingService: S
     async ({ messagingService }, use) => {
       const folder = await mkdtemp(join(tmpdir(), 'release-'))
       const release = join(folder, 'dist')
-      const options = ['build', '--outDir', release, '--bypass-lock']
-      const env = { ...process.env, ...settings, APP_MESSAGING_SERVICE: messagingService.address }
-      await promisify(execFile)('node_modules/.bin/vite', options, { env })
+      await buildApp(release, { ...settings, APP_MESSAGING_SERVICE: messagingService.address })
       await use(release)
       await rm(folder, { recursive: true })
     },

@@ -1,0 +1,10 @@
+import { execFile } from 'node:child_process'
+import { promisify } from 'node:util'
+
+/** Builds the app into a folder of its own, also while others do. */
+export const buildApp = (folder: string, settings: NodeJS.Dict<string>, mode = 'production') =>
+  promisify(execFile)(
+    'node_modules/.bin/vite',
+    ['build', '--mode', mode, '--outDir', folder, '--bypass-lock'],
+    { env: { ...process.env, ...settings } },
+  )
