@@ -122,7 +122,6 @@ function createOutbox(place: string, chat: Chat) {
     await deliver(() => post().finally(left), arrival, {
       begin: (sentAfter) => change(letter, { sentAfter }),
       end: () => change(letter, { sentAfter: undefined }),
-      earlier: () => letter.sentAfter,
       tries: {
         get: () => letter.tried,
         set: (_what, tried) => change(letter, { tried }),
