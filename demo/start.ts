@@ -66,10 +66,9 @@ function newest(path: string): number {
   return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
 }
 
-/** Vite also loads the platform's own modules, so a saved answer counts from the next call on. */
+/** Vite serves the app's files and reloads them in the browser. A second Vite does the same for the platform's modules. */
 async function startDev() {
   let platform: FastifyInstance | undefined
-  let waiting: NodeJS.Timeout | undefined
   const server = createServer((request, response) => platform?.routing(request, response))
   const vite = await createVite({
     root,
@@ -79,24 +78,30 @@ async function startDev() {
     // Known from the start, or served as they are, so that no page reloads on its first visit.
     optimizeDeps: { entries: ['index.html', 'src/**/*.vue'], exclude: ['vant'] },
     server: { middlewareMode: true, ws: { server } },
-    plugins: [
-      {
-        name: 'platform',
-        configureServer({ watcher }) {
-          watcher.add(join(root, 'demo')).on('all', (_event, file) => {
-            if (!file.startsWith(join(root, 'demo'))) return
-            clearTimeout(waiting)
-            waiting = setTimeout(reload, 100)
-          })
-        },
-      },
-    ],
+  })
+
+  // The app's Vite can't load the platform: it restarts when `pages.ts` changes, and would break off a reload.
+  const loader = await createVite({
+    configFile: false,
+    root,
+    appType: 'custom',
+    optimizeDeps: { noDiscovery: true },
+    server: { middlewareMode: true, ws: false, hmr: false },
+  })
+  const { moduleGraph } = loader.environments.ssr
+  let reloading = reload()
+  let waiting: NodeJS.Timeout | undefined
+  loader.watcher.on('all', (_event, file) => {
+    // The platform also reads the app's page table and its paths.
+    if (!file.startsWith(join(root, 'demo')) && !moduleGraph.getModulesByFile(file)) return
+    clearTimeout(waiting)
+    waiting = setTimeout(() => (reloading = reloading.then(reload)), 100)
   })
 
   async function reload() {
     try {
-      vite.environments.ssr.moduleGraph.invalidateAll()
-      const module = (await vite.ssrLoadModule('/demo/server.ts')) as {
+      moduleGraph.invalidateAll()
+      const module = (await loader.ssrLoadModule('/demo/server.ts')) as {
         createPlatform: typeof createPlatform
       }
       const next = module.createPlatform({
@@ -128,7 +133,7 @@ async function startDev() {
     }
   }
 
-  await reload()
+  await reloading
   server.on('upgrade', (request, ...rest) => {
     const isOfVite = request.headers['sec-websocket-protocol']?.startsWith('vite-')
     if (!isOfVite) platform?.server.emit('upgrade', request, ...rest)
