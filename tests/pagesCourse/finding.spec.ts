@@ -1,7 +1,7 @@
 /** How people find what the school sells, and schools nearby. */
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
-import { lessonQuery } from '../support/lesson'
+import { lessonNamed } from '../support/school'
 
 const line = (app: App) => app.top.getByRole('searchbox')
 
@@ -51,7 +51,7 @@ test('a late answer to the search before does not mix with the new one', async (
 })
 
 test('of a class that is not bought only the free lessons open, whatever the link says', async ({ app }) => {
-  const { classesId } = lessonQuery
+  const { id: classesId } = lessonNamed('小儿肺炎').course
   const second = app.top.getByRole('button', { name: '2. ' })
   await app.startAs('learner')
   await app.open()

@@ -3,6 +3,7 @@ import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 const PLAN = '/pagesLearn/pages/planclasses/index'
+const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 const CLASS = '/pagesLearn/pages/openClassList/openClass/openClass'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
@@ -137,4 +138,13 @@ test('what teachers put up for a day opens in the reader; the day and subject st
   await expect(button(app, '收起')).toBeVisible()
   await expect(app.text('静脉输液与输血讲义')).toBeVisible()
   await expect(app.text('循环与呼吸系统专题')).toBeHidden()
+})
+
+test("past classes play; a tap on the teacher's picture opens one, too", async ({ app }) => {
+  await enterPlanClass(app)
+  await button(app, '往期课程').click()
+  const course = app.top.locator('.class-list-card').filter({ hasText: '护理学导论' })
+  await course.locator('.class-list-teacher .app-picture').click({ force: true })
+  await app.top.getByRole('button', { name: '2. ' }).click()
+  await expect(app.at(PLAYER)).toBeVisible()
 })
