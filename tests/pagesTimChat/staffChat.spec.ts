@@ -312,9 +312,29 @@ test('the staff see who has opened a notice, by lesson and by student', async ({
 
   await app.top.getByRole('tab', { name: '按学员' }).click()
   await app.top.getByRole('button', { name: '林知夏', exact: true }).click()
+  const confirm = app.top.getByRole('button', { name: '确定' })
+  await expect(confirm, 'nobody is chosen yet').toBeDisabled()
   await app.top.getByRole('button', { name: '沈泽川' }).click()
-  await app.top.getByRole('button', { name: '确定' }).click()
+  await app.top.getByPlaceholder('搜索学生').fill('林知夏')
+  await expect(confirm, 'the search hides the chosen student').toBeDisabled()
+  await app.top.getByPlaceholder('搜索学生').fill('')
+  await confirm.click()
   await expect(app.top.getByRole('button', { name: '沈泽川', exact: true })).toBeVisible()
   const notice = app.top.locator('.active .rate-row').filter({ hasText: '医院环境与病床单位' })
   await expect(notice.first()).toContainText('未读')
+})
+
+test('students whose list failed to load can be loaded again', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  await app.answer({ path: globel.getAllMemberList, status: 500 })
+  await startAsTeacher(app)
+  await app.open('/pagesTimChat/pages/chat/planclass/planOpen/index', {
+    groupId: groupIdOf(lesson.course.planId, subject.id),
+  })
+  await app.top.getByRole('tab', { name: '按学员' }).click()
+  const loadAgain = app.top.getByRole('button', { name: '重新加载' })
+  await expect(loadAgain).toBeInViewport()
+  await app.answerNormally()
+  await loadAgain.click()
+  await expect(app.top.getByRole('button', { name: '林知夏', exact: true })).toBeVisible()
 })
