@@ -84,6 +84,28 @@ test('who belongs to two schools chooses one, and every call names it from then 
   expect(new Set(schools)).toEqual(new Set(['chenghu']))
 })
 
+test('feedback tapped by a visitor goes to the school they sign in to', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(HOME, { index: 'user' })
+  await app.settled()
+  await app.top.getByRole('button', { name: '意见反馈' }).click()
+  const login = await sendLogin(app)
+  await login.getByRole('button', { name: '澄湖书院' }).click()
+  // The visitor's school has a form of its own for it, this one has none.
+  await expect(app.at('/pagesSystem/pages/user/feedback')).toBeVisible()
+})
+
+test('a product tapped by a visitor does not open in another school', async ({ app }) => {
+  const { id } = productNamed('护理英语晨读营')
+  await app.startAs('visitor')
+  await app.open(HELPED, { id })
+  await app.goto('CONFIRMORDER', { id })
+  const login = await sendLogin(app)
+  await login.getByRole('button', { name: '澄湖书院' }).click()
+  await expect(app.at(HOME)).toBeVisible()
+  expect(await app.openPages()).toHaveLength(1)
+})
+
 test('after a logout the next learner finds nothing of the last one', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })

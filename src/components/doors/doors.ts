@@ -62,8 +62,8 @@ export const doors: Record<string, Door | undefined> = {
 }
 
 /**
- * Opens doors from a page. Opinions go into the school's own form; one that has none is written to on a plain page. As
- * long as nobody knows, the form's page opens, which finds out.
+ * Opens doors from a page. Feedback goes into the school's own form, or to a plain page if the school has none. Without
+ * an id, the form's page asks which it is: a visitor may sign in to another school on the way there.
  */
 export function useDoors() {
   let feedbackForm: string | undefined
@@ -72,8 +72,9 @@ export function useDoors() {
   })
 
   function openFeedback() {
-    if (feedbackForm === '') $goto('FEEDBACK')
-    else $goto('FORMDETAILS', { id: feedbackForm, isUser: 1 })
+    const id = $store.user.hasLogin ? feedbackForm : undefined
+    if (id === '') $goto('FEEDBACK')
+    else $goto('FORMDETAILS', { id, isUser: 1 })
   }
 
   return function open(key: string): void {

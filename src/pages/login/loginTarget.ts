@@ -1,5 +1,5 @@
 import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
-import { $mRouter, linkTo } from '@/kernel_module/common/router'
+import { $mRouter, linkTo, resolveRoute, type RouteDescriptor } from '@/kernel_module/common/router'
 import { isAppPage, readLinkQuery, targetFields } from '@/kernel_module/utils/links'
 import { unpackText } from '@/kernel_module/utils/util'
 import { getCurrentPages, type OptionsByPage } from '@/phone/pages'
@@ -18,11 +18,26 @@ function isBelow({ route, query }: LoginOptions): boolean {
   return fields.route === route && fields.query === query
 }
 
-/** Goes to the page that asked for the login, or home where none did. Links name any page and any way: both are checked. */
-export function openTarget(options: LoginOptions): void {
-  const route = unpackText(options.route)
+/**
+ * Whether a page means the same in every school: a tab of the home page, or a page with nothing but flags in its query.
+ * Other query parameters name something that one school has. A notice was sent by the learner's own school.
+ */
+function isInEverySchool(to: RouteDescriptor): boolean {
+  const { route, query = {} } = resolveRoute(to)
+  const isFlagged = Object.keys(query).every((name) => name.startsWith('is'))
+  return route === home.route || isFlagged || 'isPushNotification' in query
+}
+
+/**
+ * Opens the page that asked for the login, or the home page if there was none. The query comes from links, so page and
+ * way are checked. In another school the pages below are of no use any more.
+ */
+export function openTarget(options: LoginOptions, isOtherSchool: boolean): void {
+  const to = { route: unpackText(options.route), query: readLinkQuery(options.query) }
   const way = ways.find((way) => way === options.navType)
-  if (!isAppPage(route)) $mRouter.redirectTo(home)
+  const isKnown = isAppPage(to.route)
+  if (isOtherSchool) $mRouter.reLaunch(isKnown && isInEverySchool(to) ? to : home)
+  else if (!isKnown) $mRouter.redirectTo(home)
   else if (!way && isBelow(options)) $mRouter.back()
-  else $mRouter[way ?? 'redirectTo']({ route, query: readLinkQuery(options.query) })
+  else $mRouter[way ?? 'redirectTo'](to)
 }

@@ -18,6 +18,8 @@ export function useAfterLogin() {
   const options = usePageOptions('LOGIN')
   /** Whose login has run out. They come back to their school, and to the page that waits below. */
   const returning: UserInfo = 'logout' in options && $store.user.hasLogin ? $store.user.userInfo : {}
+  /** The school that the wanted page belongs to; empty if a visitor's session has yet to tell. */
+  const wantedSchool = options.licenseCode || options.ocode || appInfo.orgCode
   const orgList = ref<OrgOption[]>([])
   const isChoosing = ref(false)
 
@@ -35,7 +37,9 @@ export function useAfterLogin() {
     const isLoginBelow = `/${getCurrentPages().at(-2)?.route}` === $mRoutesConfig.LOGIN
     if (returning.id || isLoginBelow) $mRouter.back()
     // What waits below is of no use to anybody else.
-    if (options.route || id !== returning.id || oid !== returning.oid) openTarget(options)
+    if (options.route || id !== returning.id || oid !== returning.oid) {
+      openTarget(options, !!wantedSchool && wantedSchool !== appInfo.orgCode)
+    }
   }
 
   function goOn({ busOptions = [] }: UserInfo): void {
