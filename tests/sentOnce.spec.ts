@@ -225,11 +225,7 @@ test('a message that came late is not sent again after the app was closed', asyn
   expect(await arrived(app, sent)).toBe(1)
 })
 
-for (const what of [
-  'a check-in',
-  'a sign-in to a classroom lesson',
-  'the first word on what a learner looks for',
-])
+for (const what of ['a check-in', 'a sign-in to a classroom lesson', 'a course code'])
   test(`${what} that is found on a slow line leads nobody away from another page`, async ({ app }) => {
     const sent = table[what]
     await begin(app, sent)

@@ -123,6 +123,19 @@ test('what is picked on a page of its own counts for the form that asked for it,
   expect(body).toMatchObject({ city: '成都市', tagIds: { length: 3 } })
 })
 
+test('a visitor who signs in on the way to the job expectation can change the one they have', async ({
+  app,
+}) => {
+  await app.startAs('visitor')
+  await app.open(HOME, { index: 'job' })
+  await button(app, '求职期望').click()
+  await app.signIn('learner')
+  await expect(button(app, /^工作城市/)).toHaveText('杭州市')
+  await button(app, '保存').click()
+  await app.at(HOME).waitFor()
+  expect(await app.requests(globel.saveExpectation)).toEqual([])
+})
+
 test('staff post a job, which then stands first in the list', async ({ app }) => {
   await app.startAs('staff')
   await app.open('/pagesSystem/pages/user/jobRecommendMore')

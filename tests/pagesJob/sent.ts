@@ -77,7 +77,7 @@ export const sent: Record<string, Sent> = {
     send: '保存',
     path: globel.saveExpectation,
     reads: isClosed(EXPECTATION),
-    readsAgain: isClosed(EXPECTATION),
+    readsAgain: (app) => expect(button(app, /^期望职位/)).toHaveText('口腔护士'),
   },
   'the wish to be recommended for a job': {
     as: 'learner2',

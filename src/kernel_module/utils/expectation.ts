@@ -1,11 +1,13 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
+import { $store } from '../store'
 import { $goto } from '../tools/pages/page'
 import { lookUp } from '../tools/pages/lookUp'
 import { isYes } from './util'
 
-/** The form changes what the learner looks for, or asks for it the first time: it has to be told which. */
+/** A visitor signs in on the way to the form, so only a learner is asked about. */
 export async function openExpectation(): Promise<void> {
+  if (!$store.user.hasLogin) return $goto('EXPECT')
   const isKnown = await lookUp(getAction(globel.isNewExpectation))
   if (isKnown !== undefined) $goto('EXPECT', isYes(isKnown) ? { isUpdate: true } : {})
 }
