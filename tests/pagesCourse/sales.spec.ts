@@ -74,16 +74,12 @@ test('a course is there though the line broke before the answer came', async ({ 
   await expect(app.text(name)).toBeVisible()
 })
 
-test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {
-  const { name } = productNamed('护考真题会员')
-  const balance = async () => Number(await app.top.locator('.account .number').textContent())
-  await app.startAs('learner')
-  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
-  await button(app, '关闭').click()
-  const before = await balance()
+const balance = async (app: App) => Number(await app.top.locator('.account .number').textContent())
 
+/** Shares a card of the distribution centre, and signs a friend in who has scanned its code. */
+async function shareWithFriend(app: App, product: string): Promise<App> {
   const code = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
-  await app.top.getByRole('searchbox').fill(name)
+  await app.top.getByRole('searchbox').fill(product)
   await button(app, '搜索').click()
   await app.top.getByRole('article').getByRole('button', { name: '分享' }).click()
   await button(app, '分享到微信').click()
@@ -92,6 +88,17 @@ test('who shares a course with a friend earns when the friend buys it', async ({
   const friend = await app.friend()
   await friend.page.goto(`${app.address}/#/pages/share/share?scene=${shareId}`)
   await friend.signIn('learner2')
+  return friend
+}
+
+test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {
+  const { name } = productNamed('护考真题会员')
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
+  await button(app, '关闭').click()
+  const before = await balance(app)
+
+  const friend = await shareWithFriend(app, name)
   await button(friend, '立即购买').click()
   await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
   await button(friend, '立即支付').click()
@@ -102,11 +109,30 @@ test('who shares a course with a friend earns when the friend buys it', async ({
 
   await app.open()
   await app.goto('DISTRIBUTIONLIST')
-  await expect.poll(balance).toBeCloseTo(before + 40)
+  await expect.poll(() => balance(app)).toBeCloseTo(before + 40)
   await button(app, '立即提现').click()
   await expect(app.top.locator('.bonus').first()).toContainText(
     new RegExp(`沈泽川.*购买【${name}】.*40.00元`),
   )
+})
+
+test('sharing a group purchase earns its commission when the friend joins a group', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
+  await button(app, '关闭').click()
+  const before = await balance(app)
+
+  const friend = await shareWithFriend(app, '急救专题密训')
+  await friend.top.getByRole('button', { name: '去拼团' }).first().click()
+  await button(friend, '我要参团').click()
+  await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
+  await button(friend, '立即支付').click()
+  await friend.page.getByRole('button', { name: '支付成功' }).click()
+  await friend.at($mRoutesConfig.shopSuccess).waitFor()
+
+  await app.open()
+  await app.goto('DISTRIBUTIONLIST')
+  await expect.poll(() => balance(app)).toBeCloseTo(before + 13)
 })
 
 test('whatever is promoted opens its own page, for the friend as well', async ({ app }) => {

@@ -216,12 +216,35 @@ test('help that is refused can be given again, and counts though its answer is l
   await expect(app.text('已帮好友助力')).toBeVisible()
 })
 
-test('a leader whom enough friends have helped has the money back once', async ({ app }) => {
+test('the leader of a full group gets from the sale to the refund, and gets it once', async ({ app }) => {
+  const { id, name } = productNamed('内科&外科双科拼团')
+  const last = await app.friend()
+  await last.startAs('13800000108')
+  await last.open(SALE, { id })
+  const group = last.top.locator('.joinable-group', { hasText: '沈泽川' })
+  await group.getByRole('button', { name: '去拼团' }).click()
+  await order(last, '我要参团', true)
+  await expect(last.text('您已成功购买')).toBeVisible()
+
   await app.startAs('learner2')
-  await app.open(LEADER, { activityId: appealBy('沈泽川', '内科&外科双科拼团') })
+  await app.open(SALE, { id })
+  await expect(button(app, '前往学习中心')).toBeVisible()
+  await button(app, '查看助力详情').click()
+  await expect(app.at(LEADER).getByText(name)).toBeVisible()
   await button(app, '申请返还').click()
   await expect(app.text('已返还')).toBeVisible()
   await expect(button(app, '申请返还')).toBeHidden()
+})
+
+test('a refund that the school still has to approve is reported as applied for, though the response is lost', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await app.open(LEADER, { activityId: appealBy('沈泽川', '内科&外科双科拼团') })
+  const inReview = { name: '内科&外科双科拼团', headStatus: '1', activateStatus: '2', returnStatus: '2' }
+  await app.loseAnswer(globel.returnHelpMoney, () => app.answer({ path: globel.getHelp, data: inReview }))
+  await button(app, '申请返还').click()
+  await app.told('退款申请成功')
 })
 
 test('a visitor begins no bargain: the login page comes first', async ({ app }) => {

@@ -58,7 +58,6 @@ export const LEADER: HelpTexts = {
   ...BARGAIN,
   paysBack: true,
   inviteName: undefined,
-  priceLabel: '拼团价：',
   succeeded: '恭喜您！助力团长成功',
   failed: '很遗憾！助力团长失败',
   help: '帮团长助力一下',

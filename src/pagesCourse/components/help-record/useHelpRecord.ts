@@ -10,7 +10,8 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-const PAID_BACK = '3'
+/** The refund can be applied for. */
+const REFUNDABLE = '4'
 
 /** What somebody is helped with, who has helped, and what moves it on. */
 export function useHelpRecord(id: string) {
@@ -28,12 +29,15 @@ export function useHelpRecord(id: string) {
   })
 
   /** `isSo`: the record tells that it has arrived. */
-  function send(path: Path | string, thanks: string, isSo: (now: Partial<HelpRecord>) => boolean) {
+  function send(path: Path | string, thanks: string, isSo: (now: HelpRecord) => boolean) {
     const thank = () => {
       showToast({ title: thanks })
       return show()
     }
-    const hasArrived = async () => isSo((await getAction(globel.getHelp, { id })) ?? {})
+    const hasArrived = async () => {
+      const now = await getAction(globel.getHelp, { id })
+      return !!now && isSo(now)
+    }
     return run(() => underOverlay(getAction(path, { id })), thank, { hasArrived })
   }
 
@@ -42,7 +46,8 @@ export function useHelpRecord(id: string) {
     helps,
     isSending,
     help: (thanks: string) => send(globel.addHelp, thanks, ({ helperStatus }) => isYes(helperStatus)),
+    // Schools that look at each refund first answer something else than "paid back" meanwhile.
     askRefund: () =>
-      send(globel.returnHelpMoney, '退款申请成功', ({ returnStatus }) => String(returnStatus) === PAID_BACK),
+      send(globel.returnHelpMoney, '退款申请成功', ({ returnStatus }) => String(returnStatus) !== REFUNDABLE),
   }
 }
