@@ -6,12 +6,17 @@ import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
 
+/** From the home page's personal tab. */
+async function openMembership(app: App) {
+  await app.open($mRoutesConfig.PAGE_HOME, { index: 'user' })
+  await button(app, '会员中心').click()
+}
+
 test('a membership is opened, renewed and used: one of its courses stands among the classes', async ({
   app,
 }) => {
   await app.startAs('learner2')
-  await app.open()
-  await app.goto('MEMBEROPEN')
+  await openMembership(app)
   await expect(app.text('开通会员尊享更多会员权益')).toBeVisible()
   await app.top.getByRole('radio', { name: '3个月' }).click()
   await button(app, '马上开通').dblclick()
@@ -20,6 +25,7 @@ test('a membership is opened, renewed and used: one of its courses stands among 
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
   await expect(app.text(inMonths(3))).toBeVisible()
 
+  await openMembership(app)
   await button(app, '续费会员').click()
   await expect(app.text(inMonths(3))).toBeVisible()
   await button(app, '马上开通').click()

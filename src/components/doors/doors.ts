@@ -25,6 +25,7 @@ import IconScore from '~icons/ri/search-eye-fill'
 import IconSharing from '~icons/ri/share-forward-fill'
 import IconSuggestions from '~icons/ri/feedback-fill'
 import IconWallet from '~icons/ri/wallet-3-fill'
+import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
 
 interface Door {
@@ -52,7 +53,7 @@ export const doors: Record<string, Door | undefined> = {
   pointCenter: { icon: IconPoints, page: 'INTEGRALCENTER' },
   vipCenter: {
     icon: IconMember,
-    page: () => $goto(isYes($store.user.memberInfo.state) ? 'MEMBERCARD' : 'MEMBEROPEN'),
+    page: signedIn(() => $goto(isYes($store.user.memberInfo.state) ? 'MEMBERCARD' : 'MEMBEROPEN')),
   },
   punch: { icon: IconPunch, page: 'PUNCHLIST' },
   myAchievement: { icon: IconAchievement, page: 'ACHIEVEMENT' },
