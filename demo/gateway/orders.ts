@@ -14,7 +14,7 @@ import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf, type Wish } fr
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 import { productOf } from '../school/products'
-import { completeOrder, placeOrder, priceOf, refusalOf } from '../school/purchases'
+import { completeOrder, placeOrder, refusalOf } from '../school/purchases'
 import type { School } from '../school/school'
 import { ticketsOf } from '../school/tickets'
 import { shown } from '../school/time'
@@ -51,7 +51,7 @@ function sellProduct({ org, user, body, fail }: Call): Sale {
   const refusal = refusalOf(wish)
   if (refusal) return fail(0, refusal)
   const order = placeOrder(wish)
-  return { order, isFree: priceOf(wish) === 0, complete: () => completeOrder(order) }
+  return { order, isFree: order.amount === 0, complete: () => completeOrder(order) }
 }
 
 function sellMembership({ org, user, body, fail }: Call): Sale {

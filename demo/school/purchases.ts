@@ -50,8 +50,7 @@ const consequences: ((wish: Wish, order: Order) => unknown)[] = [
   creditSharer,
 ]
 
-export const priceOf = (wish: Wish): number =>
-  prices.map((price) => price(wish)).find((one) => one !== undefined)!
+const priceOf = (wish: Wish): number => prices.map((price) => price(wish)).find((one) => one !== undefined)!
 
 export function refusalOf(wish: Wish): string | undefined {
   for (const refuse of refusals) {

@@ -71,6 +71,17 @@ test.each([
   expect(await pay(order)).toBe(true)
 })
 
+test('without a way to pay, only what is free is ordered', async () => {
+  vi.stubGlobal('Capacitor', { isNativePlatform: () => true, PluginHeaders: [] })
+  expect(await usePayment().pay(order)).toBe(false)
+  expect(screen.toast?.title).toBe('本应用暂不能付款，请联系您的机构')
+  expect(postJson).not.toHaveBeenCalled()
+
+  vi.mocked(postJson).mockImplementationOnce(async () => completeOrder())
+  expect(await usePayment().activate(order)).toBe(true)
+  vi.unstubAllGlobals()
+})
+
 test('where nobody can pay, the sentence that says so stays in sight', async () => {
   vi.mocked(payAtPhone).mockRejectedValueOnce(new NotHere())
   expect(await usePayment().pay(order)).toBe(false)

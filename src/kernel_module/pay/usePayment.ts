@@ -1,6 +1,6 @@
 import { readonly, ref } from 'vue'
 import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
-import { CANCELLED } from '@/phone/payment'
+import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
@@ -67,6 +67,8 @@ export function usePayment() {
 
   async function buy(order: Order, isFree = false): Promise<boolean> {
     if (isPaying.value) return false
+    // Ask before ordering: an unpaid order would keep its coupon and its place in a sale.
+    if (!isFree && !canPay()) return false
     const isAwaited = whileAwaited()
     let isDone = false
     purchase.keep(order.productId)

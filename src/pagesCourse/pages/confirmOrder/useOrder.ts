@@ -111,7 +111,8 @@ export function useOrder(follow: () => unknown) {
     if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
     // Who has left meanwhile buys nothing.
     if (!isAwaited()) return
-    if (await (isFree ? activate : pay)(order())) await followOnce()
+    // A coupon can cover the whole price.
+    if (await (Number(payable.value) > 0 ? pay : activate)(order())) await followOnce()
   }
 
   const saved = computed(() => coupon.value?.discountPrice ?? 0)
