@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium } from '@playwright/test'
 
-/** The first is the same browser without its windows: journeys take little more than half the time with it. */
+/** The first one has no windows and runs the end-to-end tests in little more than half the time. */
 const NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -11,24 +11,29 @@ const NAMES = [
   'google-chrome-stable',
 ]
 
-/** The system's own Chromium, else the one that Playwright has brought; CHROMIUM names another one. */
-export function findChromium(): string {
+/** The browser that CHROMIUM names, else the system's, else the one that Playwright has downloaded. */
+export function lookForChromium(): string | undefined {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   for (const name of NAMES) {
     try {
       return execFileSync('which', [name], { encoding: 'utf8' }).trim()
     } catch {
-      // the next name may be there
+      // Try the next name.
     }
   }
-  if (existsSync(chromium.executablePath())) return chromium.executablePath()
+  return existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined
+}
+
+export function findChromium(): string {
+  const found = lookForChromium()
+  if (found) return found
   console.error(
-    'No Chromium found: run "npx playwright install chromium" (Debian: apt-get install chromium-headless-shell), or set CHROMIUM to its path.',
+    'No Chromium found: run "npx playwright install chromium" (Debian: apt-get install chromium-headless-shell fonts-noto-cjk), or set CHROMIUM to its path.',
   )
   return process.exit(1)
 }
 
-/** Keeps the browser from asking for anything but the app. */
+/** Keeps the browser from sending requests of its own. */
 export const chromiumArgs = [
   '--disable-background-networking',
   '--disable-component-update',
