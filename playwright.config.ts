@@ -17,7 +17,8 @@ export default defineConfig({
   fullyParallel: true,
   // A machine that others share loses a journey now and then. What needed its second try is listed as flaky.
   retries: process.env.CI ? 1 : 0,
-  reporter: process.env.CI ? [['list']] : [['line']],
+  // Both print what failed and a summary.
+  reporter: process.stdout.isTTY ? 'line' : 'dot',
   use: {
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,

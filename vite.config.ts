@@ -84,6 +84,9 @@ export default defineConfig(({ command, mode }) => ({
     // Machines that are busy with something else are slow, not wrong.
     testTimeout: 20_000,
     include: ['{src,demo,brands,build,scripts}/**/*.test.ts'],
+    // Many tests cause errors on purpose: print logs of failed tests only.
+    silent: 'passed-only',
+    reporters: 'dot',
     // Node has no use for styles; Vite leaves them out.
     server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
   },
