@@ -16,7 +16,11 @@ const queries: Record<string, Record<string, string>> = Object.assign(
 
 /** One opens only for who has just proved a number, one sends everybody on at once: the session's journeys look at them. */
 const PASSED = ['/pagesSystem/pages/register/resetPasswordsConfirm', '/pages/share/share']
-const written = pageTable.filter(({ path }) => existsSync(`src${path}.vue`) && !PASSED.includes(path))
+/** `PAGE=wallet npx playwright test tests/everyPage.spec.ts` opens only pages with "wallet" in their path. */
+const chosen = process.env.PAGE ?? ''
+const written = pageTable.filter(
+  ({ path }) => existsSync(`src${path}.vue`) && !PASSED.includes(path) && path.includes(chosen),
+)
 const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
 /** Chromium's timers stand still after a frame has gone whose document was held back. */
