@@ -140,6 +140,27 @@ test('a teacher learns from which class somebody writes, and finds all cards in 
     }).toPass()
 })
 
+test("after a reload, a student's chat leads back to the class group", async ({ app }) => {
+  await asTeacher(app)
+  await app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  await app.top.getByRole('tab', { name: '群管理' }).click()
+  await app.top.getByRole('button', { name: '和林知夏聊天' }).click()
+  await expect(app.top.getByRole('heading', { name: '林知夏' })).toBeVisible()
+  await app.page.reload()
+  await expect(app.top.getByRole('heading', { name: '林知夏' })).toBeVisible()
+
+  await app.back()
+  await app.top.getByRole('textbox', { name: '消息' }).fill('大家晚上好')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '大家晚上好')).toHaveCount(1)
+  expect(await app.requests(globel.teacherC2CSend)).toEqual([])
+  const [{ body }] = await app.requests(globel.teacherGroupSend)
+  expect(body).toMatchObject({ content: '大家晚上好', groupId: groupIdOf(lesson.course.planId, subject.id) })
+})
+
 test('a teacher calls on a student, not on a colleague, and markup stays as it was typed', async ({
   app,
 }) => {

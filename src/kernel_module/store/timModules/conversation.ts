@@ -141,8 +141,8 @@ export const useConversationStore = personal(
         this.updateCurrentConversation(conversation)
         void this.getGroupMemberList(conversation.id).catch(() => {})
         void this.getMessageList()
-        const { name = '', type } = conversation
-        $mRouter.push({ route: CHAT_PAGE, query: { toAccount: pack(name), type } })
+        const { id, name = '', type, avatar = '' } = conversation
+        $mRouter.push({ route: CHAT_PAGE, query: { id, toAccount: pack(name), type, avatar: pack(avatar) } })
       },
       async getGroupMemberList(id?: string) {
         const isWanted = isStillOpen
