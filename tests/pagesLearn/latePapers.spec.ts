@@ -93,6 +93,57 @@ test('what lies half done on one phone does not take the place of what another h
   expect(await handIns(app)).toHaveLength(1)
 })
 
+const leavingEarly = {
+  'when its time is over': async (app: App) => {
+    await app.page.context().setOffline(true)
+    await app.page.clock.runFor(MINUTE)
+    await expect(app.text(WAITING)).toBeVisible()
+    await app.back()
+    await app.page.context().setOffline(false)
+    await app.told('试卷已提交')
+  },
+  'by a tap': async (app: App) => {
+    await app.answer({ path: globel.commitExam, delay: 2000 })
+    const answer = app.nextAnswer(globel.commitExam)
+    await app.top.getByRole('button', { name: '交卷', exact: true }).click()
+    const confirm = app.page.getByRole('button', { name: '直接提交' })
+    await confirm.click()
+    await app.back()
+    await expect(confirm).toBeHidden()
+    await app.back()
+    await answer
+  },
+}
+
+for (const [way, handInAndLeave] of Object.entries(leavingEarly)) {
+  test(`a paper handed in ${way} marks its test as done, though the learner has gone back`, async ({
+    app,
+  }) => {
+    await answerOne(app)
+    await handInAndLeave(app)
+    await app.settled()
+
+    await app.top.getByRole('button', { name: /一分钟快答/ }).click()
+    await expect(question(app).getByRole('radio').first()).toBeChecked()
+    await app.page.clock.runFor(MINUTE)
+    expect(await handIns(app)).toHaveLength(1)
+  })
+}
+
+test('a test that was done on another phone opens its report, not an empty paper', async ({ app }) => {
+  await openTest(app, '一分钟快答')
+  await app.back()
+  const other = await app.friend()
+  await openTest(other, '一分钟快答')
+  await other.top.getByRole('button', { name: '交卷', exact: true }).click()
+  await other.page.getByRole('button', { name: '直接提交' }).click()
+  await expect(other.at(REPORT)).toBeVisible()
+
+  // The list here is older than that.
+  await app.top.getByRole('button', { name: /一分钟快答/ }).click()
+  await expect(app.at(REPORT)).toBeVisible()
+})
+
 test('a second attempt is handed in when its time is over, and whatever asks about it goes', async ({
   app,
 }) => {

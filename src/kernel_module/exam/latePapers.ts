@@ -4,6 +4,7 @@
  */
 import { shallowReactive } from 'vue'
 import { bus } from '@/phone/bus'
+import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
@@ -88,7 +89,9 @@ async function send(examId: string): Promise<void> {
       examProgress(examId).remove()
       if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
       latePapers.delete(examId)
-      return bus.emit('paperArrived', examId, points ?? {})
+      bus.emit('paperArrived', examId, points ?? {})
+      // The page in sight may still show the exam as open.
+      return reloadAll()
     } catch (reason) {
       if (kindOf(reason) === 'refused') return paper.takeRefusal(refusalText(reason) || '请稍后再试')
       if (kindOf(reason) !== 'unanswered') throw reason

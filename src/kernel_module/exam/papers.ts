@@ -45,7 +45,7 @@ export interface Paper {
   /** What the platform's results name the exam by. */
   named: object
   body: object
-  /** There was none of the learner's when this one was begun: one that is there comes from another phone. */
+  /** It must not replace a paper that the platform already has, for example from another phone. */
   isFirst?: boolean
 }
 

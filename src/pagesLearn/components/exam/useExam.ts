@@ -26,7 +26,7 @@ import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
-import { openPages, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
+import { openPages, reloadAll, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { MINUTE, useExamClock } from './useExamClock'
 import { useExamProgress } from './useExamProgress'
@@ -118,17 +118,15 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   }
 
   let limit = 0
-  /** An earlier paper has been handed in, which the platform may list only later. */
+  /** The learner's earlier paper may be replaced by this one. */
   let isAgain = false
-  /** The platform has no paper of the learner's yet. */
-  let isFirst = false
   const { userTime, startClock, stopClock } = useExamClock({
     limit: () => limit,
     onTick: () => keep(),
     onWarning,
     onOver() {
       stopClock()
-      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE), isFirst }
+      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE), isFirst: !isAgain }
       void handInLate(keptAs, paper, isSending.value ? until(isSending).toBe(false) : undefined)
       closing.abort()
     },
@@ -144,13 +142,15 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   function start(timing: Timing) {
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
-    if (timing !== 'none' && !latePaper.value) startClock()
-    if (limit && !isAgain) void lookForEarlier()
+    if (latePaper.value) return
+    if (timing !== 'none') startClock()
+    if (timing === 'limited' && !isAgain) void finishIfDone()
   }
 
-  async function lookForEarlier() {
-    const known = await arrival.before?.().catch(() => undefined)
-    isFirst = known?.length === 0
+  /** The list that led here may be old: the exam may have been done on another phone. */
+  async function finishIfDone() {
+    const results = await arrival.before?.().catch(() => [])
+    if (results?.length && !isSending.value && !isDisabled.value) await finish({})
   }
 
   /** The platform has the answers. */
@@ -160,8 +160,9 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     stopClock()
     forget()
     forgetLatePaper(keptAs)
-    // Tasks, reports, rankings and points: whatever led here tells of it.
-    reloadAllWhenShown()
+    // Lists, tasks, reports, rankings and points change with it.
+    if (topPage.value === page) reloadAllWhenShown()
+    else reloadAll()
     onDone(points)
     await until(() => topPage.value === page || !openPages.includes(page)).toBe(true)
     if (topPage.value === page) goOn()
