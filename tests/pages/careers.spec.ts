@@ -121,6 +121,27 @@ test('a category of another board moves the learner there', async ({ app }) => {
   await expect(moduleName(app, '政策解读')).toHaveAttribute('aria-selected', 'true')
 })
 
+test('a learner who opens a page before the board has changed stays there, and finds the new board afterwards', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await openModule(app, 'read')
+  await app.top.getByRole('button', { name: '全部分类' }).click()
+  const board = app.top
+    .locator('section')
+    .filter({ has: app.page.getByRole('heading', { name: '教师资格' }) })
+  const release = await app.hold(globel.GETUSERINFO)
+  await board.getByRole('button', { name: '政策解读' }).click()
+  await app.goto('APPLIED')
+  release()
+  await app.settled()
+  await expect(app.at('/pagesJob/pages/applied/applied')).toBeVisible()
+  await app.back()
+  await expect(moduleName(app, '政策解读')).toBeVisible()
+  await expect(moduleName(app, '职场故事')).toHaveCount(0)
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('jobs come from the region that was chosen', async ({ app }) => {
   await app.startAs('visitor')
   await openModule(app, 'job')

@@ -108,12 +108,14 @@ test('a card is liked, saved to the contacts, and leads the way to the consultan
   expect([link.get('regType'), link.get('handleUserId')]).toEqual(['1201', consultant.id])
 })
 
+/** A card signs the learner in with the login that the phone remembers. */
+const rememberLogin = () => {
+  const user = localStorage.getItem('userInfo')
+  if (user && !localStorage.getItem('loginUserInfo')) localStorage.setItem('loginUserInfo', user)
+}
+
 test('a card in the holder takes the learner to its school and its consultant', async ({ app }) => {
-  await app.page.addInitScript(() => {
-    // Whoever has signed in on this phone is remembered for it.
-    const user = localStorage.getItem('userInfo')
-    if (user && !localStorage.getItem('loginUserInfo')) localStorage.setItem('loginUserInfo', user)
-  })
+  await app.page.addInitScript(rememberLogin)
   await app.startAs('learner2')
   await app.open(HOLDER)
   await app.page.reload()
@@ -140,4 +142,23 @@ test('a card in the holder takes the learner to its school and its consultant', 
     .click()
   await expect(app.at($mRoutesConfig.PAGE_HOME)).toBeVisible()
   await expect(app.top.locator('.home-module').first()).toContainText(/陶青禾|林叙白/)
+})
+
+test('a learner who leaves the holder before a card has opened stays in their school', async ({ app }) => {
+  await app.page.addInitScript(rememberLogin)
+  await app.startAs('learner2')
+  await app.open($mRoutesConfig.PAGE_HOME, { index: 'user' })
+  await app.page.reload()
+  await app.goto('VISITINGCARD')
+  const release = await app.hold(globel.LOGIN)
+  await app.top.locator('.kept-card').filter({ hasText: '澄湖公考书院' }).first().getByText('手机号').click()
+  await app.back()
+  await app.goto('FEEDBACK')
+  await app.at($mRoutesConfig.FEEDBACK).waitFor()
+  release()
+  await app.settled()
+  await expect(app.at($mRoutesConfig.FEEDBACK)).toBeVisible()
+  await app.back()
+  await app.settled()
+  expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('zhixing')
 })

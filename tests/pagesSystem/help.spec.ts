@@ -62,6 +62,26 @@ test('whoever belongs to two schools goes on in the other one', async ({ app }) 
   expect(await app.openPages()).toHaveLength(1)
 })
 
+test('closing the list of schools calls the switch off', async ({ app }) => {
+  await app.startAs('learner')
+  const isRenewed = app.nextAnswer(globel.changeOrg)
+  await app.open(HELPCENTRE)
+  await isRenewed
+  const release = await app.hold(globel.changeOrg)
+  await button(app, '切换机构').click()
+  const schools = app.page.getByRole('dialog')
+  await schools.getByRole('button', { name: '澄湖书院' }).click()
+  await schools.getByRole('button', { name: '关闭' }).click()
+  await button(app, '错过了直播怎么办？').click()
+  await app.at(HELPCENTREDETAILS).waitFor()
+  release()
+  await app.settled()
+  await expect(app.at(HELPCENTREDETAILS)).toBeVisible()
+  await app.back()
+  await app.settled()
+  expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('zhixing')
+})
+
 test('questions can be searched where there are no categories, too', async ({ app }) => {
   await app.startAs('learner')
   await app.answer({ path: globel.getHelpQuestionClassificationList, data: [] })

@@ -4,6 +4,7 @@ import * as service from '../../api/login'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
 import { inSession } from '../../tools/calls/session'
+import { Failure } from '../../tools/failure'
 import { together } from '../../tools/together'
 import { validatenull } from '../../utils/util'
 import { endSession } from '../sessionEnd'
@@ -34,9 +35,13 @@ export const useUserStore = defineStore('user', () => {
     return state.userInfo
   }
 
-  /** The same account in another of its organisations. */
-  async function switchCard({ oid, handleUserId = '' }: { oid: string; handleUserId?: string }) {
+  /** The same account in another of its organisations. If the learner has given it up by then, they stay in theirs. */
+  async function switchCard(
+    { oid, handleUserId = '' }: { oid: string; handleUserId?: string },
+    isAwaited = () => true,
+  ) {
     const answer = await inSession(service.switchCard({ oid, handleUserId }))
+    if (!isAwaited()) throw new Failure('ended')
     const user = validatenull(answer) ? state.userInfo : answer
     entry.enter(withTokens(user, user, state.userInfo), { type: 'weixin' })
     mutations.SET_HAS_LOGIN(true)

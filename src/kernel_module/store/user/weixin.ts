@@ -43,8 +43,11 @@ export function weixinActions(
     return answer
   }
 
-  /** Takes the remembered user into the organisation of a shared link or a business card; in vain, nothing changes. */
-  async function weixinAutoLogin(link: LinkFields) {
+  /**
+   * Takes the remembered user into the organisation of a shared link or a business card. Nothing changes if that fails,
+   * or if the learner has given it up by then.
+   */
+  async function weixinAutoLogin(link: LinkFields, isAwaited = () => true) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
     if (!remembered.access_token) {
       mutations.SET_LOGIN_USERIFNO({})
@@ -53,6 +56,7 @@ export function weixinActions(
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
     const answer = await service.loginByWexin(fields)
+    if (!isAwaited()) throw new Failure('ended')
     enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
       remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
       type: 'weixin',
