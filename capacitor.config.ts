@@ -5,11 +5,11 @@ import { dependencies } from './package.json'
 
 const brand = process.env.BRAND
 if (!brand) throw new Error('Say whose app it is, as in BRAND=tollan npx cap sync')
-// The command line tool reads this file as CommonJS, so a brand's record can be loaded by name.
+// Capacitor compiles this file to CommonJS, so `require` works here.
 const { environment } = require(`./brands/${brand}/environment`) as { environment: Environment }
 
 const PUSH = '@capacitor/push-notifications'
-/** Android ends an app that asks for notices without this file. */
+/** Without this file, the Android app would crash when it registers for push notifications. */
 const hasPush = existsSync(`brands/${brand}/google-services.json`)
 
 const config: CapacitorConfig = {
@@ -18,16 +18,16 @@ const config: CapacitorConfig = {
   webDir: 'dist',
   android: {
     path: `shells/${brand}/android`,
-    // Below the status bar and above the navigation bar, also where Android draws apps edge to edge.
+    // Keeps the page between the status bar and the navigation bar where Android draws apps edge to edge.
     adjustMarginsForEdgeToEdge: 'auto',
     minWebViewVersion: 111,
     includePlugins: Object.keys(dependencies).filter((name) => hasPush || name !== PUSH),
   },
   ios: { path: `shells/${brand}/ios` },
-  // What a web view shows that is older than that.
+  // Shown by web views older than `minWebViewVersion`.
   server: { errorPath: 'outdated.html' },
   plugins: {
-    // The page ends above the keyboard, also where apps reach from edge to edge.
+    // Lets the page end above the keyboard in an edge-to-edge app, too.
     Keyboard: { resizeOnFullScreen: true },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },

@@ -2,20 +2,20 @@ import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
 
-// The platform runs in the workers: its "today" is the phone's.
+// The demo backend runs in the test workers. It needs the browser's time zone, so that both have the same "today".
 const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
 export default defineConfig({
   testDir: 'tests',
   testIgnore: 'tests/speed/**',
-  // A busy machine is slow, not wrong: only what hangs runs out of time.
+  // Long enough for a busy machine: only a test that hangs should time out.
   timeout: 120_000,
   expect: { timeout: 15_000 },
-  // Each worker has a platform of its own, so that one journey's orders and answers are not another's. It keeps more
-  // than one processor busy; containers often see more of them than they may use.
+  // Each worker has its own demo backend, so tests don't see each other's orders. A worker keeps more than one core busy,
+  // and containers often report more cores than they may use.
   workers: Number(process.env.WORKERS) || Math.min(Math.ceil(availableParallelism() * 0.75), 6),
   fullyParallel: true,
-  // A machine that others share loses a journey now and then. What needed its second try is listed as flaky.
+  // On a shared machine a test times out now and then. Playwright lists those that pass at the second try as flaky.
   retries: process.env.CI ? 1 : 0,
   // Both print what failed and a summary.
   reporter: process.stdout.isTTY ? 'line' : 'dot',
@@ -29,8 +29,8 @@ export default defineConfig({
     trace: 'off',
     launchOptions: {
       executablePath: findChromium(),
-      // Sound needs no touch first, as in the phones' shells. Else it would depend on whether a journey has looked at the
-      // page by then: the browser takes that for a touch.
+      // The phone apps play sound without a tap, too. Without this flag it would depend on the test: the browser takes
+      // `page.evaluate` for a tap.
       args: [...chromiumArgs, '--autoplay-policy=no-user-gesture-required'],
     },
   },

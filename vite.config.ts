@@ -26,7 +26,7 @@ const { module } = await runnerImport<{ brand: Brand }>(at(`./brands/${brand}/br
 const firstTab = (mode: string) =>
   (buildSettings(mode).homeTabs.split(',')[0] || module.brand.homeTabs[0]) as TabKey
 
-/** `<VanActionSheet>` is a control in a folder of its own, with its style. */
+/** Imports `<VanActionSheet>` from `vant/es/action-sheet`, with its styles. */
 function vantControl(tag: string) {
   if (!tag.startsWith('Van')) return undefined
   const folder = tag
@@ -36,7 +36,7 @@ function vantControl(tag: string) {
   return { from: `vant/es/${folder}`, sideEffects: `vant/es/${folder}/style/index` }
 }
 
-// A list of one's own takes the place of Vite's.
+// A `deny` list replaces Vite's default one, so it has to repeat it.
 const { deny } = (await resolveConfig({ configFile: false }, 'serve')).server.fs
 
 export default defineConfig(({ command, mode }) => ({
@@ -44,7 +44,7 @@ export default defineConfig(({ command, mode }) => ({
   resolve: { alias: { '@': at('./src'), '@brand': at(`./brands/${brand}`) } },
   define: { __SETTINGS__: JSON.stringify(buildSettings(mode)) },
   plugins: [
-    // Nobody here writes components by options; only the tools of the unit tests do.
+    // Only the unit tests' tools use the Options API.
     vue({ features: { optionsAPI: command !== 'build' } }),
     pathsInTemplates(),
     pageFiles(),
@@ -64,7 +64,7 @@ export default defineConfig(({ command, mode }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
   ],
-  // Else whoever reaches the development server reads the brands' keys.
+  // The brands' `settings.local` files hold keys.
   server: { fs: { deny: [...deny, '*.local'] } },
   build: {
     outDir: mode === 'demonstration' ? demoFolder(brand) : 'dist',
@@ -72,22 +72,22 @@ export default defineConfig(({ command, mode }) => ({
     cssCodeSplit: true,
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 900,
-    // Each page then carries the gateway paths it uses, and the first screen none of the other five hundred.
+    // Puts each gateway path into the pages that use it. Otherwise the first screen would load all 500.
     rolldownOptions: { optimization: { inlineConst: { mode: 'all' } } },
   },
   test: {
-    // What needs a document says so in its first line: // @vitest-environment happy-dom
+    // Tests that need a DOM begin with the line: // @vitest-environment happy-dom
     environment: 'node',
-    // A third less work than a process a file.
+    // Takes a third less CPU time than one process per file.
     pool: 'threads',
     setupFiles: 'tests/support/nodeStorage.ts',
-    // Machines that are busy with something else are slow, not wrong.
+    // Long enough for a busy machine.
     testTimeout: 20_000,
     include: ['{src,demo,brands,build,scripts}/**/*.test.ts'],
     // Many tests cause errors on purpose: print logs of failed tests only.
     silent: 'passed-only',
     reporters: 'dot',
-    // Node has no use for styles; Vite leaves them out.
+    // Node can't import CSS files, so Vite has to process Vant's style modules.
     server: { deps: { inline: [/\/vant\/es\/[^/]+\/style\//] } },
   },
 }))

@@ -5,9 +5,8 @@ const INLINE_SCRIPT = /<script(?![^>]*\ssrc=)[^>]*>([\s\S]*?)<\/script>/g
 const CHARSET = /<meta charset[^>]*>/i
 
 /**
- * The page with the rule that scripts run from the app alone, those written into the page by their hash. WeChat's bridge
- * is the one script that comes from elsewhere. The messaging service's library writes its workers itself, and its login
- * hangs without a word where they may not run.
+ * Adds a Content Security Policy that allows the app's own scripts (inline ones by hash) and WeChat's bridge. The
+ * messaging library creates its workers from blobs: without `worker-src blob:` its login hangs and reports no error.
  */
 function withPolicy(html: string, wechatBridge: string): string {
   const hashes = Array.from(
@@ -24,20 +23,20 @@ function withPolicy(html: string, wechatBridge: string): string {
     "form-action 'none'",
   ]
   const policy = rules.join('; ')
-  // The policy holds for what stands behind it.
+  // A policy in a `<meta>` tag only applies to what follows it.
   return html.replace(
     CHARSET,
     (charset) => `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
   )
 }
 
-/** Development does without: its hot reload writes scripts of its own into the page. */
+/** For builds only: the development server adds inline scripts of its own. */
 export function contentPolicy(wechatBridge: string): Plugin {
   return {
     name: 'content-policy',
     apply: 'build',
     enforce: 'post',
-    // The page is whole by now, with all scripts that other plugins write into it.
+    // Runs last, after the other plugins have added their inline scripts.
     generateBundle(_, bundle) {
       for (const file of Object.values(bundle))
         if (file.type === 'asset' && file.fileName.endsWith('.html'))

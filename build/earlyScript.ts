@@ -4,8 +4,8 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 const entry = fileURLToPath(new URL('../src/early/early.ts', import.meta.url))
 
 /**
- * Writes the early calls into the page's head, where they start with the first bytes. Development does without. It can
- * go once `npm run speed` keeps its limits without it.
+ * Puts `src/early` inline into the built index.html, so that the first screen's requests start before the app's code has
+ * loaded. Remove this once `npm run speed` passes without it.
  */
 export function earlyScript(): Plugin {
   let config: ResolvedConfig
@@ -30,7 +30,7 @@ export function earlyScript(): Plugin {
             rolldownOptions: { optimization: config.build.rolldownOptions.optimization },
           },
         })) as Rolldown.RolldownOutput[]
-        // Before the stylesheet: a script behind it would wait for it.
+        // Before the stylesheet: an inline script after it would wait until it has loaded.
         return html.replace('<title>', () => `<script>${built.output[0].code.trim()}</script>\n    <title>`)
       },
     },

@@ -2,14 +2,14 @@ import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
 const FONT = /url\("?data:font\/(woff2?);[^,]*?base64,([^)"]+)"?\)/g
-/** Where Vant would look for it next: somebody else's host. */
+/** Vant's fallback source of the font, on somebody else's host. */
 const ELSEWHERE = /,\s*url\("?\/\/[^)]+\)\s*format\("woff"\)/g
 
 /**
- * Vant's styles carry its icon font in themselves. As a file of its own it is only fetched by a page that draws one of
- * its icons, and not by every page that has a button.
+ * Vant embeds its icon font in its styles. This moves the font to a file, which only pages with such an icon download.
+ * Otherwise every page with a button would.
  *
- * It can go when Vant brings the font as a file.
+ * Remove this once Vant ships the font as a file.
  */
 export function fontFiles(): Plugin {
   return {

@@ -11,7 +11,7 @@ const files: Record<TabKey, string> = {
   user: 'user/user-tab.vue',
 }
 
-/** The tab that a build shows first comes with the first screen, and none of the others does. */
+/** `virtual:home-tabs`: the build's first tab is part of the first screen's code, the others load when they are opened. */
 export function homeTabs(first: TabKey): Plugin {
   const fileOf = (tab: TabKey) => `'/src/pages/pageHome/${files[tab]}'`
   const others = (Object.keys(files) as TabKey[]).filter((tab) => tab !== first)

@@ -7,9 +7,7 @@ import { pageRows } from '../src/kernel_module/common/pageTable.ts'
 const NAME = 'virtual:page-files'
 const src = fileURLToPath(new URL('../src', import.meta.url))
 
-/**
- * The pages of the table by their path, with their titles and marks. One that is written becomes a lazily loaded chunk.
- */
+/** `virtual:page-files`: the title and marks of each page by its path, and a function that loads its component. */
 export function pageFiles(): Plugin {
   const paths = new Set(pageRows.map(([path]) => path))
   const pathOf = (file: string) => file.slice(src.length, -'.vue'.length)
@@ -37,7 +35,7 @@ export function pageFiles(): Plugin {
   }
 }
 
-/** Titles and marks come with `pageFiles`; the table that the first screen brings does without them. */
+/** Leaves only route keys and the `visitors` mark in the first screen's code. The rest loads with `virtual:page-files`. */
 export const shortPageTable = (): Plugin => ({
   name: 'short-page-table',
   apply: 'build',
@@ -46,7 +44,7 @@ export const shortPageTable = (): Plugin => ({
     handler() {
       const shortened = (_: string, row: unknown) =>
         Array.isArray(row) ? [row[0], ...(row.includes('visitors') ? ['', 'visitors'] : [])] : row
-      // Said outright that it has no source map, or every release would warn of it.
+      // An empty source map silences the bundler's "sourcemap missing" warning.
       return { code: `export const pages = ${JSON.stringify(pages, shortened)}`, map: { mappings: '' } }
     },
   },

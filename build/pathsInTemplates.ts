@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * A template that names a gateway path would bring all five hundred to the first screen: the compiler takes the
- * catalogue for something that may be a ref, and the build can't tell any more which of them are used.
+ * Keeps unused gateway paths out of the first screen. Vue compiles `globel.x` in a template to `unref(globel).x`, as an
+ * import may be a ref. The bundler then can't tell which paths are used, and would include all 500.
  */
 export const pathsInTemplates = (): Plugin => ({
   name: 'paths-in-templates',

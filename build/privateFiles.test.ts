@@ -4,11 +4,11 @@ import type { AddressInfo } from 'node:net'
 import { afterAll, expect, test } from 'vitest'
 import { createServer } from 'vite'
 
-/** A brand's settings, and a certificate, which Vite keeps back by itself. */
+/** A brand's settings, and a certificate, which Vite refuses by default. */
 const files = ['local', 'pem'].map((kind) => `brands/vardel/stranger-${process.pid}.${kind}`)
 afterAll(() => files.forEach((file) => rmSync(file, { force: true })))
 
-test('the development server hands out code, and nobody its keys', async () => {
+test('the development server serves source files, but no settings and no certificates', async () => {
   for (const file of files) writeFileSync(file, 'APP_MAP_KEY=secret')
   const vite = await createServer({
     server: { middlewareMode: true, ws: false, watch: null },

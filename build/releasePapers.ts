@@ -5,7 +5,7 @@ import type { Plugin } from 'vite'
 
 const LICENCES = 'licences.md'
 
-/** The build knows the packages whose code it has read. The icons come to it as pictures. */
+/** Vite lists the licences of bundled packages, but not the icons': they are inlined as SVG. */
 function iconLicence(): string {
   const info = fileURLToPath(new URL('../node_modules/@iconify-json/ri/info.json', import.meta.url))
   const { name, version, author, license } = JSON.parse(readFileSync(info, 'utf8'))
@@ -13,8 +13,8 @@ function iconLicence(): string {
 }
 
 /**
- * A release brings the licences of all that it ships. The maps by which its faults are read lie in a folder beside it:
- * neither phones nor the public are to have them.
+ * Adds `licences.md` to a release, and moves its source maps to `dist-maps/`: neither the phone apps nor the web server
+ * should contain them.
  */
 export const releasePapers = (): Plugin => ({
   name: 'release-papers',

@@ -10,10 +10,10 @@ function* stylesOf(bundle: Bundle): Generator<[chunk: string, styles: Set<string
 }
 
 /**
- * Vite loads a chunk's own styles before the shared ones that it builds on, though the later ones win: a toast would
- * be as white as the pop-up it is made of. This puts the own ones last.
+ * Loads a chunk's own styles after the shared ones that it overrides. Vite does it the other way round: a toast would be
+ * as white as the popup that it is made of.
  *
- * It can go when a toast is dark without it.
+ * Remove this when toasts are dark without it.
  */
 export function ownStylesLast(): Plugin[] {
   const own = new Map<string, string[]>()

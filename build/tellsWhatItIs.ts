@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Nobody should hand out a demonstration for the school's app. */
+/** Says after a demonstration build what it is, so that nobody releases it by mistake. */
 export const tellsWhatItIs = (brand: string, mode: string): Plugin => ({
   name: 'tells-what-it-is',
   apply: (_config, { command }) => command === 'build' && mode === 'demonstration',
