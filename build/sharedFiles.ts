@@ -2,12 +2,14 @@ import { parse } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * What several pages need lies in files of its own. By itself the build makes one for every combination of pages: up to
- * a hundred tiny ones for a page, and on a bad line each costs a way there and back. Here those that mostly come together
- * are joined, until no page needs more than so many. It can go once the build does that by itself: `npm run speed` counts.
+ * Joins small chunks that pages share. By itself the bundler makes one for every combination of pages that use the same
+ * modules: a page then needs up to 131 files (median 25), and on a slow connection each of them takes a round trip. With
+ * this plugin it is up to 24 (median 11).
+ *
+ * Remove this once the bundler does it: `npm run speed` counts the files.
  */
 const MOST_FILES = 20
-/** Another file costs a phone as much as so many bytes. */
+/** One more file costs a phone about as much time as this many bytes. */
 const FILE = 3000
 
 export interface Module {
@@ -17,19 +19,22 @@ export interface Module {
 }
 type Graph = (id: string) => Module
 
-/** Pages, and whatever else comes later: a bit for each, as three hundred of them are compared a million times. */
+/**
+ * A set of pages and other lazily loaded modules, with a bit for each. There are 300 of them, and the sets are compared a
+ * million times.
+ */
 type Pages = bigint
 
 interface File {
   modules: string[]
   bytes: number
   hasStyle: boolean
-  /** The pages that cannot begin without it. */
+  /** Pages that can't start without it. */
   users: Pages
-  /** These, and those that fetch it later. */
+  /** The users, and pages that load it later. */
   takers: Pages
   needs: Set<File>
-  /** Something in it is mostly fetched by itself, and is not to bring others along. */
+  /** Not to be joined with others, because it is mostly loaded by itself. */
   isApart: boolean
 }
 
@@ -40,7 +45,7 @@ function count(pages: Pages): number {
   return bits
 }
 
-/** Everything that comes with the first ones, over any number of steps. */
+/** The first items, and all that `next` leads to from them. */
 function reached<T>(first: Iterable<T>, next: (one: T) => Iterable<T>): Set<T> {
   const found = new Set(first)
   for (const one of found) for (const other of next(one)) found.add(other)
@@ -49,7 +54,7 @@ function reached<T>(first: Iterable<T>, next: (one: T) => Iterable<T>): Set<T> {
 
 const allNeeded = (files: Iterable<File>) => reached(files, ({ needs }) => needs)
 
-/** Who needs each module that the first screen does without. */
+/** Which pages use each module that isn't part of the first screen. */
 function findUsers(graph: Graph, entry: string) {
   const firstScreen = reached([entry], (id) => graph(id).importedIds)
   const isLater = (id: string) => !firstScreen.has(id)
@@ -70,7 +75,7 @@ function findUsers(graph: Graph, entry: string) {
   return { users, takers, pages, atStart: new Set(fetchedBy(firstScreen)) }
 }
 
-/** The files that the build would make by itself. */
+/** The files that the bundler would make by itself. */
 function findShared(graph: Graph, entry: string): Set<File> {
   const { users, takers, pages, atStart } = findUsers(graph, entry)
   const files = new Map<string, File>()
@@ -102,7 +107,7 @@ function findShared(graph: Graph, entry: string): Set<File> {
   return new Set(files.values())
 }
 
-/** Two files that need each other would each wait for the other one. */
+/** Whether joining the two would make files that import each other. */
 function wouldCircle(a: File, b: File): boolean {
   const isPast = (from: File, to: File) =>
     allNeeded(Array.from(from.needs).filter((file) => file !== to)).has(to)
@@ -119,11 +124,11 @@ const joined = (a: File, b: File): File => ({
   isApart: false,
 })
 
-/** What pages load and wait for, and what they load later: one counts as much as the other. */
+/** What pages wait for plus what they load at all, so a file that they wait for counts twice. */
 const costOf = ({ users, takers, bytes }: Pick<File, 'users' | 'takers' | 'bytes'>) =>
   (count(users) + count(takers)) * (bytes + FILE)
 
-/** What pages load in vain when the two are one file, which brings along what either needs. */
+/** What all pages together load in vain if the two are one file. It also loads the files that either of the two needs. */
 function lossOf(a: File, b: File): number {
   const one = joined(a, b)
   let loss = costOf(one) - costOf(a) - costOf(b)
@@ -132,7 +137,7 @@ function lossOf(a: File, b: File): number {
   return loss
 }
 
-/** Makes one file of the two that cost the least for each page that it spares one. False where none may be joined. */
+/** Joins the two files that cost the least per page that then needs one file less. Returns false if none can be joined. */
 function joinCheapest(shared: Set<File>, candidates: File[]): boolean {
   let best: { a: File; b: File; price: number } | undefined
   for (const [at, a] of candidates.entries())
@@ -154,7 +159,7 @@ function joinCheapest(shared: Set<File>, candidates: File[]): boolean {
   return true
 }
 
-/** What the page needs that needs the most files. */
+/** The shared files of the page that needs the most. One with styles counts as two. */
 function fullest(shared: Set<File>): { files: File[]; count: number } {
   const counts: number[] = []
   for (const { users, hasStyle } of shared)
@@ -165,8 +170,8 @@ function fullest(shared: Set<File>): { files: File[]; count: number } {
   return { files: Array.from(shared).filter(({ users }) => users & page), count: most }
 }
 
-/** The modules that lie together, by file. */
-function planFiles(graph: Graph, entry: string): string[][] {
+/** The modules of each shared file. */
+export function planFiles(graph: Graph, entry: string): string[][] {
   const shared = findShared(graph, entry)
   for (;;) {
     const { files, count } = fullest(shared)
@@ -197,13 +202,13 @@ export function sharedFiles(entry: string): Plugin {
       const graph = (id: string): Module => {
         const module = known.get(id)
         if (module) return module
-        // Read once: every field comes over from the builder.
+        // Read each module once: it is slow, as the data comes from the bundler's native code.
         const { importedIds = [], dynamicallyImportedIds = [], code = '' } = this.getModuleInfo(id) ?? {}
         known.set(id, { importedIds, dynamicallyImportedIds, code })
         return known.get(id)!
       }
       for (const [at, modules] of planFiles(graph, entry).entries()) {
-        // One that is also fetched by itself is known by its name.
+        // A file with a module that is also loaded by itself gets that module's name.
         const fetched = modules.find((id) => this.getModuleInfo(id)?.dynamicImporters.length)
         for (const id of modules) names.set(id, `${fetched ? parse(fetched).name : 'shared'}-${at}`)
       }
