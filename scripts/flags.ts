@@ -1,4 +1,4 @@
-/** Part of `npm run lint`: flags from the gateway that are read by hand, not with `isYes` and `isNo`. */
+/** Part of `npm run lint`: finds code that reads the gateway's flags without `isYes` or `isNo`. */
 import { readdirSync, readFileSync } from 'node:fs'
 import { flagFields, handmadeReads } from './handmadeFlags'
 

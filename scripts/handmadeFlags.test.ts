@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { flagFields, handmadeReads } from './handmadeFlags'
 
-test('a field counts whose name holds flags wherever it stands', () => {
+test('finds the fields that are flags in every record', () => {
   const sale = 'interface Sale {\n  isStart?: Flag\n  state: Flag\n}'
   const order = 'interface Order {\n  state: number | string\n}'
   expect(flagFields([sale, order])).toEqual(['isStart'])
@@ -19,6 +19,6 @@ test.each([
   ['const isStart = isYes(sale.isStart)\nif (isStart) begin()', false],
   ['defineProps<{ isStart?: boolean }>()\n<b v-if="isStart" />', false],
   ['pay({ ...sale, isStart: sale.isStart ?? flag(true) })', false],
-])('%j reads a flag by hand: %s', (text, isByHand) => {
+])('%j reads a flag without isYes or isNo: %s', (text, isByHand) => {
   expect(handmadeReads(text, ['isStart']).length > 0).toBe(isByHand)
 })

@@ -1,9 +1,9 @@
-/** A field of a type declaration, and its type. */
+/** A field in a type declaration: `isStart?: Flag` */
 const FIELD = /^ *(\w+)\??: ([^,;\n]+)$/gm
 
 /**
- * The names of fields that hold flags. One that is something else in another record says nothing by itself: there the type
- * alone keeps watch.
+ * The names of fields that are flags in every record. A name that also has another type, such as `state`, can't be checked
+ * without knowing the record.
  */
 export function flagFields(declarations: readonly string[]): string[] {
   const fields = declarations.flatMap((text) => [...text.matchAll(FIELD)])
@@ -14,18 +14,23 @@ export function flagFields(declarations: readonly string[]): string[] {
 }
 
 /**
- * What the type of a flag lets through: a condition takes "0" and "N" for yes, and `Number` makes nothing of "Y". A name
- * to which the file itself gives another meaning, as a variable or a prop, is left alone.
+ * Finds mistakes that the type check allows: `if (sale.isStart)` takes "0" and "N" for yes, and `Number('Y')` is NaN.
+ * Leaves out names that the file uses for something else, such as a variable or a boolean prop.
  */
 export function handmadeReads(text: string, fields: readonly string[]): string[] {
   const without = (own: string) =>
     fields.filter((name) => !new RegExp(own.replaceAll('NAME', name)).test(text)).join('|') || '(?!)'
+  // sale.isStart, sale.value?.isStart
   const ofRecord = `(?:[\\w$]+(?:\\(\\))?[!?]?\\.)+(?:${without('\\bNAME\\??: boolean')})`
+  // isStart, as in ({ isStart }: Sale) => ...
   const bare = `(?<![\\w$.])(?:${without('\\b(?:const|function) NAME\\b|\\bNAME\\??: boolean')})`
   const field = `(?:${ofRecord}|${bare})\\b(?![\\w:(]|\\??\\.)`
   const reads = [
+    // if (sale.isStart), !isStart, Number(sale.isStart), v-if="sale.isStart"
     `(?:String\\(|Number\\(|Boolean\\(|!|if \\(|&& |\\|\\| |-if="|-show=")${field}`,
+    // sale.isStart ? 1 : 0, isStart === '1'
     `(?<![\\w$.])${field}\\s+(?:\\?(?!\\?)|&&|\\|\\||[!=]== ['\\d])`,
+    // :class="{ open: sale.isStart }"
     `:class="{[^"]*: ${field}(?= }|,)`,
   ]
   return [...text.matchAll(new RegExp(reads.join('|'), 'g'))].map(([read]) => read)

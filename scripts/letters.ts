@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/**
- * Larger letters, as an Android phone's setting makes them in an app: all text grows, and lines with it, while boxes
- * keep their sizes.
- */
+/** Enlarges text as Android's font size setting does in an app: text and lines grow, boxes keep their size. */
 export function setLetters(page: Page, percent: number) {
   return page.addInitScript((size) => {
     const sheet = new CSSStyleSheet()
@@ -13,17 +10,16 @@ export function setLetters(page: Page, percent: number) {
 }
 
 /**
- * What can't be read on the page on top, as far as it can be measured: text that is cut off, lies over other text,
- * hangs out of its button or card, or stands a character a line. What ends in an ellipsis, fades or can be scrolled to
- * gives way.
+ * Finds text on the top page that can't be read: cut off, overlapping other text, sticking out of its button or card, or
+ * with one character per line. Text that ends in an ellipsis, fades out or can be scrolled into view is fine.
  */
 export const unreadable = (page: Page): Promise<string[]> =>
-  // What runs the scripts names their functions with a helper that the page doesn't have.
+  // tsx adds calls of a helper `__name` to functions. The page doesn't have it.
   page.evaluate(`(() => { const __name = (made) => made; return (${findUnreadable})() })()`)
 
-/** Runs in the page, and so has everything it needs within itself. */
+/** Runs in the page, so it can't use anything from outside itself. */
 function findUnreadable(): string[] {
-  /** px: letters are a little smaller than their boxes */
+  /** px: letters are a little smaller than the boxes that are measured */
   const SLACK = 3
 
   interface Box {
@@ -71,7 +67,7 @@ function findUnreadable(): string[] {
     boxShadow !== 'none'
 
   const shown = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
-  /** What scrolls can be brought into sight from above and below. */
+  /** The screen's width at any height: the user can scroll up and down. */
   const width = { left: 0, right: innerWidth, top: -Infinity, bottom: Infinity }
   const screen = { ...width, top: 0, bottom: innerHeight }
   const faults = new Set<string>()
@@ -82,7 +78,7 @@ function findUnreadable(): string[] {
   const foot = shown.querySelector('.page-foot')?.getBoundingClientRect().height ?? 0
   const end = scroller.getBoundingClientRect().top - scroller.scrollTop + scroller.scrollHeight - foot
 
-  /** The letters of each line, without the room above and below them. */
+  /** A box around the letters of each line, without the space above and below them. */
   function linesOf(text: Text): Box[] {
     const range = document.createRange()
     range.selectNodeContents(text)
@@ -93,7 +89,7 @@ function findUnreadable(): string[] {
     })
   }
 
-  /** What a box that hides its overflow leaves of a line. */
+  /** The part of a line that is visible in a box that hides its overflow. */
   function clip(line: Box, box: Box, style: CSSStyleDeclaration, say: (what: string) => void): Box {
     const { maskImage, textOverflow, webkitLineClamp, overflowX, overflowY } = style
     const left = shared(line, box)
@@ -109,7 +105,7 @@ function findUnreadable(): string[] {
     return left
   }
 
-  /** What is left of a line after all boxes around it, with what is wrong on the way. */
+  /** The part of a line that is visible in all elements around it. Reports what is wrong through `say`. */
   function follow(text: Text, line: Box, say: (what: string) => void): Line | undefined {
     let seen = line
     let isInItsBox = false
@@ -134,7 +130,7 @@ function findUnreadable(): string[] {
     return { ...seen, text, layer: null }
   }
 
-  // Wheels roll into sight what they cut off.
+  // A picker cuts off the options at its edges. The user can scroll to them.
   const LEFT_OUT = 'svg, style, script, .van-picker-column'
   const texts = document.createTreeWalker(shown, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {

@@ -1,6 +1,6 @@
 /**
- * Part of `npm run lint`: components in kebab-case, other files in camelCase, pages as their routes have it. In
- * templates components bear the names of their imports.
+ * Part of `npm run lint`: file names are in kebab-case for components, as in the route for pages, and else in camelCase.
+ * Templates write components as `<ClassCard>`, like their import.
  */
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename, dirname, extname } from 'node:path'
@@ -25,7 +25,7 @@ function faultOf(file: string): string | undefined {
   return CAMEL.test(name) ? undefined : 'not in camelCase'
 }
 
-/** What the build finds by its tag, and Vue's own. */
+/** Tags that need no import: Vant's components, icons and Vue's `<component>`. */
 const KNOWN_TAG = /^(van-|i-|component$)/
 
 type Node = NonNullable<NonNullable<ReturnType<typeof parse>['descriptor']['template']>['ast']>['children'][0]
@@ -33,8 +33,8 @@ type Node = NonNullable<NonNullable<ReturnType<typeof parse>['descriptor']['temp
 const COMPONENT = 1
 
 /**
- * For `<class-list>` Vue also takes a value `classList` of the script, where the component was not imported: the page
- * would open without it. `<ClassList>` can be nothing else, and the type check misses its import.
+ * Finds components in kebab-case. If the import of `<class-list>` is missing, Vue takes a variable `classList` instead,
+ * and the page opens without the component. For `<ClassList>`, the type check reports the missing import.
  */
 function wrongTags(nodes: readonly Node[]): string[] {
   return nodes.flatMap((node) => {

@@ -1,14 +1,18 @@
 /**
- * A picture of any page at phone size, with what went wrong on the way:
+ * Takes a picture of a page at phone size, and prints the page's errors:
  *
  *   npm run picture -- /pages/pageHome/pageHome "index=learn" --as learner --tap 课程表
  *
- * --as learner|learner2|staff|visitor   who is signed in (visitor)
- * --tap TEXT-OR-SELECTOR                a tap before the picture; again for the next one
- * --letters 150   --width 320            larger letters, as a phone's setting makes them, and what can't be read then
- * --scroll PX   --wait MS   --full   --out FILE
+ * --as learner|learner2|staff|visitor   who is signed in (default: visitor)
+ * --tap TEXT-OR-SELECTOR                taps there before taking the picture; can be repeated
+ * --letters 150                         text size in percent, as in a phone's settings; also lists text that can't be read
+ * --width 320                           screen width (default: 390)
+ * --scroll PX                           scrolls down first
+ * --wait MS                             waits after the last request (default: 600)
+ * --full                                the whole page, not only the screen
+ * --out FILE                            default: .pictures/<page>-<who>.png
  *
- * It uses the server on PORT (5180), and starts one of its own when none answers there.
+ * Uses the server on PORT (default: 5180), or starts one if none answers there.
  */
 import { spawn } from 'node:child_process'
 import { setTimeout as sleep } from 'node:timers/promises'
@@ -68,7 +72,7 @@ async function startServer() {
     stdio: ['ignore', 'ignore', 'inherit'],
   })
   while (!(await answers())) {
-    // It has said why.
+    // The server has printed why it stopped.
     if (server.exitCode !== null) process.exit(1)
     await sleep(250)
   }
@@ -113,7 +117,7 @@ async function takePicture() {
   console.log(path)
 }
 
-/** The first thing with this text or label that nothing covers, else what the selector finds. */
+/** The first element with this text or label that nothing covers, else the first one for the selector. */
 async function find(page: Page, target: string) {
   const found = page.getByText(target, { exact: true }).or(page.getByLabel(target, { exact: true }))
   const selected = page.locator(target).filter({ visible: true }).first()
@@ -128,7 +132,7 @@ async function find(page: Page, target: string) {
   return selected
 }
 
-/** Waits until nothing has been on its way for a moment. */
+/** Waits until there have been no requests for half a second. */
 async function settle(page: Page) {
   for (let tries = 0, quiet = 0; quiet < 5; tries++) {
     if (tries === 100) return console.log('(still loading)')
@@ -148,7 +152,7 @@ function report(page: Page) {
   })
   page.on('requestfailed', (request) => {
     onTheirWay.delete(request)
-    // A reload of the development server aborts what was on its way.
+    // When the development server reloads the page, its pending requests are aborted.
     const reason = request.failure()?.errorText
     if (reason !== 'net::ERR_ABORTED') console.log('failed:', request.url(), reason)
   })
@@ -158,7 +162,7 @@ function report(page: Page) {
   })
 }
 
-/** What the app keeps of a login. A visitor brings nothing but the consent given at the first launch. */
+/** What the app stores after a login. A visitor has only accepted the agreements at the first launch. */
 async function sessionFor(telphone?: string): Promise<Record<string, unknown>> {
   if (!telphone) return { agreement: '1' }
   const answer = await fetch(`${origin}/auth/oauth/token`, {

@@ -1,4 +1,4 @@
-/** `BRAND=tollan npm run shells`: builds a brand's app, and makes its projects for the shops in shells/tollan. */
+/** `BRAND=tollan npm run shells`: builds a brand's app, and creates its Android and iOS projects in shells/tollan. */
 import { existsSync } from 'node:fs'
 import { build } from 'vite'
 import { chosenBrand } from '../brands/chosen'

@@ -1,12 +1,15 @@
-/** Part of `npm run lint`: exports that nothing uses, and components that no page shows. */
+/**
+ * Part of `npm run lint`: finds exports and components that nothing uses. It's a quick net, not a proof: it counts words,
+ * so it misses an unused export whose name occurs anywhere else.
+ */
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { pageByPath } from '../src/kernel_module/common/pageTable'
 
-/** The catalogue names every path of the gateway, whoever calls it. */
+/** Lists all paths of the gateway, also those without a caller. */
 const CATALOGUE = 'src/kernel_module/api/paths/'
 
-/** Calls and helpers that are offered without a caller so far, and components for pages still to come. */
+/** Not used yet: calls and helpers without a caller, and components for pages still to come. */
 const awaited = new Set(
   `getSharePath getTouTiaoPay downloadSaveFiles getAuthUserInfo checkUpdate addChatMessage replaceEmoji getHistory
   formatFullYearTime formatHHmmss getCurrentPageUrl getCurrentPageUrlWithArgs useClassesStore
@@ -45,7 +48,7 @@ const faults = [...texts].flatMap(([file, text]) =>
     .filter((name) => !awaited.delete(name))
     .map((name) => `${file}: nothing uses ${name}`),
 )
-// An exception that has found its user would hide the day on which it loses it.
+// Names that are used by now have to leave the list, or nobody would notice if they became unused again.
 for (const name of awaited) faults.push(`scripts/unused.ts: ${name} is used, or gone`)
 
 for (const fault of faults) console.error(fault)

@@ -3,20 +3,20 @@ import type { PermissionKey } from '../../brands/agreements/personalData'
 import type { Environment } from '../../brands/brand'
 import { rewrite } from './rewrite'
 
-/** Android words its questions itself; it only wants to know beforehand that they may come. */
+/** The permissions that the manifest has to declare. Android writes the texts of their prompts itself. */
 const permissions: Record<PermissionKey, string[]> = {
   microphone: ['RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS'],
   camera: ['CAMERA'],
-  // Pictures are saved in a folder of the app's own, which the album shows.
+  // None: the app saves pictures in a folder of its own, which the album shows.
   writePhotosAlbum: [],
   location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
   notifications: ['POST_NOTIFICATIONS'],
 }
 
-/** The permissions imply them: without these lines, the shop hides the app from whoever lacks one. */
+/** The permissions imply these features. The store hides the app from phones without them, unless they are optional. */
 const spared = ['camera', 'camera.autofocus', 'microphone', 'location', 'location.gps', 'location.network']
 
-/** Sound that goes on with the screen off. */
+/** Needed to play sound while the screen is off. */
 const BACKGROUND_SOUND = 'FOREGROUND_SERVICE_MEDIA_PLAYBACK'
 
 const LINK_FILTER = `</intent-filter>
@@ -31,7 +31,7 @@ export function finishAndroid(project: string, brandFolder: string, environment:
   const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
   rewrite(`${project}/app/src/main/AndroidManifest.xml`, [
     ['</intent-filter>', LINK_FILTER],
-    // A copy on another phone could not read the passwords, and a session belongs to one phone.
+    // Backups are useless: another phone can't decrypt the passwords, and a session is valid on one phone only.
     ['android:allowBackup="true"', 'android:allowBackup="false"'],
     [
       '<uses-permission android:name="android.permission.INTERNET" />',
@@ -43,7 +43,7 @@ export function finishAndroid(project: string, brandFolder: string, environment:
       ].join('\n    '),
     ],
   ])
-  // The viewer is handed what the learner has downloaded, too.
+  // Lets the file viewer open the learner's downloads.
   rewrite(`${project}/app/src/main/res/xml/file_paths.xml`, [
     ['</paths>', '    <files-path name="downloads" path="." />\n</paths>'],
   ])
@@ -51,7 +51,7 @@ export function finishAndroid(project: string, brandFolder: string, environment:
     ['versionCode 1\n', `versionCode ${environment.curVersion}\n`],
     ['versionName "1.0"', `versionName "${environment.versionName}"`],
   ])
-  // No older one gets the web view that the app needs.
+  // Older Android versions can't install the web view that the app needs.
   rewrite(`${project}/variables.gradle`, [['minSdkVersion = 23', 'minSdkVersion = 24']])
 
   const pushService = `${brandFolder}/google-services.json`

@@ -6,12 +6,12 @@ import { rewrite } from './rewrite'
 
 const LOWEST = '16.4'
 
-/** Where iOS looks for the reason when it asks. */
+/** The keys in Info.plist for the reason that iOS shows when it asks for a permission. */
 const reasonKeys: Record<PermissionKey, string[]> = {
   microphone: ['NSMicrophoneUsageDescription'],
   camera: ['NSCameraUsageDescription'],
   writePhotosAlbum: ['NSPhotoLibraryAddUsageDescription', 'NSPhotoLibraryUsageDescription'],
-  // The app never asks for the second; the shop wants its words all the same, as the plugin could.
+  // The app never asks for "Always". The store requires the text because the plugin could.
   location: ['NSLocationWhenInUseUsageDescription', 'NSLocationAlwaysAndWhenInUseUsageDescription'],
   notifications: [],
 }
@@ -37,7 +37,7 @@ const PUSH_ANSWERS = `
     }
 `
 
-/** Why plugins read what Apple wants a reason for, by the codes of its list. */
+/** Apple wants a reason for each use of these APIs, as a code from its list. The plugins use them. */
 const privacy = {
   NSPrivacyAccessedAPITypes: [
     ['FileTimestamp', 'C617.1'],
@@ -47,14 +47,14 @@ const privacy = {
     NSPrivacyAccessedAPITypeReasons: [reason],
   })),
 }
-/** The project knows its files by such numbers; these two are free. */
+/** Xcode projects identify files by such ids. These two are unused. */
 const PRIVACY_FILE = '5C4001000000000000000001 /* PrivacyInfo.xcprivacy */'
 const PRIVACY_COPY = '5C4001000000000000000002 /* PrivacyInfo.xcprivacy in Resources */'
 
 export function finishIos(project: string, environment: Environment, schemes: string[]): void {
   const app = `${project}/App/App`
   rewrite(`${app}/Info.plist`, [
-    // Else the phone's own sheets speak English in the app.
+    // Otherwise the system's own menus are in English.
     ['<string>en</string>', '<string>zh_CN</string>'],
     [
       '<key>LSRequiresIPhoneOS</key>',
@@ -62,9 +62,9 @@ export function finishIos(project: string, environment: Environment, schemes: st
         ...reasons,
         CFBundleURLTypes: [{ CFBundleURLSchemes: schemes }],
         LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI'],
-        // Lessons go on with the screen off.
+        // Lessons keep playing while the screen is off.
         UIBackgroundModes: ['audio'],
-        // An iPad turns only the pages that turn if no other app may stand beside this one.
+        // An iPad ignores the page's orientation unless the app refuses split view.
         UIRequiresFullScreen: true,
       })}\n<key>LSRequiresIPhoneOS</key>`,
     ],
@@ -77,7 +77,7 @@ export function finishIos(project: string, environment: Environment, schemes: st
   writeFileSync(`${app}/App.entitlements`, plistFile({ 'aps-environment': 'development' }))
   writeFileSync(`${app}/PrivacyInfo.xcprivacy`, plistFile(privacy))
   rewrite(`${project}/App/App.xcodeproj/project.pbxproj`, [
-    // The project and its app, each for trying out and for the shop.
+    // Once for the project and once for its target, each for debug and release.
     ['IPHONEOS_DEPLOYMENT_TARGET = 14.0;', `IPHONEOS_DEPLOYMENT_TARGET = ${LOWEST};`, 4],
     ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${environment.curVersion};`, 2],
     ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${environment.versionName};`, 2],

@@ -9,8 +9,8 @@ import { finishIos } from './ios'
 const WHITE = '#ffffff'
 
 /**
- * Makes a brand's Android and iOS projects anew, around the app that lies in `dist`. WeChat answers to a scheme that bears
- * the id which it has given the app.
+ * Creates a brand's Android and iOS projects from scratch, with the app in `dist`. WeChat returns to the app through a URL
+ * scheme named after `wechatAppId`.
  */
 export async function makeShells(brand: string, wechatAppId: string, root = process.cwd()): Promise<void> {
   const { environment } = (await import(`../../brands/${brand}/environment.ts`)) as {
@@ -48,7 +48,7 @@ export async function makeShells(brand: string, wechatAppId: string, root = proc
       '--ios',
       ...Object.entries(pictures).map(([name, value]) => `--${name}=${value}`),
     ),
-    // A Mac has fetched the libraries already, for another lowest version.
+    // On a Mac, `add` has already installed the libraries, but for the iOS version before `finishIos`.
     run('cli/bin/capacitor', 'update', 'ios'),
   ])
 }

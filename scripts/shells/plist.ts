@@ -2,7 +2,7 @@ export type PlistValue = string | boolean | PlistValue[] | { [key: string]: Plis
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
 
-/** Keys with their values, as Apple's property lists have them. */
+/** The entries of a property list, without the `<dict>` around them. */
 export const plistEntries = (entries: Record<string, PlistValue>): string =>
   Object.entries(entries)
     .map(([key, value]) => `<key>${key}</key>\n${plistValue(value)}`)

@@ -1,9 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 
-/** What stands in a file, what is to stand there instead, and how often it stands there where that is not once. */
+/** The text to find, its replacement, and how often it occurs (default: once). */
 export type Change = [there: string, wanted: string, times?: number]
 
-/** A newer framework may have moved what a change is for: then nobody should get half a project. */
+/** Throws if a text isn't found: a new version of Capacitor may have changed its files, and the change would be lost. */
 export function rewrite(file: string, changes: Change[]): void {
   let text = readFileSync(file, 'utf8')
   for (const [there, wanted, times = 1] of changes) {

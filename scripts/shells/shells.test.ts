@@ -16,7 +16,7 @@ import { environment as tollan } from '../../brands/tollan/environment'
 import { makeShells } from './makeShells'
 import { rewrite } from './rewrite'
 
-/** A clone of its own, with an app that is built at once. */
+/** A copy of the repository with a one-line app in `dist`. */
 const root = mkdtempSync(join(tmpdir(), 'shells-'))
 const read = (file: string) => readFileSync(join(root, 'shells', file), 'utf8')
 
@@ -34,7 +34,7 @@ afterAll(() => rmSync(root, { recursive: true, force: true }))
 test.each([
   ['corvin', corvin],
   ['tollan', tollan],
-])('the projects of %s carry its id, name and version', (brand, { displayName, curVersion, versionName }) => {
+])('the projects of %s have its id, name and version', (brand, { displayName, curVersion, versionName }) => {
   const id = `app.school.${brand}`
   expect(read(`${brand}/android/app/src/main/res/values/strings.xml`).match(/(?<=">).*(?=<)/g)).toEqual([
     displayName,
@@ -56,7 +56,7 @@ test.each([
   expect(valuesOf('MARKETING_VERSION')).toEqual(new Set([versionName]))
 })
 
-test('each has its own icon, and the app that was built', () => {
+test("each brand's projects have its own icon and the built app", () => {
   const icons = ['corvin', 'tollan'].map((brand) =>
     readFileSync(
       join(root, 'shells', brand, 'ios/App/App/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png'),
@@ -67,7 +67,7 @@ test('each has its own icon, and the app that was built', () => {
     expect(read(`tollan/${copy}/public/index.html`)).toBe('the app')
 })
 
-test('Android asks for notices only where the push service knows the app', () => {
+test('an Android app has push notifications only if the brand has a google-services.json', () => {
   const plugins = (brand: string) => read(`${brand}/android/capacitor.settings.gradle`)
   expect(read('corvin/android/app/google-services.json')).toBe('of Corvin')
   expect(plugins('corvin')).toContain('push-notifications')
@@ -76,7 +76,7 @@ test('Android asks for notices only where the push service knows the app', () =>
   expect(plugins('tollan')).toContain('capacitor-camera')
 })
 
-test('a text that the framework has changed stops everything, by the name of its file', () => {
+test('stops and names the file if Capacitor has changed a text that we replace', () => {
   const file = join(root, 'Podfile')
   writeFileSync(file, "platform :ios, '15.0'")
   expect(() => rewrite(file, [["platform :ios, '14.0'", "platform :ios, '16.4'"]])).toThrow(file)
