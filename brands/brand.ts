@@ -1,15 +1,15 @@
-/** Home tabs a build can place. */
+/** The tabs that a brand's home page can have. */
 export type TabKey = 'home' | 'course' | 'job' | 'learn' | 'user'
 
-/** A door of the personal tab: `type` says where it leads. */
+/** A menu entry of the personal tab. `type` says what it opens. */
 export interface MenuOption {
   type: string
   name: string
-  /** Left out while a store reviews the app on an iPhone. */
+  /** Hidden on iPhones while the store reviews the app. */
   isHiddenInReview?: boolean
 }
 
-/** What a build shows of its school: names, organisation, look. */
+/** A brand's names, organisation and look. */
 export interface Brand {
   /** True when the build belongs to one organisation. */
   isCustomize: boolean
@@ -17,11 +17,11 @@ export interface Brand {
   appName: string
   /** Code of the organisation that the build belongs to; empty in the platform's own build. */
   defaultCode: string
-  /** The customer's name, as the agreement texts write it. */
+  /** The school's name in the agreement texts. */
   orgName?: string
   /** Folder of the brand's pictures on the static host, its logo among them: the organisation's code. */
   staticCode: string
-  /** Style classes of page headers, of text and grounds in the brand's colour, and of the login page's buttons. */
+  /** Style classes: page headers, text and backgrounds in the brand's colour, the login page's buttons. */
   headerClass: string
   themeColorClass: string
   themeBgClass: string
@@ -31,21 +31,21 @@ export interface Brand {
   openPay: boolean
   /** Home tabs, from left to right. */
   homeTabs: readonly TabKey[]
-  /** The personal tab's menu, a list a card. */
+  /** The personal tab's menu: a card for each list. */
   userMenu: readonly (readonly MenuOption[])[]
-  /** The school's colour; the app's accent comes from it. */
+  /** The school's colour, from which the app's accent colours are made. */
   accent: string
 }
 
 export interface Environment {
   /**
-   * The release's number, higher than that of the one before. While it is greater than the version that the gateway
-   * names, the app is in review mode.
+   * The release's number. Raise it for every release. While it is higher than the version that the gateway names, the app
+   * is in review mode.
    */
   curVersion: number
-  /** The release as people name it, in the shops and on the about page. */
+  /** The version that users see in the stores and on the about page. */
   versionName: string
-  /** The school's team at Apple, ten letters and digits, which signs its iOS app. */
+  /** The school's Apple team id (ten letters and digits), which signs the iOS app. */
   appleTeam?: string
   /** The app's folder on the static host. */
   staticFolder: string
@@ -53,7 +53,7 @@ export interface Environment {
   displayName: string
 }
 
-/** The platform's own brand, and what every other build changes little of. */
+/** The platform's own brand. The others override some of its fields. */
 export const platformBrand: Brand = {
   isCustomize: false,
   appName: 'Vardel',
@@ -81,10 +81,10 @@ export const platformBrand: Brand = {
   accent: '#0081ff',
 }
 
-/** A school with a start page and a careers corner of its own. Its tabs carry the names that the school gave them. */
+/** The tabs of schools that also have a start page and jobs. */
 export const schoolTabs: readonly TabKey[] = ['home', 'course', 'job', 'learn', 'user']
 
-/** The brand of a build that belongs to one organisation. */
+/** The brand of one school. */
 export const customerBrand = (
   customer: Partial<Brand> & Required<Pick<Brand, 'appName' | 'defaultCode' | 'orgName'>>,
 ): Brand => ({ ...platformBrand, isCustomize: true, staticCode: customer.defaultCode, ...customer })

@@ -3,10 +3,10 @@ import { fileURLToPath } from 'node:url'
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
 
-/** Each brand's demonstration lies beside the platform's own, and none where a release is taken from. */
+/** Where a brand's demonstration is built. Never in `dist`, which only holds releases. */
 export const demoFolder = (brand: string) => (brand === 'vardel' ? 'dist-demo' : `dist-demo-${brand}`)
 
-/** The brand that `BRAND` names, else the platform's own. */
+/** The brand in the environment variable `BRAND`, by default the platform's own. */
 export function chosenBrand(wanted = process.env.BRAND || 'vardel'): string {
   const brands = readdirSync(folder, { withFileTypes: true })
     .filter((entry) => entry.isDirectory() && entry.name !== 'agreements')

@@ -17,18 +17,18 @@ const given = {
 }
 
 describe('the settings of a build', () => {
-  it('stop a release that is given none, and not a demonstration', () => {
+  it('are required for a release, but not for a demonstration', () => {
     expect(() => buildSettings('production', 'north', {})).toThrow(/APP_GATEWAY.*APP_WECHAT_APP_ID/)
     expect(buildSettings('demonstration', 'north', {}).clientCredential).toContain('demo')
   })
 
-  it("are its own, and nothing of the demonstration's, where it is given what it needs", () => {
+  it('contain no values of the demonstration in a release', () => {
     const settings = buildSettings('production', 'north', given)
     expect(settings).toMatchObject({ gateway: given.APP_GATEWAY, mapKey: 'key', homeTabs: '' })
     expect(buildSettings('development', 'north', given).gateway).toBe('/')
   })
 
-  it('stop a production build that misses one, by its name', () => {
+  it('are named if a release lacks them', () => {
     expect(() => buildSettings('production', 'north', { ...given, APP_CHAT_SALT: '' })).toThrow(
       'A release of north misses its settings APP_CHAT_SALT:',
     )

@@ -5,69 +5,69 @@ import { parseEnv } from 'node:util'
 type Need = 'required' | 'optional'
 
 /**
- * Every setting of a build. `mapKey` is given as APP_MAP_KEY, and so on.
- * Addresses carry their scheme and no trailing slash; one that begins with "/" belongs to the page's own origin.
+ * All settings of a build. Set `mapKey` as APP_MAP_KEY, and so on.
+ * Addresses include the scheme, without a trailing slash. One that begins with "/" is on the page's own origin.
  */
 const needs = {
-  /** The gateway that answers every call of the path catalogue. */
+  /** The gateway, for all paths in `api/paths`. */
   gateway: 'required',
   /** The host of pictures, documents and other static files. */
   staticHost: 'required',
-  /** The bucket with the same files, which also resizes pictures. */
+  /** The storage bucket with the same files. It also resizes pictures. */
   bucket: 'required',
   /** The organisations' H5 web app. */
   h5Site: 'required',
   /** The organisations' WeChat H5 site. */
   wechatSite: 'required',
-  /** The platform's public web host, which knows live rooms and videos. */
+  /** The platform's public web host, which has the data of live rooms and videos. */
   webHost: 'required',
   /**
-   * The live socket's host, with its ws or wss scheme. Without it, the gateway's is taken with "ws" in the place of
+   * The host of the live lessons' WebSocket, with ws:// or wss://. By default it is the gateway's with "ws" instead of
    * "gateway": wss://ws.school.example for https://gateway.school.example.
    */
   socketHost: 'optional',
   /**
-   * A proxy before the hosted messaging service, with its ws or wss scheme. Without it, a release finds the service by
-   * itself. The demonstration has a small one of its own, at "/messaging".
+   * A proxy for the hosted messaging service, with ws:// or wss://. By default a release connects to the service itself.
+   * The demo backend has a small messaging service at "/messaging".
    */
   messagingService: 'optional',
-  /** The messaging app id that is taken where the gateway names none. */
+  /** The messaging app id, if the gateway doesn't send one. */
   messagingAppId: 'optional',
-  /** The analytics collector, with path and query. Without it, no event is collected. */
+  /** The analytics collector, with path and query. Without it, the app sends no events there. */
   trackingCollector: 'optional',
-  /** Further hosts, parted by commas, whose pages may be given the learner's token, microphone and camera in the web view. */
+  /** Further hosts, separated by commas, whose pages in the web view may get the learner's token, microphone and camera. */
   trustedHosts: 'optional',
   /** "client:secret" of this app at the token endpoint. */
   clientCredential: 'required',
   /**
-   * The live watch pages of the video vendor, and the key that signs who watches. Without them, the live lessons that run
-   * there show nothing.
+   * The video vendor's pages for live lessons, and the key that signs the learner's id. Without them, lessons that run there
+   * stay empty.
    */
   vendorLiveSite: 'optional',
   vendorLiveKey: 'optional',
-  /** Key of the map web service. */
+  /** The key for the map service's web API. */
   mapKey: 'required',
-  /** A host in place of the map's own, which answers no web page: without it, browsers find no places. */
+  /** A proxy for the map service, which refuses browsers. Without it, places can't be searched in a browser. */
   mapService: 'optional',
-  /** Salt of the consultation chat's conversation ids; the gateway uses the same. */
+  /** The salt for the ids of consultation chats. It has to be the gateway's. */
   chatSalt: 'required',
-  /** WeChat app id of this app. */
+  /** This app's WeChat AppID. */
   wechatAppId: 'required',
-  /** WeChat app id of the platform's mini program. Without it, this app's own is taken. */
+  /** The AppID of the platform's mini program. By default it is `wechatAppId`. */
   miniProgramAppId: 'optional',
   /**
-   * Where the app runs as a web page inside WeChat: its bridge's script, and the gateway's path that signs for a page. No
-   * page uses the bridge yet, so nothing is missing without them.
+   * For the app as a web page inside WeChat: the script of WeChat's bridge, and the gateway's path that signs a page for it.
+   * No page uses the bridge yet.
    */
   wechatBridge: 'optional',
   wechatSignature: 'optional',
-  /** The article that introduces the platform's official account. */
+  /** The address of an article about the platform's official WeChat account. */
   officialArticle: 'required',
-  /** Id of the platform's own form record. */
+  /** The id of the platform's own form. */
   formId: 'optional',
-  /** Id of the organisation's post whose evaluations the app lists. Without it, the page "评论详情" has nothing to list. */
+  /** The id of the school's post whose reviews the page "评论详情" lists. Without it, that page is empty. */
   dynamicId: 'optional',
-  /** Home tabs, parted by commas, in place of those that the brand places. */
+  /** Home tabs, separated by commas, instead of the brand's. */
   homeTabs: 'optional',
 } as const satisfies Record<string, Need>
 
@@ -75,7 +75,7 @@ type SettingKey = keyof typeof needs
 export type Settings = Record<SettingKey, string>
 
 declare global {
-  /** What `buildSettings` read, put in by the build. The app reads it through `config` and `appInfo`. */
+  /** The result of `buildSettings`, which the build inserts. The app reads it through `config` and `appInfo`. */
   // oxlint-disable-next-line no-underscore-dangle
   const __SETTINGS__: Settings
 }
@@ -86,8 +86,8 @@ const nameOf = (key: string) => 'APP_' + key.replace(/[A-Z]/g, (letter) => '_' +
 const readFile = (path: string) => (existsSync(path) ? parseEnv(readFileSync(path, 'utf8')) : {})
 
 /**
- * A release takes its settings from the environment or from the brand's `settings.local`, and is none without them. In
- * every other mode the app talks to the demonstration platform.
+ * Reads the settings of a release from the environment or the brand's `settings.local`, and throws if a required one is
+ * missing. In all other modes the app talks to the demo backend.
  */
 export function buildSettings(
   mode: string,
@@ -100,7 +100,7 @@ export function buildSettings(
 
   if (mode !== 'production') {
     const demonstration = read(readFile(at('../demo/settings.env')))
-    // It shows all that the platform's own build can place; a school's build places its own.
+    // The platform's own demonstration shows all tabs, a school's only its own.
     return brand === 'vardel' ? demonstration : { ...demonstration, homeTabs: '' }
   }
 

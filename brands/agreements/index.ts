@@ -1,7 +1,10 @@
 /**
- * The agreement texts. Titles and the first-launch notice are at hand at once; the long texts load when they are read.
- * A `.txt` file holds one paragraph a line: headings start at the margin, paragraphs with a tab. "#、" is numbered;
- * what stands in double braces is a name of the party or one of the lists; what stands between "__" is underlined.
+ * The agreement texts. The long ones, in `.txt` files, only load when somebody opens them. Their format:
+ *
+ * - Each line is a paragraph. Headings start at the margin, other paragraphs with a tab.
+ * - `#、` becomes a number: 一、 二、 三、
+ * - `{{orgName}}` is replaced by a field of `Party` or a list of `writeText.ts`.
+ * - `__text__` is underlined.
  */
 import { platformBrand, type Brand } from '../brand'
 import type { Party } from './writeText'
@@ -16,7 +19,7 @@ export interface AgreementDocument {
 export interface ConsentNotice {
   title: string
   contentFirst: string
-  /** names the documents, and is shown highlighted */
+  /** the documents' names, which the notice highlights */
   importentWord: string
   contentNext: string
 }
@@ -29,11 +32,11 @@ export interface AgreementTexts {
   default: AgreementEntry
   /** the wording for customers, with "{{orgName}}" where the customer's name belongs */
   custom: Documents
-  /** what a customer words itself, under its organisation code */
+  /** texts that only this customer has, by its organisation code */
   [orgCode: string]: Partial<AgreementEntry>
 }
 
-/** Not every build has each of them. */
+/** Menu entries through which users reach the provider. The texts name the first one that the brand has. */
 const DOORS = ['suggestions', 'contact', 'aboutus']
 
 function doorOf({ userMenu }: Pick<Brand, 'userMenu'>): string {
@@ -104,7 +107,7 @@ export const platformAgreements: AgreementTexts = {
   custom: documentsOf(customerNamed('{{orgName}}', platformDoor)),
 }
 
-/** The texts of a customer's build, with a first-launch notice in its name. */
+/** A customer's texts, with its own name in the notice at the first launch. */
 export const customerAgreements = (
   brand: Pick<Brand, 'defaultCode' | 'orgName' | 'userMenu'>,
 ): AgreementTexts => ({

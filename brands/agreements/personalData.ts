@@ -1,10 +1,10 @@
 /**
- * What the app learns of a person, a row for each occasion. The protection policy lists data, permissions and partners
- * from here, the privacy guide its permissions: a page that asks for more adds its row, and with it all texts agree.
+ * The personal data that the app collects, with a row for each feature. The protection policy and the privacy guide are
+ * made from it. If a page needs more data or another permission, add a row.
  */
 import type { Permission } from '../../src/phone/permission'
 
-/** What the phone asks its user about, by the app's own names and those of the plugins. */
+/** The permissions that the app and its plugins ask for. */
 export type PermissionKey = Permission | 'microphone' | 'location' | 'camera'
 
 interface PermissionText {
@@ -24,7 +24,7 @@ export const permissions: Record<PermissionKey, PermissionText> = {
 
 interface Partner {
   name: string
-  /** What it does for the app, and how it gets the data. */
+  /** What the partner does for the app, and how it gets the data. */
   role: string
 }
 
@@ -54,16 +54,16 @@ export const partners = {
 } satisfies Record<string, Partner>
 
 export interface DataUse {
-  /** The occasion, as the learner knows it. */
+  /** The feature, as learners know it. */
   feature: string
   data: string
   purpose: string
-  /** What happens where the data are not given. */
+  /** What happens if the user doesn't provide the data. */
   without: string
   kept: string
   permission?: PermissionKey
   partners?: (keyof typeof partners)[]
-  /** Its loss would harm the person: the policy marks it. */
+  /** Sensitive by law, as its misuse could harm the person. The policy marks it. */
   isSensitive?: boolean
 }
 

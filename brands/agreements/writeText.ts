@@ -1,12 +1,12 @@
-/** Fills the agreement texts: with the names of whoever offers the app, and with lists from the table of personal data. */
+/** Fills placeholders in the agreement texts with the provider's names and with lists made from `personalData.ts`. */
 import { dataUses, partners, permissions, type DataUse } from './personalData'
 
-/** Who offers the app. The same wording serves them all. */
+/** The provider of the app, whom the texts name. */
 export interface Party {
   appName: string
   orgName: string
   agreementTitle: string
-  /** The option of the personal menu that leads to whoever answers. */
+  /** The entry of the personal menu through which users reach the provider. */
   door: string
   contact: string
 }
@@ -43,7 +43,7 @@ const lists = {
   partners: informed
     .map(({ name, role, uses }, at) => item(name, at, { 作用: role, 涉及的情形: features(uses) }))
     .join('\n'),
-  /** A section each, as the short guide has them. */
+  /** One section per permission, for the privacy guide. */
   permissionSections: asked
     .map(
       ({ name, without, uses }) =>

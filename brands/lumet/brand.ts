@@ -1,7 +1,7 @@
 import { customerBrand, schoolTabs } from '../brand'
 
 export const brand = customerBrand({
-  // The school's app goes by the name of the platform; only its texts about the school name the school.
+  // This school's app has the platform's name. Only the agreement texts name the school.
   appName: 'Vardel',
   defaultCode: 'lmtedu',
   orgName: 'Lumet教育',
