@@ -21,27 +21,27 @@ interface LoggedRequest {
   query: Fields
   headers: Fields
   body: unknown
-  /** The school has done what was asked for. */
+  /** Whether the handler has finished without refusing the request. */
   isDone?: boolean
 }
 
 interface Options {
-  /** Sends a file of the app and says whether there is one. */
+  /** Sends a file of the app. Resolves with false if there is none. */
   appFile?: (request: FastifyRequest, reply: FastifyReply, path: string) => Promise<boolean>
-  /** Told of gateway files that cannot be used and of handlers that fail. */
+  /** Called for gateway files that can't be loaded and for handlers that throw. */
   onError?: (error: Error) => void
-  /** Live lessons have a life of their own: quizzes, and classmates who write. */
+  /** In live lessons, quizzes and classmates' messages appear by themselves. */
   hasRounds?: boolean
-  /** The school whose own app is on show. */
+  /** The brand whose app is shown. The school gets its name. */
   owner?: Owner
 }
 
-/** The platform the app talks to: gateway at the root, static host under /cdn, controls for tests under /demo. */
+/** The demo backend: the gateway at the root, static files under /cdn, controls for tests under /demo. */
 export function createPlatform({ appFile, onError = console.error, hasRounds, owner }: Options = {}) {
   const server = Fastify({
     bodyLimit: 20 * 1024 * 1024,
     forceCloseConnections: true,
-    // Reading all gateway files takes as long as it takes, on a busy machine more than the usual ten seconds.
+    // No timeout: on a busy machine, loading all gateway files can take longer than the default of ten seconds.
     pluginTimeout: 0,
   })
   const answers = new ForcedAnswers()
@@ -97,7 +97,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
     return { code: 1 }
   })
 
-  // The school's records name the static host by its path alone; the app gets whole addresses, as from any gateway.
+  // The records have static files as "/cdn/…". The app expects full addresses, as from a real gateway.
   server.addHook('preSerialization', async ({ protocol, host }, _reply, payload) => {
     const text = JSON.stringify(payload).replaceAll('"/cdn/', `"${protocol}://${host}/cdn/`)
     return JSON.parse(text) as unknown
@@ -162,7 +162,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
   return server
 }
 
-/** What arrived, as handlers read it. */
+/** A request as the handlers in demo/gateway get it. */
 const asCall = ({
   body,
   ...sent
@@ -175,14 +175,14 @@ const asCall = ({
   },
 })
 
-/** By the route that was found: the address may spell it in several ways. */
+/** Checks the matched route, because a path can be spelled in several ways, such as "/%64emo/reset". */
 const isControl = ({ routeOptions }: FastifyRequest) => !!routeOptions.url?.startsWith('/demo/')
 
-/** Any web page that a developer has open can call this computer, and names itself where it does. */
+/** Any web page open on this computer can send requests here. Browsers add its origin. */
 const isFromElsewhere = ({ headers: { origin }, protocol, host }: FastifyRequest) =>
   !!origin && origin !== `${protocol}://${host}`
 
-/** A build of the app that runs elsewhere (a phone's shell, another port) calls with headers of its own. */
+/** Allows cross-origin requests, for the phone apps and for builds on another port. */
 function allowOtherOrigins({ headers }: FastifyRequest, reply: FastifyReply) {
   if (!headers.origin) return
   reply.headers({

@@ -1,6 +1,6 @@
 /**
- * `npm start` builds the app where it must and serves it together with the demonstration platform.
- * `npm run dev` does the same with hot reload, of the app and of the platform.
+ * `npm start` builds the app if its sources have changed, and serves it together with the demo backend.
+ * `npm run dev` does the same with hot reload for both.
  */
 import { existsSync, readdirSync, statSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
@@ -16,7 +16,7 @@ import { createPlatform } from './server'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const port = Number(process.env.PORT) || 5180
-/** The demonstration is for this computer alone, unless a phone in the same network is to open the app. */
+/** Only this computer can open the demo. HOST=0.0.0.0 also lets phones in the same network in. */
 const host = process.env.HOST || '127.0.0.1'
 const brand = chosenBrand()
 const { brand: owner } = (await import(`../brands/${brand}/brand.ts`)) as { brand: Brand }
@@ -66,21 +66,21 @@ function newest(path: string): number {
   return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
 }
 
-/** Vite serves the app's files and reloads them in the browser. A second Vite does the same for the platform's modules. */
+/** One Vite serves the app with hot reload. A second one reloads the demo backend's modules. */
 async function startDev() {
   let platform: FastifyInstance | undefined
   const server = createServer((request, response) => platform?.routing(request, response))
   const vite = await createVite({
     root,
     appType: 'custom',
-    // Several of these run side by side in one checkout.
+    // Each port has its own cache, so that several servers can run in one checkout.
     cacheDir: `node_modules/.vite/${port}`,
-    // Known from the start, or served as they are, so that no page reloads on its first visit.
+    // Without this, Vite would find dependencies on the first visit of a page, and reload it.
     optimizeDeps: { entries: ['index.html', 'src/**/*.vue'], exclude: ['vant'] },
     server: { middlewareMode: true, ws: { server } },
   })
 
-  // The app's Vite can't load the platform: it restarts when `pages.ts` changes, and would break off a reload.
+  // The app's Vite can't load the demo backend: it restarts when `pages.ts` changes, which aborts a reload.
   const loader = await createVite({
     configFile: false,
     root,
@@ -92,7 +92,7 @@ async function startDev() {
   let reloading = reload()
   let waiting: NodeJS.Timeout | undefined
   loader.watcher.on('all', (_event, file) => {
-    // The platform also reads the app's page table and its paths.
+    // The demo backend also imports the app's page table and gateway paths.
     if (!file.startsWith(join(root, 'demo')) && !moduleGraph.getModulesByFile(file)) return
     clearTimeout(waiting)
     waiting = setTimeout(() => (reloading = reloading.then(reload)), 100)
@@ -125,7 +125,8 @@ async function startDev() {
         },
       })
       await next.ready()
-      // The old platform's connections come back to the new one, or two browsers would sit in different rooms.
+      // Close the old backend's connections. Otherwise one browser could chat on the old and another on the new
+      // backend.
       void platform?.close()
       platform = next
     } catch (error) {

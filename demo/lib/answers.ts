@@ -1,21 +1,21 @@
 import type { Fields } from './gateway'
 import { fits, patternOf } from './patterns'
 
-/** How the next calls of a path are answered, for tests and for trying things out. */
+/** Replaces the responses to a path, for tests and for trying things out. */
 export interface ForcedAnswer {
-  /** As it was called or as the catalogue has it; one that ends in "/" stands for every path below it. */
+  /** A path, with ids or with the catalogue's placeholders. One that ends in "/" applies to all paths below it. */
   path: string
-  /** An HTTP status. */
+  /** The HTTP status. */
   status?: number
-  /** The envelope's code and text, or other data. */
+  /** The envelope's code, text and data. */
   code?: number
   msg?: string
   data?: unknown
-  /** Milliseconds to wait before answering. */
+  /** Waits this many milliseconds before responding. */
   delay?: number
-  /** Closes the connection without an answer. */
+  /** Closes the connection without a response. */
   drop?: boolean
-  /** How many calls are answered so; without it all of them. */
+  /** For how many requests this applies. By default for all. */
   times?: number
 }
 
@@ -30,7 +30,7 @@ export class ForcedAnswers {
     this.byPath.clear()
   }
 
-  /** The answer for this call; the path as it stands wins, then the longest one that it fits. */
+  /** The forced response for this request. The exact path wins, then the longest matching one. */
   take(path: string, query: Fields): ForcedAnswer | undefined {
     const fitting = [...this.byPath.values()].filter((answer) => fits(patternOf(answer.path), path, query))
     const answer = this.byPath.get(path) ?? fitting.sort((a, b) => b.path.length - a.path.length)[0]
@@ -39,7 +39,7 @@ export class ForcedAnswers {
   }
 }
 
-/** Whether it replaces the answer; else it only comes later. */
+/** Whether it replaces the response. Otherwise it only delays it. */
 export const replaces = ({ status, code, msg, data }: ForcedAnswer) =>
   [status, code, msg, data].some((part) => part !== undefined)
 

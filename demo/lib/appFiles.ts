@@ -18,7 +18,7 @@ const types: Record<string, string> = {
 }
 const encoders = { br: promisify(brotliCompress), gzip: promisify(gzip) }
 
-/** Serves a built app as a web host would: compressed, and with hashed files kept by the browser for good. */
+/** Serves a built app as a web host should: compressed, and with files in assets/ cached for ever. */
 export function appFiles(folder: string) {
   const sent = new Map<string, Promise<Buffer | undefined>>()
 

@@ -2,7 +2,7 @@ import multipart from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { Fields, UploadedFile } from './gateway'
 
-/** Reads what the app sends: forms, JSON (an empty body included) and anything else as text. */
+/** Parses request bodies: forms, JSON (also an empty body) and everything else as text. */
 export function readBodies(server: FastifyInstance) {
   server.register(multipart, { limits: { fileSize: 200 * 1024 * 1024 } })
   server.removeContentTypeParser(['application/json', 'text/plain'])
@@ -38,7 +38,7 @@ export async function sentWith(request: FastifyRequest): Promise<Sent> {
   return { body: fields, files }
 }
 
-/** The plain fields of a body, each as text. */
+/** A body's strings, numbers and booleans, as text. */
 export function plainFields(body: unknown): Fields {
   if (typeof body !== 'object' || body === null) return {}
   const plain = Object.entries(body).filter(([, value]) =>

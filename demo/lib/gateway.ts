@@ -1,17 +1,18 @@
 /**
- * How the demonstration platform's answers are written: a file a subject in demo/gateway, found by itself.
+ * Defines responses of the demo backend. Each file in demo/gateway has some; new files are found by themselves.
  *
  *   export default gateway({
- *     getStuPlanClasses: ({ user }) => plansOf(user),                  // a key of the path catalogue
- *     'getClassesById/:id': ({ params }) => findClass(params.id),      // its path, then an id
- *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a path as it stands
+ *     getStuPlanClasses: ({ user }) => plansOf(user),                  // a key of the app's path catalogue
+ *     'getClassesById/:id': ({ params }) => findClass(params.id),      // the key's path, followed by an id
+ *     '/b/classes/web/stu/schedule/:id': ({ params, user }) => ...,    // a literal path
  *     '/h5/*': ({ path }) => raw(pageFor(path), 'text/html'),          // everything below a path
- *     'POST addPlanclasses': ({ body }) => ...,                        // where the method tells two calls apart
+ *     'POST addPlanclasses': ({ body }) => ...,                        // only for this method
  *   })
  *
- * A handler returns the `data` of the envelope, at once or later. `fail(code, msg)` ends it with a refusal,
- * `raw(value, type?)` answers without an envelope, for documents and files under /cdn.
- * What a learner changes is `kept` (./state), so that the next screen finds it and a reset forgets it.
+ * - A handler returns the envelope's `data`, or a promise of it.
+ * - `fail(code, msg)` refuses the request.
+ * - `raw(value, type?)` responds without the envelope, for documents and files under /cdn.
+ * - Store what users change with `kept` (./state): the next request finds it, and a reset deletes it.
  */
 import { globel } from '../../src/kernel_module/api/globel'
 import type { AnswerOf } from '../../src/kernel_module/api/path'
@@ -20,7 +21,7 @@ import type { User } from '../school/people'
 import type { School } from '../school/school'
 import { patternOf, type Pattern } from './patterns'
 
-/** One that was not sent is absent, though its type does not say so: `query.title ?? ''`. */
+/** A field that wasn't sent is undefined, although the type doesn't say so: write `query.title ?? ''`. */
 export type Fields = Record<string, string>
 
 export interface UploadedFile {
@@ -34,15 +35,15 @@ export interface Call {
   method: string
   path: string
   headers: Fields
-  /** Of a field that was sent several times: its values joined by commas. */
+  /** If a field was sent several times, its values are joined by commas. */
   query: Fields
-  /** The plain fields of a form or JSON body, each as text. */
+  /** The strings, numbers and booleans of a form or JSON body, as text. */
   body: Fields
-  /** The JSON body as it came, for lists and records in it. */
+  /** The JSON body as it was sent, for lists and records in it. */
   json<T>(): T
   params: Fields
   files: UploadedFile[]
-  /** Who asks: a live record of this person in the current organisation. A visitor has one, too. */
+  /** The signed-in user in the current organisation. Visitors are users, too. */
   user: User
   org: Org
   school: School
@@ -53,14 +54,14 @@ export type Handler<Answer = unknown> = (call: Call) => Answer | Promise<Answer>
 
 type Catalogue = typeof globel
 
-/** The catalogue's key in a name: without method and ids. */
+/** The catalogue key in a handler's name, without method and ids. */
 type KeyIn<Name> = Name extends `${'GET' | 'POST' | 'DELETE'} ${infer Rest}`
   ? KeyIn<Rest>
   : Name extends `${infer Key}/${string}`
     ? Key
     : Name
 
-/** What a key's path answers has the type that the app reads it as. A misspelt key is told of as the type of its answer. */
+/** A handler has to return what the app expects from that path. For a misspelt key, the type error says so. */
 type AnswerTo<Name> =
   KeyIn<Name> extends keyof Catalogue
     ? AnswerOf<Catalogue[KeyIn<Name>]> | null | undefined | Raw
@@ -108,7 +109,7 @@ export class Raw {
     readonly type = 'application/json; charset=utf-8',
   ) {}
 }
-/** An answer without the envelope: a document, a file. */
+/** A response without the envelope, such as a document or a file. */
 export const raw = (value: unknown, type?: string) => new Raw(value, type)
 
 export interface Page<T> {
@@ -119,7 +120,7 @@ export interface Page<T> {
   pages: number
 }
 
-/** One page of a list, as `current` and `size` of a query or body ask for it. */
+/** One page of a list, by `current` and `size` in the query or body. */
 export function paged<T>(list: readonly T[], { current, size }: Fields = {}): Page<T> {
   const at = Math.max(1, Number(current) || 1)
   const length = Math.max(1, Number(size) || 10)

@@ -1,12 +1,12 @@
-/** Which calls are meant. */
+/** Which requests a route answers. */
 export interface Pattern {
-  /** The pieces of the path; one that begins with ":" takes any value, a last "*" all that follows. */
+  /** The parts of the path. ":id" matches any value, and a final "*" matches all that follows. */
   pieces: string[]
-  /** Names that must stand in the query: some calls share one path and differ only there. */
+  /** Query parameters that must be present: some endpoints have the same path and differ only there. */
   flags: string[]
 }
 
-/** Of a path as the catalogue has it: {braces} keep the place of an id, and after a last "/" anything may follow. */
+/** For a path as in the catalogue: {braces} stand for an id, and a final "/" matches everything below. */
 export function patternOf(address: string): Pattern {
   const [path, query] = address.replace(/^[a-z]+:\/\/[^/]+/, '').split('?')
   const pieces = path
@@ -17,7 +17,7 @@ export function patternOf(address: string): Pattern {
   return { pieces, flags: [...new URLSearchParams(query).keys()] }
 }
 
-/** Of a call. Between two slashes an id is missing. */
+/** For a request's path. An empty part means that an id is missing. */
 export const piecesOf = (path: string) => path.replace(/^\/|\/$/g, '').split('/')
 
 export function fits({ pieces, flags }: Pattern, path: string, query: object): boolean {

@@ -6,7 +6,9 @@ import { fits, piecesOf } from './patterns'
 
 const folder = join(import.meta.dirname, '../gateway')
 
-/** The answers of every file in demo/gateway. A file that fails is reported to `onError`, the others still answer. */
+/**
+ * Loads the routes of every file in demo/gateway. If a file fails, `onError` gets the error and the others still work.
+ */
 export async function loadRoutes(onError: (error: Error) => void): Promise<Route[]> {
   const files = (await readdir(folder))
     .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
@@ -34,11 +36,11 @@ export async function loadRoutes(onError: (error: Error) => void): Promise<Route
   })
 }
 
-/** The same for two routes that take the same calls. */
+/** Equal for two routes that match the same requests. */
 const placeOf = ({ method, pieces, flags }: Route) =>
   [method, pieces.map((piece) => (piece[0] === ':' ? ':' : piece)).join('/'), ...flags].join(' ')
 
-/** The route that fits best: fixed pieces before ids from the left, then the one that asks for more of the query. */
+/** The most specific route: fixed parts of the path beat ids, from left to right, then more query parameters win. */
 export function findRoute(
   routes: Route[],
   method: string,

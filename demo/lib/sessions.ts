@@ -4,8 +4,8 @@ import type { School } from '../school/school'
 import type { Fields } from './gateway'
 
 /**
- * A token names the person and the organisation, so that a session outlives a restart of the platform.
- * `name` is the phone number, or the name a visitor was given.
+ * The token contains user and organisation, so sessions survive a restart of the demo backend.
+ * `name` is the phone number, or a visitor's generated name.
  */
 export const tokenFor = (name: string, org: Org) =>
   Buffer.from(`demo:${name}:${org.ocode}`).toString('base64url')
@@ -16,7 +16,7 @@ export interface Session {
   user: User
 }
 
-/** Who sends these headers; `undefined` for a token this platform never gave out. */
+/** The user who sent these headers. `undefined` for a token that isn't ours. */
 export function sessionOf(headers: Fields, school: School): Session | undefined {
   const token = headers.authorization?.startsWith('Bearer ') ? headers.authorization.slice(7) : headers.token
   if (!token) {

@@ -1,6 +1,6 @@
 /**
- * An accessor for one kind of state: what its owner (a person, an organisation, the school, a record of theirs) keeps
- * while the platform runs. It is made when it is first asked for; a reset makes new owners, and so forgets it.
+ * Makes an accessor for data that belongs to a person, an organisation, the school or one of their records. The data is
+ * created on first access. A reset creates new owners, so it's gone then.
  *
  *   export const ordersOf = kept((user: User): Order[] => [])
  */

@@ -1,2 +1,2 @@
-/** The platform writes its times by the schools' clock, whatever machine it runs on. Imported before all that has dates. */
+/** All times are in the schools' time zone, on any machine. Import this before modules that use dates. */
 process.env.TZ = 'Asia/Shanghai'

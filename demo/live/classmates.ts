@@ -8,12 +8,12 @@ import type { School } from '../school/school'
 import { now } from '../school/time'
 import { roomOf } from './room'
 
-/** Seconds from one message to the next. */
+/** Seconds between two messages. */
 const PAUSE = 20
 
 const lastTurn = kept((_school: School) => new Map<string, number>())
 
-/** While somebody watches a live lesson, others in the class write, too. */
+/** Makes classmates write in a live lesson's chat while somebody watches it. */
 export function letClassmatesTalk(school: School, lessonId: string): void {
   const turn = Math.floor(Date.now() / 1000 / PAUSE)
   const chat = groupNamed(school, lessonId)

@@ -1,6 +1,6 @@
 /**
- * The messaging service: who is there, and what goes to whom. Its frames are those of `src/phone/messaging/line.ts`.
- * What is written stands in `school/chats`.
+ * The messaging service: connections, and who gets which message. `src/phone/messaging/line.ts` is the other end. The
+ * messages themselves are in `school/chats`.
  */
 import { createHmac } from 'node:crypto'
 import type { WebSocket } from '@fastify/websocket'
@@ -24,11 +24,11 @@ import {
 import type { School } from '../school/school'
 import { now } from '../school/time'
 
-/** Credentials outlive a restart of the platform. */
+/** The same after every restart of the demo backend, so users stay signed in to the chats. */
 export const signatureOf = (userId: string) =>
   createHmac('sha256', 'messaging room').update(userId).digest('base64url')
 
-/** What no message may say. */
+/** Messages with this text are refused. */
 const FORBIDDEN = '代考'
 
 interface Seat {
@@ -50,19 +50,22 @@ export const isForbidden = (text = '') => text.includes(FORBIDDEN)
 
 export class Room {
   private readonly seats = new Map<string, Seat>()
-  /** The phone that a user signed in on last. */
+  /** The device on which each user signed in last. */
   private readonly devices = new Map<string, string>()
   private readonly delivered: Delivered[] = []
-  /** Grows from one room to the next, so that a phone that comes back misses nothing and gets nothing twice. */
+  /**
+   * Numbers the messages, so that a phone that reconnects gets exactly those it has missed. Starts with the time, so
+   * that numbers keep growing after a reset.
+   */
   private at = Date.now()
 
   constructor(private readonly school: School) {}
 
-  /** A phone's connection, for as long as it lasts. */
+  /** Handles a phone's connection until it closes. */
   connect(socket: WebSocket, origin: string): void {
     let seat: Seat | undefined
     const send = (frame: object) =>
-      // The school's records name the static host by its path alone.
+      // The records have static files as "/cdn/…", but the app expects full addresses.
       socket.send(JSON.stringify(frame).replaceAll('"/cdn/', `"${origin}/cdn/`))
     const close = () => socket.close()
 
@@ -82,14 +85,14 @@ export class Room {
     })
   }
 
-  /** Sends in somebody's name. It reaches everybody in the chat, them included. */
+  /** Sends a message from `from` to everybody in the chat, also to `from`. */
   write(chat: Chat, from: string, contentType: ContentType, content: string): ChatMessage {
     const message = addRecord(chat, from, { contentType, content })
     this.deliver([{ chat, message }])
     return message
   }
 
-  /** A message that is taken back goes out once more, and phones put a notice in its place. */
+  /** Revokes a message. Phones get it again and show a notice instead. */
   takeBack(from: string, messageId: string): boolean {
     for (const chat of chatsWith(this.school, from)) {
       const message = chat.messages.find((one) => one.id === messageId && one.from === from)
@@ -107,7 +110,7 @@ export class Room {
     for (const seat of this.seats.values()) if (seat !== except) this.hand(seat, sent)
   }
 
-  /** Breaks all connections, as a bad line does. */
+  /** Closes all connections, like a network failure. */
   drop(): void {
     for (const { close } of this.seats.values()) close()
   }
@@ -158,7 +161,7 @@ export class Room {
       const chat = this.group(groupID)
       const status = isIn(chat, userID) ? 'AlreadyInGroup' : 'joined'
       chat.people.add(userID)
-      // Nobody has missed what was written before they came.
+      // Messages from before somebody joined don't count as unread.
       if (status === 'joined') chat.seen.set(userID, chat.messages.length)
       return { status, group: groupRecord(chat) }
     },
@@ -197,7 +200,7 @@ export class Room {
     },
   }
 
-  /** A phone that has lost its connection sends again what it got no answer to. */
+  /** A phone that lost the response sends the message again after reconnecting, with the same id. */
   private take({ ID, type, payload = {}, conversationID }: ImMessage, seat: Seat) {
     const chat = this.chat(conversationID, seat.userID)
     const known = chat.messages.find(({ id }) => id === ID)
@@ -248,7 +251,7 @@ export class Room {
     }
   }
 
-  /** A message as it arrives at one of the people in the chat. */
+  /** A message as `userID` gets it. */
   private asSeen(chat: Chat, message: ChatMessage, userID: string): ImMessage {
     const { nick, avatar } = this.profile(message.from)
     const other = otherOf(chat, userID)
@@ -266,7 +269,7 @@ export class Room {
     }
   }
 
-  /** What the gateway sends is the JSON text of its own record. */
+  /** A gateway message carries the gateway's record as JSON text. */
   private textOf(chat: Chat, { record, from: senderId, sendTime }: ChatMessage): string {
     const { contentType, body } = record!
     if (chat.type === 'C2C') return JSON.stringify({ ...body, sendTime })

@@ -7,23 +7,23 @@ import { roomOf } from './room'
 import { liveSocketOf } from './stomp'
 
 interface Message {
-  /** Ids of people; `to` is a group or somebody. */
+  /** User ids. `to` can also be a group's id. */
   from: string
   to: string
   content: string
   contentType?: ContentType
-  /** of what one phone sends to another past the gateway: its kind in consultations */
+  /** The message kind in a consultation, where phones write to each other without the gateway */
   sysType?: number
 }
 
 interface Frame {
   destination: string
   body: object
-  /** Only to this listener. */
+  /** Sends it to this user only. */
   userId?: string
 }
 
-/** Messaging and the live socket, and what tests can do with them. */
+/** Connects phones to messaging and to the live lessons' socket, and lets tests control both. */
 export function serveLive(server: FastifyInstance, currentSchool: () => School): { leave: () => void } {
   let isRefusing = false
   const room = () => roomOf(currentSchool())
@@ -60,7 +60,7 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
     const { scheduleId, type, ...given } = body
     const lesson = lessonOfSchool(currentSchool(), scheduleId)
     if (!lesson) return reply.code(404).send({ code: 0, msg: 'no such lesson' })
-    // The ranking and the analysis are those of the last quiz.
+    // Ranking and analysis always belong to the last quiz.
     const last = shownTab(currentSchool(), lesson)?.examId
     const examId = type === TABS.quiz || !last ? quizId(lesson) : last
     liveSocket().show(lesson, { type, examId, given })
@@ -80,7 +80,7 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
   })
 
   return {
-    /** Whoever is connected finds the new school by themselves. */
+    /** Closes all connections. Phones reconnect and get the new school. */
     leave() {
       isRefusing = false
       drop()

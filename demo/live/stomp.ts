@@ -1,4 +1,4 @@
-/** The live socket of lessons: what a teacher shows the class goes out here. */
+/** The WebSocket of live lessons: tells the class what the teacher shows. */
 import type { WebSocket } from '@fastify/websocket'
 import { FrameImpl, type IRawFrameType, Parser } from '@stomp/stompjs'
 import type { ScheduleSocketTab } from '../../src/kernel_module/api/paths'
@@ -21,22 +21,22 @@ const destinationOf = ({ id }: Lesson, type: number) =>
   `${type === TABS.ranking ? '/user' : ''}/schedule/${id}/tab/${tabNames[type] ?? 'live'}`
 
 interface Listener {
-  /** As the CONNECT frame brought them. */
+  /** The headers of the CONNECT frame. */
   headers: Fields
-  /** Destinations by the id of the subscription. */
+  /** Destinations by subscription id. */
   subscriptions: Map<string, string>
   send: (command: string, headers: Fields, body?: string) => void
   close: () => void
-  /** What the teacher's round has shown here last. */
+  /** The tab that this listener got last. */
   tab?: string
 }
 
-/** "/user/schedule/7/tab/rank" is a place of its own for everybody; all others are for whoever listens. */
+/** Destinations under "/user/" are different for each user. All others are shared. */
 const isPersonal = (destination: string) => destination.startsWith('/user/')
 
 class LiveSocket {
   private readonly listeners = new Set<Listener>()
-  /** What the class sees just now, by lesson. */
+  /** What each class currently sees, by lesson id. */
   readonly tabs = new Map<string, ScheduleSocketTab>()
   private count = 0
 
@@ -44,7 +44,7 @@ class LiveSocket {
 
   connect(socket: WebSocket, origin: string): void {
     const send: Listener['send'] = (command, headers, text = '') => {
-      // The school's records name the static host by its path alone.
+      // The records have static files as "/cdn/…", but the app expects full addresses.
       const body = text.replaceAll('"/cdn/', `"${origin}/cdn/`)
       socket.send(FrameImpl.marshall({ command, headers, body, escapeHeaderValues: true }) as string)
     }
@@ -63,7 +63,7 @@ class LiveSocket {
     })
   }
 
-  /** Tells everybody who listens there, or one of them. Returns how many that were. */
+  /** Sends a frame to all listeners of a destination, or only to `userId`. Returns how many got it. */
   push(destination: string, body: object, userId?: string): number {
     this.remember(destination, body)
     let reached = 0
@@ -73,13 +73,13 @@ class LiveSocket {
     return reached
   }
 
-  /** Shows a class something by hand. */
+  /** Shows a tab to the class, for tests. */
   show(lesson: Lesson, tab: ShownTab): void {
     shownByHand(this.school).set(lesson.id, tab)
     for (const listener of this.listeners) this.follow(listener)
   }
 
-  /** Whoever comes asks for the current tab; from then on they are told of each other one. */
+  /** Sends a listener the lesson's tab when it changes. The app requests the first one itself. */
   private follow(listener: Listener): void {
     const lesson = lessonOfSchool(this.school, listener.headers.businessKey)
     if (!lesson) return
