@@ -4,7 +4,7 @@ import { areas } from './areas'
 import { id } from './ids'
 import type { User } from './people'
 
-/** Where something can be sent. */
+/** A delivery address. */
 export interface Address {
   id: string
   addressee: string
@@ -16,7 +16,7 @@ export interface Address {
   cityId: string
   areaId: string
   address: string
-  /** Goods are sent here unless the learner says otherwise. */
+  /** The default address. */
   isTacit: Flag
 }
 
@@ -29,9 +29,9 @@ const streets = [
   '老街 7 号 #2',
 ]
 
-/** Who has sent something to family, friends and wards for years. */
+/** Users with many addresses. */
 const manyPlaces = ['林知夏']
-/** Addresses, but none that goes without saying. */
+/** Users with addresses but no default one. */
 const withoutDefault = ['沈泽川']
 
 const places = areas.flatMap((province) =>
@@ -66,7 +66,7 @@ export const newAddressId = (user: User) => id(`newAddress${user.id}`, ++numbers
 
 export const defaultAddressOf = (user: User) => addressesOf(user).find(({ isTacit }) => isYes(isTacit))
 
-/** Takes an address in, a new one or in place of the one with its id. Only one is the default. */
+/** Adds an address, or replaces the one with the same id. At most one is the default. */
 export function keepAddress(user: User, given: Address): void {
   const others = addressesOf(user).filter((known) => known.id !== given.id)
   if (isYes(given.isTacit)) for (const other of others) other.isTacit = flag(false)

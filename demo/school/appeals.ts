@@ -10,7 +10,7 @@ import { completeOrder, placeOrder } from './purchases'
 import { formerLearnersOf, personNamed } from './school'
 import { minutes, now } from './time'
 
-/** Somebody asks their friends for help: to have a course free, or a group's leader the money back. */
+/** A user asks friends for help, to get a course for free, or the money back as a group's leader. */
 export interface Appeal {
   id: string
   org: Org
@@ -23,14 +23,14 @@ export interface Appeal {
 
 export interface Help {
   by: User
-  /** In the unit of the target; money in cents. */
+  /** 1, or an amount in cents if the target is money. */
   worth: number
 }
 
 const DAY = 24 * 60
 const TIME_TO_HELP = 2 * DAY
 
-/** Appeals that are under way, or failed, when one comes: how many friends have helped, and how many days are left. */
+/** Existing appeals: how many friends have helped, and how many days are left (negative if it has failed). */
 const begun: Record<string, { starter: string; friends: number; days: number }[]> = {
   好友助力学儿科: [
     { starter: '沈泽川', friends: 4, days: 1 },
@@ -52,7 +52,7 @@ const begun: Record<string, { starter: string; friends: number; days: number }[]
 const targetOf = ({ help }: Product): HelpTarget => help ?? { target: 3 }
 export const countsMoney = ({ product }: Appeal) => targetOf(product).unit === 'yuan'
 
-/** In the unit of the helps. */
+/** In the same unit as `Help.worth`. */
 export const targetOfAppeal = (appeal: Appeal) =>
   countsMoney(appeal) ? Math.round(targetOf(appeal.product).target * 100) : targetOf(appeal.product).target
 
@@ -63,7 +63,7 @@ export const hasHelped = ({ helps }: Appeal, user: User) => helps.some(({ by }) 
 
 const FRIENDS_FOR_MONEY = 9
 
-/** One friend counts as one; of money, everybody takes off another sum, and nobody more than is left. */
+/** What a friend's help counts: 1, or a varying amount of money, but never more than is missing. */
 function worthOf(appeal: Appeal, { id: friend }: User): number {
   if (!countsMoney(appeal)) return 1
   const target = targetOfAppeal(appeal)
@@ -73,7 +73,7 @@ function worthOf(appeal: Appeal, { id: friend }: User): number {
 
 const addFriend = (appeal: Appeal, by: User) => appeal.helps.unshift({ by, worth: worthOf(appeal, by) })
 
-/** Whoever tries the app signs in as one of them, and may want to help. */
+/** Accounts for trying out the app. They haven't helped yet, so that they can. */
 const TOLD = ['林知夏', '沈泽川']
 
 export const appealsIn = kept((org: Org): Appeal[] => {
@@ -101,7 +101,7 @@ export const appealsIn = kept((org: Org): Appeal[] => {
 
 export const appealNamed = (org: Org, appealId: string) => appealsIn(org).find(({ id }) => id === appealId)
 
-/** The one that somebody has made for a product. */
+/** A user's appeal for a product. */
 export const appealFor = (org: Org, product: Product, starter: User) =>
   appealsIn(org).find((appeal) => appeal.product === product && appeal.starter === starter)
 
@@ -119,7 +119,10 @@ export function startAppeal(org: Org, product: Product, starter: User): Appeal {
   return appeal
 }
 
-/** At the target a bargain's course is free. A group's leader has paid for it, and asks for the money. */
+/**
+ * A bargain's course is handed over once its target is reached. A group's leader has already paid, and gets the money
+ * back on request.
+ */
 export function help(appeal: Appeal, friend: User): void {
   addFriend(appeal, friend)
   const { org, starter, product } = appeal
@@ -127,6 +130,6 @@ export function help(appeal: Appeal, friend: User): void {
     completeOrder(placeOrder({ org, buyer: starter, product, price: 0 }))
 }
 
-/** The group that somebody leads and that is still looking for members. */
+/** The unfinished group that the user leads. */
 export const ledGroup = (org: Org, product: Product, leader: User) =>
   groupsIn(org).find((group) => group.product === product && group.members[0] === leader && isFilling(group))

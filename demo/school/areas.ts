@@ -6,7 +6,7 @@ export interface Area {
   children: Area[]
 }
 
-/** Provinces, their cities and districts: enough of them to turn three wheels. */
+/** Some provinces with their cities and districts, enough to try a picker with three columns. */
 const tree: Record<string, Record<string, string[]>> = {
   浙江省: {
     杭州市: ['西湖区', '拱墅区', '滨江区', '余杭区'],

@@ -1,4 +1,4 @@
-/** Who was in a lesson, and how long they listened. */
+/** Who attended a lesson, and for how long. */
 import dayjs from 'dayjs'
 import { hash } from '../lib/hash'
 import type { Lesson } from './classes'
@@ -13,19 +13,19 @@ export const minutesOf = (lesson: Lesson) => {
   return dayjs(endTime).diff(startTime, 'minute')
 }
 
-/** Seconds that the players have told of. */
+/** Seconds of listening that the app's players have reported. */
 const secondsTold = (user: User, lesson: Lesson, day?: string) =>
   progressOf(user)
     .heard.filter((span) => span.lesson === lesson.id && (!day || span.day === day))
     .reduce((sum, { seconds }) => sum + seconds, 0)
 
-/** Most lessons of the past were attended; whoever signs in to one, or watches it, counts at once. */
+/** Users have attended most past lessons, and those that they sign in to or watch now. */
 export const wasThere = (user: User, lesson: Lesson) =>
   progressOf(user).signed.has(lesson.id) ||
   secondsTold(user, lesson) > 0 ||
   (hasPastIn(user, lesson.course.planId) && hash(`${lesson.id}${user.id}`, 7) > 0)
 
-/** Who was there when the lesson was held has heard most of it, some all. */
+/** Whoever attended the lesson live heard 70 to 100 % of it. */
 function secondsWhenHeld(user: User, lesson: Lesson) {
   if (stateOfSlot(lesson.slot()) < 2 || !wasThere(user, lesson)) return 0
   const part = Math.min(1, 0.7 + hash(`heard${lesson.id}${user.id}`, 5) / 10)
@@ -38,7 +38,7 @@ export const minutesHeard = (user: User, lesson: Lesson) =>
     Math.round((secondsWhenHeld(user, lesson) + secondsTold(user, lesson)) / MINUTE),
   )
 
-/** All that a learner has listened to; what was played again counts again. */
+/** Total listening time. Repeated playback counts again. */
 export function secondsHeard(user: User, lessons: Lesson[]) {
   const sum = (secondsOf: (lesson: Lesson) => number) =>
     lessons.reduce((total, lesson) => total + secondsOf(lesson), 0)

@@ -12,14 +12,14 @@ const names: Record<string, string[]> = {
   luxi: ['公共营养'],
 }
 
-/** The fields of study by which a school sorts its plan classes. */
+/** The fields of study that a school's classes belong to. */
 export const boardsOf = ({ ocode }: Org): Board[] =>
   names[ocode].map((name, at) => ({ id: id(`board${ocode}`, at + 1), name }))
 
-/** A subject in which learners ask the teachers. */
+/** A subject in which learners can ask the teachers. */
 export interface QuestionSubject {
   id: string
-  /** its field of study */
+  /** the id of its field of study */
   sid: string
   subjectName: string
 }
@@ -31,7 +31,7 @@ const subjectNames: Record<string, string[]> = {
   事业单位: ['职测', '综合应用'],
 }
 
-/** A young field may have none. */
+/** Some fields of study have none. */
 export const questionSubjectsOf = ({ id: sid, name }: Board): QuestionSubject[] =>
   (subjectNames[name] ?? []).map((subjectName, at) => ({
     id: id(`questions${sid}`, at + 1),

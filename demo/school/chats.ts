@@ -1,4 +1,4 @@
-/** What people write to each other: in class groups, in chats of two, and in the groups of lessons. */
+/** Chats: class groups, chats between two users, and the groups of live lessons. */
 import { flag, type Flag, isYes } from '../../src/kernel_module/utils/util/flag'
 import { kept } from '../lib/state'
 import { type ContentType, privateTalks, said, talkOf } from './chats/talks'
@@ -20,9 +20,9 @@ export interface ChatMessage {
   id: string
   from: string
   sendTime: string
-  /** As phones send it to each other. Of this the gateway knows nothing. */
+  /** A message that one phone sent to others directly. The gateway doesn't know it. */
   direct?: { type: string; payload: { text?: string; data?: string; extension?: string } }
-  /** As the gateway sends it and keeps it in its history. */
+  /** A message that was sent through the gateway, which keeps it as history. */
   record?: { contentType: ContentType; body: Body }
   isRevoked?: boolean
 }
@@ -39,19 +39,19 @@ export interface Member {
 
 export interface Chat {
   type: 'GROUP' | 'C2C'
-  /** Of a group; a chat of two has none. */
+  /** The group's id. Empty for a chat of two. */
   id: string
   name: string
   messages: ChatMessage[]
-  /** Who came by themselves: the two of a chat, whoever joined a lesson. */
+  /** The two users of a chat, or users who have joined a lesson's group. */
   people: Set<string>
   /** The teachers and learners of a class group. */
   classMembers?: () => Omit<Member, 'statesQuiet' | 'statesClose' | 'groupId'>[]
-  /** How many messages somebody has seen. */
+  /** How many messages each user has seen. */
   seen: Map<string, number>
-  /** What the staff has switched for a member. */
+  /** What the staff has set for a member: muted in the group, or excluded from private chats. */
   states: Map<string, Partial<Pick<Member, 'statesQuiet' | 'statesClose'>>>
-  /** Nobody but the staff may write. */
+  /** Only staff may write. */
   isQuiet?: boolean
 }
 
@@ -67,7 +67,7 @@ const newChat = (chat: NewChat): Chat => ({
 export const groupIdOf = (planId = '', subjectId = '') =>
   id(`group${planId}`, Number(subjectId.slice(-3)) || 1)
 
-/** The one who watches over the learning; the head teacher is somebody else. */
+/** The learning supervisor, who isn't the head teacher. */
 const supervisorOf = (org: Org, { headTeacher }: PlanClass) =>
   teachersOf(org).findLast((teacher) => teacher !== headTeacher)
 
@@ -95,7 +95,7 @@ function classGroup(org: Org, plan: PlanClass, subject: Subject): Chat {
       })),
     ],
   })
-  // In every class somebody is muted and somebody is served no longer.
+  // In every class, one learner is muted and another one is excluded from private chats.
   const [muted, closed] = [...plan.members].slice(-2)
   if (muted && closed) {
     chat.states.set(muted.id, { statesQuiet: flag(true) })
@@ -121,7 +121,7 @@ function oldPairs(org: Org): Chat[] {
   })
 }
 
-/** By the id of a group, or by the two ids of a chat of two. */
+/** Chats by the group's id, or by the two users' ids. */
 const chatsOf = kept((school: School) => {
   const groups = school.orgs.flatMap((org) =>
     studyOf(org).plans.flatMap((plan) => plan.subjects.map((subject) => classGroup(org, plan, subject))),
@@ -167,13 +167,13 @@ export function membersOf({ classMembers, people, states, id: groupId }: Chat): 
 export const memberIn = (chat: Chat, userId: string) =>
   membersOf(chat).find((member) => member.userId === userId)
 
-/** Turns what is stored for a member the other way round. */
+/** Toggles a setting of a member. */
 export function switchState(chat: Chat, member: Member, state: 'statesQuiet' | 'statesClose'): void {
   const { userId } = member
   chat.states.set(userId, { ...chat.states.get(userId), [state]: flag(!isYes(member[state])) })
 }
 
-/** Why a learner's text is not taken, if it is not. */
+/** The reason why a learner may not write here, if there is one. */
 export function refusalIn(school: School, chat: Chat, userId: string): string | undefined {
   if (chat.type === 'GROUP') {
     const member = memberIn(chat, userId)
@@ -191,7 +191,7 @@ export function refusalIn(school: School, chat: Chat, userId: string): string | 
 export const isIn = (chat: Chat, userId: string) =>
   chat.people.has(userId) || !!chat.classMembers?.().some((member) => member.userId === userId)
 
-/** The chats of somebody in which something was written, the newest first. */
+/** A user's chats with messages, latest first. */
 export const chatsWith = (school: School, userId: string) =>
   [...chatsOf(school).values()]
     .filter((chat) => chat.messages.length && isIn(chat, userId))
@@ -200,7 +200,7 @@ export const chatsWith = (school: School, userId: string) =>
 export const unreadBy = ({ messages, seen }: Chat, userId: string) =>
   messages.slice(seen.get(userId) ?? 0).filter(({ from }) => from !== userId).length
 
-/** Whoever writes has read what stands above. */
+/** Adds a message. Its sender has then seen all messages of the chat. */
 export function add(chat: Chat, message: ChatMessage): ChatMessage {
   chat.messages.push(message)
   chat.seen.set(message.from, chat.messages.length)
@@ -220,7 +220,7 @@ export const addRecord = (
     record: { contentType: record.contentType, body: bodyOf(record) },
   })
 
-/** From phone to phone. */
+/** Adds a message that a phone sends to others directly. */
 export const addDirect = (chat: Chat, from: string, said: object) =>
   add(chat, {
     id: id(`message${chat.id || [...chat.people].join()}`, chat.messages.length + 1),
@@ -229,7 +229,7 @@ export const addDirect = (chat: Chat, from: string, said: object) =>
     direct: { type: 'TIMTextElem', payload: { text: JSON.stringify(said) } },
   })
 
-/** A picture comes as its bare address or as a record, a card as the JSON text of its fields. */
+/** A picture's content is its address or a JSON record, a card's content is JSON. */
 export function bodyOf({ contentType, content }: { contentType: ContentType; content: string }): Body {
   if (contentType === 'TEXT') return { MsgType: 'TIMTextElem', MsgContent: { Text: content } }
   const fields = content.startsWith('{')

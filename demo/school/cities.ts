@@ -1,4 +1,4 @@
-/** The cities that somebody may look for work in, by their provinces. */
+/** The cities in which users can look for jobs, by province. */
 const names = {
   北京市: '北京',
   上海市: '上海',

@@ -80,7 +80,7 @@ export const studyOf = kept((org: Org): Study => {
     const { lessons: titles = [], past = 0, today } = seed
     const course = addCourse(planId, seed)
     titles.forEach((title, at) => {
-      // Classes without a lesson today meet on the days between.
+      // Classes without a lesson today have one every second day, starting tomorrow.
       const days = (at - past) * 2 + (today ? 0 : 1)
       addLesson(course, title, days === 0 && today ? slots[today] : () => evening(days))
     })
@@ -124,10 +124,10 @@ export const studyOf = kept((org: Org): Study => {
   return { plans, publicCourses, courses, lessons }
 })
 
-/** Days until a sold class ends, and with it comes the exam. */
+/** Days until a purchased class and its exam end. */
 const SOLD_FOR = 180
 
-/** The plan class of a product that brings its own lessons. Half of them can be seen at once, the others follow. */
+/** The plan class for a product with its own lessons. Half of them are over and can be watched, the others follow. */
 const soldPlan = ({ name, board, cover, teachers, lessons = [], boughtBy = [] }: Product): PlanSeed => ({
   name,
   board,
@@ -146,13 +146,13 @@ const soldPlan = ({ name, board, cover, teachers, lessons = [], boughtBy = [] }:
 
 export const planOf = (org: Org, planId: string) => studyOf(org).plans.find(({ id }) => id === planId)
 
-/** The plan classes that someone learns or teaches in. */
+/** The plan classes that the user learns or teaches in. */
 export const plansOf = (user: User, org: Org) =>
   studyOf(org).plans.filter(
     ({ members, teachers }) => members.has(user) || teachers.some(({ id }) => id === user.id),
   )
 
-/** The plan class that a product opens to whoever buys it; a meeting opens none. */
+/** The plan class that buyers of this product join. Activities have none. */
 export const planOfProduct = (org: Org, { name, opens = name }: Product) =>
   studyOf(org).plans.find((plan) => plan.name === opens)
 

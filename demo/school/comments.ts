@@ -7,7 +7,7 @@ import type { Product } from './products'
 import { day, now } from './time'
 
 export interface Comment {
-  /** Who wrote it, where they can sign in. */
+  /** Only if the author is a user of the demo. */
   userId?: string
   commenter: string
   stuPhoto: string
@@ -68,7 +68,7 @@ function write({ name: product, commentedBy = [] }: Product, at: number): Commen
   }
 }
 
-/** What buyers say of a product, the newest first. */
+/** Buyers' reviews of a product, newest first. */
 export const commentsOf = kept((product: Product): Comment[] =>
   Array.from({ length: product.comments ?? hash(product.name, 17) }, (_, at) => write(product, at + 1)),
 )

@@ -9,7 +9,7 @@ import { date, today } from './time'
 export interface Coupon {
   id: string
   name: string
-  /** "20021" from a least amount on, "20022" for one product. */
+  /** "20021": for orders from `limitPrice` on, "20022": for one product. */
   type: '20021' | '20022'
   discountPrice: number
   limitPrice: number
@@ -18,7 +18,7 @@ export interface Coupon {
   endTime: string
 }
 
-/** A coupon in somebody's hands: each is spent once, however many have the same. */
+/** A user's coupon, which can be used once. */
 export interface HeldCoupon {
   id: string
   coupon: Coupon
@@ -28,18 +28,18 @@ export interface HeldCoupon {
 interface CouponSeed {
   name: string
   off: number
-  /** The least amount, or the name of the product that it is for. */
+  /** The minimum amount, or the name of the product. */
   on: number | string
   days: [start: number, end: number]
 }
 
-/** What a school gives away. */
+/** Coupons that anybody can get. */
 const gifts: CouponSeed[] = [
   { name: '新同学见面礼', off: 50, on: 300, days: [-3, 27] },
   { name: '冲刺班专享', off: 100, on: 498, days: [-1, 13] },
 ]
 
-/** What regular learners have gathered over time. */
+/** Coupons that regular customers have collected. */
 const gathered: CouponSeed[] = [
   { name: '老同学回馈', off: 30, on: 199, days: [-9, 51] },
   { name: '药理学图解课专用券', off: 68, on: '药理学图解课', days: [-6, 24] },
@@ -73,7 +73,7 @@ export const couponsIn = kept((org: Org) => gifts.map((seed, at) => makeCoupon(o
 
 const regulars = ['林知夏', '沈泽川', '许愿']
 
-/** What a person has been given, the newest first. */
+/** A user's coupons, newest first. */
 export const couponsOf = kept((user: User): HeldCoupon[] => {
   if (!regulars.includes(user.stuName)) return []
   const org = orgOf(user)
@@ -82,7 +82,7 @@ export const couponsOf = kept((user: User): HeldCoupon[] => {
   return gathered.filter(isSold).map((seed, at) => ({
     id: id(`held${user.id}`, at + 1),
     coupon: makeCoupon(org, seed, gifts.length + at),
-    // Of those that have run out, every second one was spent in time.
+    // Half of the expired ones were used.
     isUsed: seed.days[1] < 0 && at % 2 === 0,
   }))
 })

@@ -1,4 +1,4 @@
-/** Codes that the school prints on cards. Each is good for one person. */
+/** Codes on printed cards. Each can be used once. */
 import { kept } from '../lib/state'
 import { type PlanClass, studyOf } from './classes'
 import { id } from './ids'
@@ -8,7 +8,7 @@ import type { User } from './people'
 export interface CourseCode {
   code: string
   kind: 'class' | 'package' | 'extension'
-  /** The plan class that it opens; a new one may have none yet. */
+  /** The plan class that the code opens. A new class may not have one yet. */
   opens?: string
   isUsed?: boolean
 }
@@ -24,7 +24,7 @@ export const codesOf = kept((_org: Org): CourseCode[] => [
 export interface Package {
   suitId: string
   name: string
-  /** Names of the plan classes to choose from. */
+  /** The plan classes to choose from, by name. */
   opens: string[]
 }
 
@@ -55,5 +55,5 @@ export const packages = offered.map(([typeName, named], group) => ({
 export const planNamed = (org: Org, name?: string): PlanClass | undefined =>
   studyOf(org).plans.find((plan) => plan.name === name)
 
-/** Ids of the plan classes that somebody has gone on with after their end. */
+/** The ids of plan classes that the user has extended. */
 export const extendedBy = kept((_user: User) => new Set<string>())

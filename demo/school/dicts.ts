@@ -1,4 +1,4 @@
-/** The platform's dictionaries: code to label. */
+/** Dictionaries: the label of each code. */
 export const dicts: Record<string, Record<string, string>> = {
   examType: {
     1: '课前预习',
@@ -13,7 +13,7 @@ export const dicts: Record<string, Record<string, string>> = {
   salary: { 1: '3K以下', 2: '3-5K', 3: '5-8K', 4: '8-12K', 5: '12-20K', 6: '20K以上', 7: '面议' },
   workStatus: { 1: '在校', 2: '待业', 3: '在职', 4: '自由职业' },
   tagType: { 1: '医护', 2: '康养与健康', 3: '教育', 4: '托育' },
-  /** How far an application has come. */
+  /** The steps of a job application. */
   stationProgress: {
     3045: '报名成功',
     3046: '测评中',

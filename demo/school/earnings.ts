@@ -9,7 +9,7 @@ import type { SoldAs } from './products/seeds'
 import { formerLearnersOf, peopleOf, personNamed } from './school'
 import { day, fromNow, now, today } from './time'
 
-/** What somebody earned because a friend bought what they had shared. Money is counted in cents. */
+/** Money that a user earned because a friend bought something through their link. All amounts here are in cents. */
 export interface Earning {
   to: User
   from: User
@@ -18,21 +18,21 @@ export interface Earning {
   createTime: string
 }
 
-/** The part of the price that goes to whoever brought the buyer. */
+/** The share of the price that the referrer gets. */
 const RATES: Partial<Record<SoldAs, number>> = { distribution: 0.15, single: 0.1, group: 0.1, flash: 0.1 }
 const LEAST_PRICE = 30
 
-/** Whole yuan; 0 for what brings nobody anything. */
+/** In whole yuan. 0 if there is no commission. */
 export const commissionOf = ({ price, soldAs }: Product) =>
   price < LEAST_PRICE ? 0 : Math.round(price * (RATES[soldAs] ?? 0))
 
-/** Who has brought the school friends already, and how many. */
+/** How many buyers these users have referred already. */
 const sharers: Record<string, Record<string, number>> = {
   zhixing: { 何青: 46, 沈泽川: 33, 林知夏: 26, 林小满: 21, 唐小棠: 12, 许愿: 8, 顾小北: 3 },
   chenghu: { 罗一凡: 14, 林知夏: 3, 梅若初: 2 },
 }
 
-/** The one ledger of a school, the newest first: wallets, rankings and figures are all read from it. */
+/** All earnings of a school, newest first. Wallets, rankings and figures are calculated from it. */
 export const earningsIn = kept((org: Org): Earning[] => {
   const shared = productsOf(org).filter(
     (product) =>
@@ -59,7 +59,7 @@ export const earningsIn = kept((org: Org): Earning[] => {
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 })
 
-/** Whoever shared what somebody has now paid for earns by it; buying through one's own link brings nothing. */
+/** Pays the commission to the user whose link led to the purchase. Buying through one's own link earns nothing. */
 export function creditSharer({ org, buyer: from, product, sharerId }: Wish) {
   const to = peopleOf(org).find(({ id }) => id === sharerId)
   const cents = commissionOf(product) * 100
@@ -68,11 +68,11 @@ export function creditSharer({ org, buyer: from, product, sharerId }: Wish) {
   completeTask(to, org, 'friend')
 }
 
-/** Money on its way to somebody's WeChat wallet, or back from there. */
+/** A transfer to the user's WeChat wallet. If it fails, the money comes back. */
 interface Payout {
   cents: number
   createTime: string
-  /** Until then nobody knows how it ends. */
+  /** The transfer is pending until then. */
   settledAt: string
   failure?: { state: -1 | -2; reason?: string }
 }
@@ -84,7 +84,7 @@ const FAILURES: Record<number, Payout['failure']> = {
 }
 const PAYOUTS = 23
 
-/** The newest first. Who has brought many friends has had their money paid out regularly. */
+/** Newest first. Users with many referrals have had regular payouts. */
 export const payoutsOf = kept((user: User): Payout[] =>
   (sharers[user.ocode]?.[user.stuName] ?? 0) < 20
     ? []
@@ -103,7 +103,7 @@ export const requestPayout = (user: User, cents: number) =>
 
 const sum = (rows: { cents: number }[]) => rows.reduce((total, { cents }) => total + cents, 0)
 
-/** A person's money, in cents: whatever was earned is there, on its way, or paid out. */
+/** A user's money in cents: available, being transferred, and paid out. */
 export function walletOf(user: User, org: Org) {
   const own = earningsIn(org).filter(({ to }) => to === user)
   const payouts = (state: number) => sum(payoutsOf(user).filter((payout) => stateOf(payout) === state))
@@ -120,7 +120,7 @@ export function walletOf(user: User, org: Org) {
   }
 }
 
-/** Who has earned most, for one product or all of them. */
+/** Users by what they have earned, highest first. For one product or for all. */
 export function ranking(org: Org, productId?: string) {
   const earned = new Map<User, number>()
   for (const { to, product, cents } of earningsIn(org)) {
@@ -133,6 +133,6 @@ export function ranking(org: Org, productId?: string) {
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 
-/** As it was typed: "12", "12.5" or "12.50"; nothing for anything else. */
+/** Converts "12", "12.5" or "12.50" to cents. `undefined` for any other text. */
 export const centsOf = (text: string) =>
   /^\d+(\.\d{1,2})?$/.test(text) ? Math.round(Number(text) * 100) : undefined

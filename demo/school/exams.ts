@@ -1,4 +1,4 @@
-/** Every exam of a school, and what its learners handed in. Homework, practice and reports follow from both. */
+/** All exams of a school and the learners' answers. Homework, practice and reports use them. */
 import type { AnswerRecord, ExamQuestion, UserAnswer } from '../../src/kernel_module/exam/records'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -35,7 +35,7 @@ const lessonExams = (lesson: Lesson, board?: string): Exam[] => {
   }))
 }
 
-/** By their ids. */
+/** A school's exams by id. */
 export const examsOf = kept((org: Org): Map<string, Exam> => {
   const { plans, lessons } = studyOf(org)
   const boardNames = new Map(boardsOf(org).map(({ id, name }) => [id, name]))
@@ -49,7 +49,7 @@ export const examsOf = kept((org: Org): Map<string, Exam> => {
   return new Map([...ofLessons, ...tests].map((exam) => [exam.id, exam]))
 })
 
-/** The tests of a kind, the latest first. */
+/** The tests of a kind, latest first. */
 export const testsOf = (org: Org, kind: string, subjectIds: readonly string[]): Exam[] =>
   [...examsOf(org).values()].filter((exam) => exam.kind === kind && subjectIds.includes(exam.subject!.id))
 
@@ -59,7 +59,7 @@ export const isOver = ({ to, lesson }: Exam) =>
 
 const handIns = kept((_user: User) => new Map<string, HandIn>())
 
-/** The last time that this learner handed the exam in. Most of what lies behind them they have done. */
+/** The learner's latest answers to the exam. By default, learners have done most of the past ones. */
 export function handInOf(user: User, exam: Exam): HandIn | undefined {
   const own = handIns(user)
   const wasDone =
@@ -68,23 +68,23 @@ export function handInOf(user: User, exam: Exam): HandIn | undefined {
   return own.get(exam.id)
 }
 
-/** Questions of several papers stand in one set of wrong ones: there each has an id of its own. */
+/** Unique in a set of wrong questions, which come from several exams. */
 export const idInSet = (examId: string, questionId: string) => `${examId}-${questionId}`
 
-/** What was got right when wrong questions were repeated, until the exam itself is done again. */
+/** Questions that the learner has since answered correctly, until they repeat the exam. */
 const mended = kept((_user: User) => new Set<string>())
 
 export function handInSet(user: User, records: AnswerRecord[]) {
   for (const { id, isRight } of records) if (isRight === 'Y') mended(user).add(id)
 }
 
-/** What the learner got wrong in an exam, and has not got right since. */
+/** Questions of the exam that the learner still has to repeat. */
 export const wrongOf = (user: User, exam: Exam): AnswerRecord[] =>
   (handInOf(user, exam)?.records ?? []).filter(
     ({ id, isRight }) => isRight !== 'Y' && !mended(user).has(idInSet(exam.id, id)),
   )
 
-/** Ten points for the first time. */
+/** Stores the answers. The first time earns ten points. */
 export function handIn(user: User, exam: Exam, records: AnswerRecord[], useTime: number) {
   const isFirst = !handInOf(user, exam)
   for (const { id } of records) mended(user).delete(idInSet(exam.id, id))

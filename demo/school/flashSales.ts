@@ -3,11 +3,11 @@ import type { Product } from './products'
 import { instant, now } from './time'
 
 const MINUTE = 60_000
-/** A sale that repeats goes through all its states while one waits; these are counted from its round's beginning. */
+/** A repeating sale passes through all states in ten minutes. These times count from the start of each round. */
 const ROUND = 10 * MINUTE
 const BEGIN = 2 * MINUTE
 const END = 9 * MINUTE
-/** Others buy, too, one after the other. */
+/** Time between two purchases by others. */
 const NEXT_BUYER = 1.5 * MINUTE
 
 function timesOf({ repeats, period }: Product, time: number) {
@@ -16,10 +16,10 @@ function timesOf({ repeats, period }: Product, time: number) {
   return period && { begin: instant(period.startTime), end: instant(period.endTime) }
 }
 
-/** Places that were paid for, by the beginning of the sale that they were for. */
+/** Places sold in each sale, by its start time. */
 const takenOf = kept((_product: Product) => new Map<number, number>())
 
-/** How something that is sold for a time stands now. `left` is absent where there is no limit. */
+/** The current state of a limited-time sale. `left` is undefined if places are unlimited. */
 export function saleOf(product: Product) {
   const time = instant(now())
   const { begin = 0, end = Infinity } = timesOf(product, time) ?? {}
@@ -35,7 +35,7 @@ export function saleOf(product: Product) {
   }
 }
 
-/** Why it can't be ordered now; nothing where it can. */
+/** Why a flash sale's product can't be ordered now. `undefined` if it can. */
 export function whyNotNow(product: Product): string | undefined {
   if (product.soldAs !== 'flash') return undefined
   const { isStarted, isOver, left } = saleOf(product)

@@ -1,4 +1,4 @@
-/** What the school expects of its learners in a subject's exam, the best first. */
+/** Learners by their expected result in a subject's exam, best first. */
 import { hash } from '../lib/hash'
 
 export interface Learner {
@@ -8,7 +8,7 @@ export interface Learner {
   photo: string
 }
 
-/** With this seed the first learner is on the podium in one subject and far down in another. */
+/** Chosen so that the first learner is among the top three in one subject and far down in another. */
 const SEED = 'f90'
 
 export const forecastsIn = <Person extends Learner>(people: Iterable<Person>, subjectId: string) =>

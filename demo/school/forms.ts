@@ -19,7 +19,7 @@ import { day, shown } from './time'
 export interface Form extends FormSeed {
   id: string
   cover: string
-  /** the same, as wide as the page */
+  /** the cover in the page's full width */
   banner: string
   createTime: string
   parts: (PartSeed & { id: string })[]
@@ -28,7 +28,7 @@ export interface Form extends FormSeed {
 
 const productNamed = (org: Org, name?: string) => productsOf(org).find((product) => product.name === name)
 
-/** The first one takes opinions. */
+/** The first one is for feedback. */
 export const formsOf = kept((org: Org): Form[] =>
   [feedback, ...(org.ocode === 'zhixing' ? surveys : surveys.slice(-6))].map((seed, at) => ({
     ...seed,
@@ -43,7 +43,7 @@ export const formsOf = kept((org: Org): Form[] =>
 
 export const formNamed = (org: Org, title: string) => formsOf(org).find((form) => form.title === title)
 
-/** A part of any questionnaire, by its id. */
+/** Finds a part of any form by its id. */
 export const partOf = (org: Org, partId: string) =>
   formsOf(org)
     .flatMap((form) => form.parts.map((part) => ({ form, part })))
@@ -76,7 +76,7 @@ export const formRecord = (form: Form): FormRecord => ({
   relationId: form.soldWith?.id,
 })
 
-/** What the button that sends the questionnaire leads to. */
+/** What the form's submit button opens afterwards. */
 export function targetOf(org: Org, part: PartSeed, articleId: (title: string) => string): FormButtonRecord[] {
   if (!('send' in part)) return []
   const { send: title, thenProduct, thenCoupon, thenArticle } = part
@@ -94,5 +94,5 @@ export interface HandedIn {
   time: string
 }
 
-/** What a school has been answered, the newest first. */
+/** All submitted answers, newest first. */
 export const answersIn = kept((_org: Org): HandedIn[] => [])

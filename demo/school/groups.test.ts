@@ -25,7 +25,7 @@ test('a full group takes nobody more; one that runs out is paid back, and its me
   expect(stateOf(buy('白术', waiting.id))).toBe(ORDER_STATE.toComment)
   expect(refusalOf(wishOf('安禾', waiting.id))).toContain('已满员')
 
-  // Who was about to pay for the last place leads a group of their own.
+  // The last place is gone, so this buyer leads a new group.
   completeOrder(late)
   expect([waiting.members.length, stateOf(late)]).toEqual([2, ORDER_STATE.underWay])
   expect(refusalOf(wishOf('夏至'))).toContain('已经在拼团中')

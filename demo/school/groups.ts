@@ -7,11 +7,11 @@ import { endWithin, type Product, productsOf } from './products'
 import { personNamed } from './school'
 import { minutes, now, stateOfSlot } from './time'
 
-/** People who buy one course together. Each has paid; all have the course once the last one has. */
+/** A group purchase. Everybody pays first, and all get the course once the group is complete. */
 export interface Group {
   id: string
   product: Product
-  /** The leader first. */
+  /** The leader comes first. */
   members: User[]
   endTime: string
 }
@@ -19,7 +19,7 @@ export interface Group {
 const HOUR = 60
 const TIME_TO_FILL = 24 * HOUR
 
-/** Groups that are still looking for members, or have run out without them. */
+/** Groups that are waiting for members, or expired (negative hours). */
 const waiting: Record<string, { members: string[]; hours: number }[]> = {
   静脉输液两人同行: [{ members: ['林小满'], hours: 20 }],
   基础护理三人同行: [
@@ -37,16 +37,16 @@ const waiting: Record<string, { members: string[]; hours: number }[]> = {
   ],
 }
 
-/** How many make a group complete, the leader among them. */
+/** How many people a group needs, including the leader. */
 export const sizeOf = ({ groupSize = 3 }: Product) => groupSize
 
-/** Buyers in groups, in the order in which they joined. */
+/** Splits the product's buyers into complete groups. */
 function* complete(product: Product): Generator<string[]> {
   const { boughtBy = [] } = product
   for (let at = 0; at < boughtBy.length; at += sizeOf(product)) yield boughtBy.slice(at, at + sizeOf(product))
 }
 
-/** Every group of a school, the newest first. */
+/** A school's groups, newest first. */
 export const groupsIn = kept((org: Org): Group[] => {
   let count = 0
   const group = (product: Product, members: string[], hours: number): Group => ({
@@ -70,14 +70,14 @@ export const isFilling = (group: Group) => !isComplete(group) && now() < group.e
 export const groupOf = (org: Org, groupId: string | undefined) =>
   groupsIn(org).find((group) => group.id === groupId)
 
-/** The newest group of somebody that is filling or complete: one that ran out has been paid back, and is forgotten. */
+/** The user's latest group for the product that is complete or waiting. Expired groups have been refunded. */
 export const ownGroup = (org: Org, product: Product, user: User) =>
   groupsIn(org).find(
     (group) =>
       group.product === product && group.members.includes(user) && (isComplete(group) || isFilling(group)),
   )
 
-/** Why somebody can't pay into this group, or open one; nothing where they can. */
+/** Why the user can't join or start a group. `undefined` if they can. */
 export function whyNotTogether(
   org: Org,
   buyer: User,
@@ -95,8 +95,9 @@ export function whyNotTogether(
 }
 
 /**
- * Puts somebody who has paid into their group, and answers who has the course by that: nobody before it is complete.
- * Who paid for the last place a moment too late leads a group of their own.
+ * Adds a buyer who has paid to their group. Returns the members who get the course now: none until the group is
+ * complete.
+ * If somebody else has taken the last place, the buyer leads a new group.
  */
 export function joinGroup(wish: Wish): User[] {
   const { org, product, buyer } = wish

@@ -5,9 +5,9 @@ import { portrait, type User } from './people'
 import { learners } from './people/learners'
 import { day, now, shown } from './time'
 
-/** Somebody who likes a consultant's card or a post. */
+/** A like for a consultant's card or a post. */
 export interface Like {
-  /** only of those who did it here */
+  /** only if it's a user of the demo */
   by?: User
   stuName: string
   stuPhoto: string
@@ -26,7 +26,7 @@ const earlier = (about: string, at: number): Like => {
   }
 }
 
-/** The newest first. `before`: how many liked it before anybody looked. */
+/** Likes, newest first. `before`: how many there were from the start. */
 export function likesOf(org: Org, about: string, before: number): Like[] {
   const all = likesIn(org)
   const known = all.get(about)
@@ -49,5 +49,5 @@ export function like(likes: Like[], user: User): void {
   })
 }
 
-/** The small photos beside the count. */
+/** Photos to show next to the count. */
 export const photosOf = (likes: Like[]) => likes.slice(0, 5).map(({ stuPhoto }) => ({ stuPhoto }))

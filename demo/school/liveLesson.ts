@@ -1,4 +1,4 @@
-/** What the teacher of a live lesson shows the class, and how the class answers. */
+/** What the teacher shows the class in a live lesson, and the learners' answers. */
 import type { StompTabMessage } from '../../src/kernel_module/websocket/store'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -10,7 +10,7 @@ import { stateOfSlot } from './time'
 
 export const TABS = { video: 1, quiz: 2, ranking: 3, analysis: 4 } as const
 
-/** Seconds of a round, and what is shown up to which of them. */
+/** The round's length in seconds, and what is shown until when. */
 const ROUND = 300
 const phases: readonly [until: number, type: number][] = [
   [120, TABS.quiz],
@@ -20,7 +20,7 @@ const phases: readonly [until: number, type: number][] = [
 ]
 const TEST_MINUTES = 2
 const ROWS = 10
-/** Per cent of the class that know the answer. */
+/** How many percent of the class answer correctly. */
 const RIGHT = 58.4
 
 const seconds = () => Math.floor(Date.now() / 1000)
@@ -29,17 +29,17 @@ interface Result {
   rightPercent: number
   useTime: number
 }
-/** What was handed in, by quiz and learner. */
+/** Results by quiz id and user id. */
 const resultsOf = kept((_school: School) => new Map<string, Map<string, Result>>())
 
-/** A quiz's id says when it was pushed. */
+/** The id contains the time at which the quiz started. */
 export const quizId = (lesson: Lesson, at = seconds()) => `quiz-${lesson.id}-${at}`
 const pushedAt = (examId = '') => Number(examId.split('-').at(-1)) || 0
 
 export const quizDocument = (examId: string) =>
   documentOf(livePaper(examId), { id: examId, type: '2', knowId: '', knowName: '', testTime: TEST_MINUTES })
 
-/** Who learns in a lesson's class. */
+/** The lesson and its learners. */
 export function classOf(school: School, lessonId: string) {
   for (const org of school.orgs) {
     const lesson = studyOf(org).lessons.get(lessonId)
@@ -50,10 +50,10 @@ export function classOf(school: School, lessonId: string) {
   return undefined
 }
 
-/** So many at least, or it seems that somebody talks to themselves. */
+/** If a class has fewer learners, others from the school write. Otherwise the chat would look like a monologue. */
 const FEWEST = 5
 
-/** Who says something in the chat of a lesson without being asked: nobody who may be reading it. */
+/** Learners who write in a lesson's chat by themselves. Leaves out the accounts for trying out the app. */
 export function talkersIn(school: School, lessonId: string): User[] {
   const group = classOf(school, lessonId)
   if (!group) return []
@@ -103,11 +103,11 @@ function ranking(school: School, lesson: Lesson, examId: string, user: User): St
 export interface ShownTab {
   type: number
   examId: string
-  /** fields that whoever pushed it by hand has given */
+  /** fields that a test has set */
   given?: StompTabMessage
 }
 
-/** What one learner is shown, as the live socket sends it. */
+/** The content of a tab for one learner, as the WebSocket sends it. */
 export function tabBody(
   school: School,
   lesson: Lesson,
@@ -127,7 +127,7 @@ export function tabBody(
   return { ...exam, openAnalysis: true, answerSelect, questionRightPercent: RIGHT, ...given }
 }
 
-/** By the clock, so that whoever comes late finds what all others see. */
+/** Depends on the time only, so that everybody sees the same. */
 function roundTab(lesson: Lesson): ShownTab | undefined {
   if (stateOfSlot(lesson.slot()) !== 1) return undefined
   const now = seconds()
@@ -136,7 +136,7 @@ function roundTab(lesson: Lesson): ShownTab | undefined {
   return { type, examId: quizId(lesson, began) }
 }
 
-/** What was pushed by hand stays until the school begins anew. */
+/** Tabs that a test has shown. They stay until a reset. */
 export const shownByHand = kept((_school: School) => new Map<string, ShownTab>())
 
 export const shownTab = (school: School, lesson: Lesson): ShownTab | undefined =>

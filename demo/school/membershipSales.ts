@@ -11,7 +11,7 @@ import { GOOD_KIND } from './pointGoods'
 interface Offer {
   months: number
   price: number
-  /** What it is said to cost otherwise, and what that makes a day. */
+  /** The regular price, and the price per day. */
   listPrice?: number
   dayPrice?: number
 }
@@ -46,11 +46,11 @@ const optionsOf = (org: Org, kind: string, opens: MembershipKind, offered: Offer
     }
   })
 
-/** The shortest first. It is the one that can be won. */
+/** Shortest first. Users can win the first one. */
 export const membershipOptionsOf = kept((org: Org) => optionsOf(org, '学习会员', 'learning', offers))
 export const readingPlansOf = kept((org: Org) => optionsOf(org, '听书会员', 'reading', readingOffers))
 
-/** Friends have given the likes that bring it. */
+/** Whether enough friends have given their likes for a free membership. */
 const hasWon = (org: Org, user: User) =>
   appealsIn(org).some(
     (appeal) =>
@@ -63,7 +63,7 @@ const hasStood = ({ kind, state }: Order) => kind === 'VIP' && state === ORDER_S
 export const hasFetchedPrize = (user: User) =>
   ordersOf(user).some((order) => hasStood(order) && order.amount === 0)
 
-/** Why not; a membership that is asked for as a prize has to be one. */
+/** The reason why the user can't have the membership, if there is one. */
 export function whyNoMembership(org: Org, user: User, option: MembershipOption, isPrize: boolean) {
   if (!user.registered) return '请先登录'
   if (!isPrize) return undefined
@@ -83,7 +83,7 @@ export function orderMembership(org: Org, user: User, option: MembershipOption, 
   return order
 }
 
-/** Once, however often the payment service tells of it. */
+/** Starts a paid membership. Does nothing if the payment is reported again. */
 export function beginMembership(user: User, order: Order, { months, opens }: MembershipOption): void {
   if (order.state !== ORDER_STATE.paying) return
   order.state = ORDER_STATE.done

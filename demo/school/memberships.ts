@@ -11,12 +11,12 @@ export interface Membership {
   expireTime: string
 }
 
-/** Free classes and reading are sold apart. */
+/** "learning" for free classes, "reading" for audiobooks. They are sold separately. */
 export type MembershipKind = 'learning' | 'reading'
 
 const members = ['林知夏', '许愿', '温酒']
 
-/** What someone has paid for, whether or not it has run out. */
+/** A user's memberships, also expired ones. */
 export const membershipsOf = kept((user: User): Partial<Record<MembershipKind, Membership>> => {
   if (!members.includes(user.stuName)) return {}
   return {
@@ -28,7 +28,7 @@ export const membershipsOf = kept((user: User): Partial<Record<MembershipKind, M
 export const isRunning = (membership?: Membership): membership is Membership =>
   !!membership && membership.expireTime > now()
 
-/** Begins today, or goes on from where it ends. */
+/** Extends a running membership, or starts a new one today. */
 export function extendMembership(user: User, kind: MembershipKind, months: number): void {
   const own = membershipsOf(user)
   const from = isRunning(own[kind]) ? own[kind].expireTime : now()
@@ -38,7 +38,7 @@ export function extendMembership(user: User, kind: MembershipKind, months: numbe
 
 const SMALL_PRICE = 100
 
-/** Members have every small course for nothing. */
+/** Members get all cheap single courses for free. */
 export const isFreeForMembers = ({ soldAs, price }: Product) =>
   soldAs === 'single' && price > 0 && price < SMALL_PRICE
 

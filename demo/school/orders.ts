@@ -12,7 +12,7 @@ export * from './orders/types'
 
 const numbers = kept((_org: Org) => ({ last: 0 }))
 
-/** With the next number of the school. */
+/** Creates an order with the school's next order number. */
 export function makeOrder(org: Org, fields: Omit<Order, 'id' | 'orderNo' | 'createTime'>): Order {
   const count = ++numbers(org).last
   const createTime = now()
@@ -24,10 +24,10 @@ export function makeOrder(org: Org, fields: Omit<Order, 'id' | 'orderNo' | 'crea
   }
 }
 
-/** What someone has ordered, the newest first. Whatever the school sells, and for whatever, goes in here. */
+/** All orders of a user, newest first, also those paid with points. */
 export const ordersOf = kept((user: User): Order[] => pastOrders(orgOf(user), user))
 
-/** People who buy together wait until their group is complete; one that runs out is paid back. */
+/** A group purchase is pending until the group is complete. If the group expires, it is refunded. */
 export function stateOf({ state, wish }: Order): OrderState {
   const group = wish && state === ORDER_STATE.toComment && groupOf(wish.org, wish.groupId)
   if (!group || isComplete(group)) return state
@@ -39,7 +39,7 @@ const owned: OrderState[] = [ORDER_STATE.done, ORDER_STATE.underWay, ORDER_STATE
 export const isBoughtBy = (user: User, productId: string) =>
   ordersOf(user).some((order) => order.product.id === productId && owned.includes(stateOf(order)))
 
-/** Once its buyer has said something about it, an order is done. */
+/** Closes the order once the buyer has written a review. */
 export function markCommented(user: User, productId: string): void {
   for (const order of ordersOf(user)) {
     if (order.product.id !== productId || order.state !== ORDER_STATE.toComment) continue
@@ -47,7 +47,7 @@ export function markCommented(user: User, productId: string): void {
   }
 }
 
-/** Parcels leave the house a little later. */
+/** How long it takes to send a parcel. */
 const PACKING_MINUTES = 2
 
 export function courierNoOf(order: Order): string {

@@ -15,7 +15,7 @@ export interface Org {
   intro: string
 }
 
-/** Whose app it is, where the build belongs to one school. */
+/** The school whose own app this is. */
 export interface Owner {
   orgName?: string
   staticCode: string
@@ -31,8 +31,8 @@ const org = (count: number, fields: Omit<Org, 'id' | 'oid' | 'orgName' | 'logo' 
 })
 
 /**
- * The first is the school a visitor meets, in a school's own app under that school's name and logo; nobody belongs to
- * the third, only a shared link leads there.
+ * Visitors are in the first school. In a school's own app, it has that school's name and logo.
+ * Nobody belongs to the third one: only a shared link opens it.
  */
 export function makeOrgs(owner?: Owner): Org[] {
   const [first, ...others] = seedOrgs()

@@ -8,7 +8,7 @@ import { teacherSeeds } from './people/teachers'
 
 export type { Sex } from './people/seeds'
 
-/** A person who can sign in, whatever the organisation. */
+/** A person who can sign in, independent of the school. */
 export interface Account {
   id: string
   telphone: string
@@ -17,13 +17,13 @@ export interface Account {
   sex?: Sex
   photo: string
   password: string
-  /** Codes of the organisations it belongs to. */
+  /** Codes of the schools that the person belongs to. */
   orgs: string[]
   staff?: boolean
   openId?: string
 }
 
-/** A person as one organisation knows them. What they change is changed here, or `kept` for them. */
+/** A person's record at one school. Changes go here, or into `kept` data. */
 export interface User {
   id: string
   stuId: string
@@ -60,15 +60,15 @@ export interface User {
 
 export const nameOf = ({ stuName, nickName }: Pick<User, 'stuName' | 'nickName'>) => stuName || nickName
 
-/** Visitors, and whoever has come with a new number, have been in no lesson and no exam yet. */
+/** False for visitors and new accounts, who haven't attended any lesson or exam yet. */
 export const hasPast = ({ stuName }: User) => !!stuName
 
-/** The numbers of some are told to whoever tries the app. */
+/** The documented accounts for trying out the app. */
 export const isKnownAccount = ({ telphone }: User) => learners.some((seed) => seed.telphone === telphone)
 
 export const teacherId = (ocode: string, at: number) => id(`teacher${ocode}`, at + 1)
 
-/** Teachers whose number nobody is told have one by their place. */
+/** Teachers without a number in their record get one from their position in the list. */
 export const teacherPhone = (ocode: string, at: number) =>
   teacherSeeds[ocode][at].telphone ?? String(13800000901 + Object.keys(teacherSeeds).indexOf(ocode) * 30 + at)
 
@@ -111,15 +111,13 @@ const teacherAccounts = () =>
 
 export const makeAccounts = () => [...learners.map(learnerAccount), ...teacherAccounts()]
 
-/** Whoever has been advised by several: the one for classes, the one online, and who brought them here. */
+/** Which teachers advise a learner: on classes, online, and the one who referred them. */
 const CONSULTANTS = { studentHandleUserId: 1, virtualHandleUserId: 2, handleUserId: 0 }
 
-/** A number with this end belongs to somebody without a nickname, whom three teachers have advised. */
+/** New users whose number ends in 0000 have no nickname and three consultants. */
 const isNameless = (telphone: string) => telphone.endsWith('0000')
 
-/**
- * Someone who signs in with a number nobody has used before gets an account, as the login page promises.
- */
+/** Signing in with an unknown number creates an account. */
 export const newAccount = (telphone: string, org: string): Account => ({
   id: id(`user${telphone.slice(0, 3)}`, Number(telphone.slice(3))),
   telphone,
@@ -149,7 +147,7 @@ export function makeUser(account: Account, org: Org, orgs: Org[]): User {
     isTeacher: !!account.staff,
     teacher: !!account.staff,
     registered: true,
-    /** Grows when the person joins another school. */
+    /** A getter, because the person can join another school. */
     get busOptions() {
       return orgs
         .filter(({ ocode }) => account.orgs.includes(ocode))

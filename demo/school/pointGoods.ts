@@ -10,7 +10,7 @@ import { type GoodSeed, goodSeeds } from './pointGoods/seeds'
 import { takePoints } from './points'
 import { stateOfSlot } from './time'
 
-/** Codes of what happens with a good once it is exchanged. */
+/** Codes for what happens after a reward has been exchanged. */
 export const GOOD_KIND = { activated: '7001', shipped: '7002', membership: '7003' } as const
 
 export interface PointGood extends GoodSeed {
@@ -33,7 +33,7 @@ export const pointGoodsOf = kept((org: Org): PointGood[] =>
 
 export const pointGoodOf = (org: Org, goodId: string) => pointGoodsOf(org).find(({ id }) => id === goodId)
 
-/** What may refuse an exchange: the first that says something is what the learner reads. */
+/** The reason why the user can't exchange this, if there is one. */
 function refusalOf(user: User, good: PointGood, address?: Address): string | undefined {
   if (isBoughtBy(user, good.id)) return '您已经兑换过了'
   const period = stateOfSlot(good.period)
@@ -43,7 +43,7 @@ function refusalOf(user: User, good: PointGood, address?: Address): string | und
   return undefined
 }
 
-/** Takes the points and hands the good over; a sentence says why not. */
+/** Pays with points and delivers the reward. Returns the reason if it isn't possible. */
 export function exchange(org: Org, user: User, good: PointGood, address?: Address): string | undefined {
   const refusal = refusalOf(user, good, address)
   if (refusal) return refusal

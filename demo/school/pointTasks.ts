@@ -9,10 +9,10 @@ import type { User } from './people'
 import { givePoints } from './points'
 import { stateOfSlot } from './time'
 
-/** What the platform hears of when a task has been done. */
+/** Actions in the app that complete a task. */
 export type Deed = 'article' | 'form' | 'friend' | 'membership' | 'publicClass' | 'punch' | `lesson${string}`
 
-/** Codes of the dictionary "pointKind". */
+/** Codes from the dictionary "pointKind". */
 type Kind = '1' | '2' | 'recommend' | 'lessons'
 
 interface PointTask {
@@ -20,10 +20,10 @@ interface PointTask {
   how: string
   points: number
   kinds: Kind[]
-  /** Without one, the school notices by itself. */
+  /** Without it, no action in the app completes the task. */
   deed?: Deed
   type: string
-  /** Where it is done. */
+  /** The page that the task opens. */
   route?: string
 }
 
@@ -111,7 +111,7 @@ const MOST_EVALUATIONS = 36
 
 const isOver = (lesson: Lesson) => stateOfSlot(lesson.slot()) === 2
 
-/** Lessons are evaluated when they are over, the latest first. */
+/** Users can rate lessons that are over, latest first. */
 function evaluationsFor(user: User, org: Org): PointTask[] {
   const [latest, ...others] = currentLessons(user, org)
     .filter(isOver)
@@ -125,7 +125,7 @@ const doneBy = kept((_user: User) => new Set<Deed>())
 
 const allFor = (user: User, org: Org) => [...evaluationsFor(user, org), ...tasks]
 
-/** What can still be done comes first. */
+/** Open tasks come first. */
 export function pointTasksFor(user: User, org: Org, kind: string) {
   const done = doneBy(user)
   return allFor(user, org)
@@ -138,7 +138,7 @@ export function pointTasksFor(user: User, org: Org, kind: string) {
     .sort((a, b) => Number(a.isDone) - Number(b.isDone))
 }
 
-/** Somebody has done what a task asks for: its points come once. */
+/** Gives the points for a task, once per user. */
 export function completeTask(user: User, org: Org, deed: Deed): void {
   const done = doneBy(user)
   const task = allFor(user, org).find((one) => one.deed === deed)

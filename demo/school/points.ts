@@ -5,7 +5,7 @@ import { day, now } from './time'
 export interface PointBill {
   id: number
   taskName: string
-  /** Below 0 for points that were spent. */
+  /** Negative if points were spent. */
   score: number
   createTime: string
 }
@@ -23,7 +23,7 @@ const highlights: PastBill[] = [
 
 const DAYS = 58
 
-/** Somebody who has been here for two months, and came nearly every day. */
+/** The history of a user who has been here for two months and came almost daily. */
 const history = (): PastBill[] => {
   const visits = Array.from({ length: DAYS }, (_, at) => at + 1)
     .filter((at) => at % 6)
@@ -32,7 +32,7 @@ const history = (): PastBill[] => {
   return [...highlights, ...visits, welcome].sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 
-/** What brought or took points, the newest first. Who looks around without a name has none. */
+/** Points earned and spent, newest first. Visitors have none. */
 export const pointBillsOf = kept((user: User): PointBill[] => {
   if (user.anonymous) return []
   const past = hasPast(user) ? history() : [{ taskName: '开学礼', score: 200, createTime: now() }]
@@ -43,17 +43,17 @@ const sum = (bills: PointBill[]) => bills.reduce((points, { score }) => points +
 
 export const pointsOf = (user: User) => sum(pointBillsOf(user))
 
-/** All that was ever earned, whatever was spent since. */
+/** All points ever earned, including those spent since. */
 export const earnedPointsOf = (user: User) => sum(pointBillsOf(user).filter(({ score }) => score > 0))
 
-/** Every gain goes through here, and every payment through `takePoints`, so that balance and bills agree. */
+/** Only change points through `givePoints` and `takePoints`, so that balance and history agree. */
 export function givePoints(user: User, score: number, taskName: string) {
   const bills = pointBillsOf(user)
   if (score) bills.unshift({ id: bills.length + 1, taskName, score, createTime: now() })
   return { point: score, totalPoint: pointsOf(user) }
 }
 
-/** False where there are not so many. */
+/** Returns false if the user doesn't have enough points. */
 export function takePoints(user: User, score: number, taskName: string): boolean {
   if (score > pointsOf(user)) return false
   givePoints(user, -score, taskName)

@@ -15,7 +15,7 @@ import { offersInNews, together } from './products/together'
 import { type Teacher, teacher } from './teachers'
 import { day, fromNow, type Slot } from './time'
 
-/** What the schools sell; the app's mall shows it in this order. */
+/** What each school sells, in the mall's order. */
 export const catalogues: Record<string, ModuleSeed[]> = {
   zhixing: [
     { name: '医护健康', templates: [nursing, ...health, together, forATime] },
@@ -25,21 +25,21 @@ export const catalogues: Record<string, ModuleSeed[]> = {
   luxi,
 }
 
-/** What the mall does not show: other pages lead there. */
+/** Products that aren't in the mall. Other pages link to them. */
 const unlisted: Record<string, TemplateSeed[]> = { zhixing: [offersInNews, ...shortCourses] }
 
 export interface Product extends Omit<ProductSeed, 'teachers'> {
   id: string
-  /** The content code of the way it is sold. */
+  /** The code of how it is sold. */
   type: string
   cover: string
   sold: number
   teachers: Teacher[]
-  /** The field of study under which its classes stand. */
+  /** The field of study of its classes. */
   board: string
   template: string
   category: string
-  /** When it can be bought, or a meeting is held. */
+  /** When it is sold, or when an activity takes place. */
   period?: Slot
 }
 
@@ -67,7 +67,7 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     ...seed,
     id: id(`product${org.ocode}${seed.name}`, 1),
     type: SOLD_AS[soldAs],
-    // As image hosts hand them out, in the size that is asked for.
+    // With resizing parameters, like addresses of a real image service.
     cover: `${picture('cover', template.name, seed.name)}?w=750&q=80`,
     sold: 86 + hash(seed.name, 2900),
     teachers: teachers.map((name) => teacher(org, name)),
@@ -78,9 +78,9 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
   }
 }
 
-/** So many minutes from now, but no later than the end of the sale. */
+/** This many minutes from now, but not after the sale ends. */
 export const endWithin = ({ period }: Product, minutes: number) =>
   [fromNow(minutes), ...(period ? [period.endTime] : [])].sort()[0]
 
-/** Whoever is asked for a product by its id, whatever it is and whoever sells it, finds it here. */
+/** Finds a product of any kind. */
 export const productOf = (org: Org, productId: string) => productsOf(org).find(({ id }) => id === productId)

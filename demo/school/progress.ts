@@ -1,16 +1,16 @@
 import { kept } from '../lib/state'
 import { hasPast, type User } from './people'
 
-/** What a learner has done with lessons, by their ids. */
+/** A user's progress, by lesson id. */
 export interface Progress {
   signed: Set<string>
   appraised: Set<string>
   recentLesson?: string
-  /** Plan classes that they have come to since the school began. */
+  /** Plan classes that the user has joined since the demo started. */
   joined: Set<string>
-  /** The seconds at which recordings were left. */
+  /** Where the user stopped each recording, in seconds. */
   places: Map<string, number>
-  /** What the players told of, by the day. */
+  /** Listening time that the players have reported. */
   heard: { lesson: string; seconds: number; day: string }[]
 }
 
@@ -22,5 +22,5 @@ export const progressOf = kept((_user: User): Progress => ({
   heard: [],
 }))
 
-/** Whoever has just come to a class has been in none of its lessons and done none of its exams. */
+/** False for a class that the user has just joined: they haven't attended any of its lessons or exams. */
 export const hasPastIn = (user: User, planId = '') => hasPast(user) && !progressOf(user).joined.has(planId)

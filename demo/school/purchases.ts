@@ -8,7 +8,7 @@ import { isBoughtBy, makeOrder, type Order, ORDER_STATE, ordersOf, type Wish } f
 import { agreementOf } from './orders/agreement'
 import { now } from './time'
 
-/** What it costs before any coupon: the first that knows. */
+/** Ways to find the price before any coupon. The first that returns one counts. */
 const prices: ((wish: Wish) => number | undefined)[] = [
   ({ price }) => price,
   ({ ticket }) => ticket?.price,
@@ -17,7 +17,7 @@ const prices: ((wish: Wish) => number | undefined)[] = [
   ({ product }) => product.price,
 ]
 
-/** What may refuse an order: the first that says something is what the learner reads. */
+/** Reasons to refuse an order. The user sees the first one that applies. */
 const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ buyer }) => buyer.anonymous && '请先登录',
   ({ ticket }) => ticket?.left === 0 && '门票已售完，请选择其他门票',
@@ -32,7 +32,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   (wish) => wish.coupon && !fits(wish.coupon, wish.product, priceOf(wish)) && '优惠券不能用于这件商品',
 ]
 
-/** A group has the course all at once. */
+/** Lets the buyer join the class, or all members once a group is complete. */
 function openClasses(wish: Wish) {
   const { org, product, buyer } = wish
   const owners = product.soldAs === 'group' ? joinGroup(wish) : [buyer]
@@ -40,7 +40,7 @@ function openClasses(wish: Wish) {
   if (plan) owners.forEach((owner) => joinPlan(plan, owner))
 }
 
-/** What follows from a payment: whatever was sold, its buyer has it from now on. */
+/** What happens after a payment. */
 const consequences: ((wish: Wish, order: Order) => unknown)[] = [
   ({ product }) => product.sold++,
   openClasses,
@@ -60,10 +60,10 @@ export function refusalOf(wish: Wish): string | undefined {
   return undefined
 }
 
-/** In whole cents, so that 0.1 and 0.2 are 0.3. */
+/** Calculates in cents, because 0.1 + 0.2 isn't 0.3. */
 const less = (price: number, off = 0) => Math.max(0, Math.round(price * 100) - Math.round(off * 100)) / 100
 
-/** An order that was never paid is taken up again by the next try for the same product. */
+/** Creates an order, or reuses an unpaid one for the same product. */
 export function placeOrder(wish: Wish): Order {
   const { org, buyer, product, coupon, address } = wish
   const asked = {
@@ -80,7 +80,7 @@ export function placeOrder(wish: Wish): Order {
   return order
 }
 
-/** Once, however often the payment service tells of it. */
+/** Marks the order as paid. Does nothing if the payment is reported again. */
 export function completeOrder(order: Order): void {
   if (!order.wish || order.state !== ORDER_STATE.paying) return
   order.state = ORDER_STATE.toComment

@@ -1,4 +1,4 @@
-/** What hand-ins come to: rates, wrong answers, and who is ahead of whom. */
+/** Statistics of exam results: scores, wrong answers and rankings. */
 import type { AnswerRecord } from '../../src/kernel_module/exam/records'
 import { type Course, type Lesson, lessonsOf, planOf, type Subject } from './classes'
 import { type Exam, examsOf, type HandIn, handInOf, testsOf } from './exams'
@@ -17,10 +17,10 @@ export const rightRateOf = (handIn: HandIn) => percent(rightNumOf(handIn), handI
 export const lessonsHeld = ({ lessons }: Course) =>
   lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2)
 
-/** What a lesson asks for: an exercise during it, and homework after it. */
+/** A lesson's exams: an exercise during it and homework after it. */
 export const worksOf = (org: Org, { exams }: Lesson): Exam[] => exams.map(({ id }) => examsOf(org).get(id)!)
 
-/** How long a learner has spent on the exams of these subjects: those of their lessons, and their tests. */
+/** How long the learner has spent on exams and tests in these subjects. */
 export function secondsOfExams(user: User, org: Org, subjects: Subject[]): number {
   const tests = ['0', '1', '2'].flatMap((kind) =>
     testsOf(
@@ -42,7 +42,7 @@ export interface Result extends HandIn {
 const learnersIn = (org: Org, user: User, { planId }: Course) =>
   new Set([...(planOf(org, planId)?.members ?? []), user])
 
-/** Who has handed the exam in, the best first; among equals the quicker one. */
+/** Results of all who have done the exam, best first. If equal, the faster one comes first. */
 export const resultsOf = (org: Org, user: User, exam: Exam): Result[] =>
   [...learnersIn(org, user, exam.lesson!.course)]
     .flatMap((person) => {
@@ -58,7 +58,7 @@ export interface Standing {
   rightNum: number
 }
 
-/** The learners of a class by what they answered rightly in all its exams. */
+/** A class's learners by their correct answers in all its exams. */
 export function standingsIn(org: Org, user: User, course: Course): Standing[] {
   const exams = course.lessons.flatMap((lesson) => worksOf(org, lesson))
   return [...learnersIn(org, user, course)]

@@ -11,7 +11,7 @@ const platform = createPlatform()
 
 beforeEach(() => platform.inject({ method: 'POST', url: '/demo/reset' }))
 
-/** Signs in, and calls the gateway as that person. */
+/** Signs in, and returns a function that sends requests as this user. */
 async function as(telphone: string) {
   const answer = await platform.inject({
     method: 'POST',

@@ -4,16 +4,16 @@ import { type Account, hasPast, makeAccounts, makeUser, makeVisitor, newAccount,
 const schools = new WeakMap<Org, School>()
 const orgs = new WeakMap<User, Org>()
 
-/** The organisation that knows the person as this record. */
+/** The organisation that this record of a person belongs to. */
 export const orgOf = (user: User) => orgs.get(user)!
 
-/** Everything that can change while the platform runs hangs on one of these; a reset makes a new one. */
+/** Holds everything that can change while the demo runs. A reset creates a new one. */
 export class School {
   readonly orgs: Org[]
   readonly accounts = makeAccounts()
   private readonly users = new Map<string, User>()
 
-  /** `hasRounds`: live lessons go through a round of quiz, ranking and analysis by themselves. */
+  /** `hasRounds`: live lessons show a quiz, the ranking and the analysis by themselves. */
   constructor(
     readonly hasRounds = false,
     owner?: Owner,
@@ -34,7 +34,7 @@ export class School {
     return account
   }
 
-  /** The same record for the same person and organisation, for as long as the school lives. */
+  /** Always returns the same record for a person and organisation. */
   user(name: string, org: Org): User {
     const key = `${name} ${org.ocode}`
     const known = this.users.get(key)
@@ -46,7 +46,7 @@ export class School {
     return user
   }
 
-  /** What people change of themselves is so in all their schools. */
+  /** Changes a person's data in all schools. */
   change(user: User, fields: Partial<Pick<Account, 'nickName' | 'photo' | 'sex'>>): void {
     const records = [...this.users.values()].filter(({ id }) => id === user.id)
     const account = this.accounts.find(({ id }) => id === user.id)
@@ -54,7 +54,7 @@ export class School {
   }
 }
 
-/** Everybody who belongs to an organisation, each as the record that they sign in with. */
+/** All people of an organisation. */
 export const peopleOf = (org: Org): User[] => {
   const school = schools.get(org)!
   return school.accounts
@@ -62,11 +62,11 @@ export const peopleOf = (org: Org): User[] => {
     .map(({ telphone }) => school.user(telphone, org))
 }
 
-/** Who may have a past at the school: nobody whose number has just been new here. */
+/** Learners with a past at the school. Leaves out new accounts. */
 export const formerLearnersOf = (org: Org): User[] =>
   peopleOf(org).filter((person) => !person.isTeacher && hasPast(person))
 
-/** Somebody whom the school's own records name. */
+/** Finds a person by the name that the school's records use. */
 export function personNamed(org: Org, name: string): User {
   const school = schools.get(org)!
   const account = school.accounts.find(({ stuName }) => stuName === name)

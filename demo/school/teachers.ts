@@ -4,7 +4,7 @@ import type { Org } from './orgs'
 import { portrait, type Sex, teacherId, teacherPhone } from './people'
 import { teacherSeeds } from './people/teachers'
 
-/** A teacher as learners read about them. The same id signs in. */
+/** A teacher's public profile. The teacher's account has the same id. */
 export interface Teacher {
   id: string
   name: string
@@ -13,7 +13,7 @@ export interface Teacher {
   position: string
   labelList: string
   intro: string
-  /** The recorded introduction, and its length in seconds. */
+  /** The recorded introduction. `voiceLength` is in seconds. */
   voice: string
   voiceLength: number
   mobile: string
@@ -36,13 +36,13 @@ export const teachersOf = kept((org: Org): Teacher[] =>
   })),
 )
 
-/** As editors write them: sections, wide pictures, and a script that no reader may run. */
+/** HTML as editors write it: with wide pictures, and a script that the app must not run. */
 const introduction = (name: string, sex: Sex, paragraphs: string[]) =>
   `<section style="font-size:14px">${paragraphs.map((text) => `<p>${text}</p>`).join('')}
 <p><img src="${picture('classroom', sex, 'teacher', name)}" style="width:1200px" /></p></section>
 <script>document.title = '${name}'</script>`
 
-/** By the name that the school's records use, or by the one that they have given themselves since. */
+/** Finds a teacher by the name in the school's records, or by the name that the teacher has changed it to. */
 export function teacher(org: Org, name: string): Teacher {
   const at = teacherSeeds[org.ocode].findIndex((seed) => seed.name === name)
   const found = teachersOf(org)[at] ?? teachersOf(org).find((one) => one.name === name)

@@ -11,19 +11,19 @@ export interface Post {
   photo: string
   content: string
   time: string
-  /** likes of people who do nothing here */
+  /** likes by people who aren't users of the demo */
   likes: number
   likedBy: Set<User>
-  /** the newest first, like the comments themselves */
+  /** newest first, like the comments */
   replies: Post[]
-  /** of a reply: the comment it stands below, and the one of them all that it answers */
+  /** only for a reply: the comment that it belongs to, and the post that it answers */
   root?: Post
   answered?: Post
 }
 
 type Author = Pick<Post, 'author' | 'photo'>
 
-/** What people say about one thing. */
+/** The comments on one subject. */
 export class Thread {
   readonly comments: Post[] = []
   private readonly byId = new Map<string, Post>()
@@ -57,7 +57,7 @@ export const asAuthor = ({ nickName, photo }: User): Author => ({ author: nickNa
 
 export const likesOfPost = ({ likes, likedBy }: Post) => likes + likedBy.size
 
-/** Every text is a choice of one part from each list, so that few parts make many different ones. */
+/** Texts are combined from one part of each list, which gives many different ones. */
 export interface Phrases {
   comments: readonly (readonly string[])[]
   replies: readonly string[]
@@ -79,7 +79,7 @@ const someone = (seed: string): Author => {
 
 const BETWEEN = 97
 
-/** A thread that has been going on for a while: so many comments, and so many replies below the newest ones. */
+/** A thread with this many comments, and with this many replies to the latest ones. */
 export function grownThread(name: string, phrases: Phrases, comments: number, replies: readonly number[]) {
   const thread = new Thread(name)
   for (let at = comments - 1; at >= 0; at--) {

@@ -3,12 +3,12 @@ import { id } from './ids'
 import type { Product } from './products'
 import type { TicketSeed } from './products/seeds'
 
-/** One kind of ticket to an activity. */
+/** A kind of ticket for an activity. */
 export interface Ticket extends TicketSeed {
   id: string
 }
 
-/** What an activity's own record may leave out. */
+/** The tickets of activities that define none. */
 const usual = (price: number): TicketSeed[] => [
   { name: '单人票', price, left: 36, remark: '含当天讲义与午餐，凭手机号签到入场' },
   { name: '双人同行票', price: Math.round(price * 1.7), left: 8, remark: '两人同时到场，座位相邻' },

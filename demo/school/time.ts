@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
 
 /**
- * The platform's one clock. Tests move it, and `now` and `today` go along. The school's records don't: their days are
- * counted from the real today, so that they are fresh whenever one looks, and a lesson of today is over tomorrow.
+ * The demo's clock. Tests can change it, which affects `now` and `today`. The records' dates don't change: they are
+ * relative to the real date, so they always look current, and a test can let today's lessons end.
  */
 let ahead = 0
 
-/** Goes on from this time; without one it is right again. */
+/** Sets the clock, which continues from there. Without a time, it returns to the real time. */
 export const setClock = (time?: string) => {
   ahead = time === undefined ? 0 : dayjs(time).valueOf() - Date.now()
 }
@@ -16,29 +16,29 @@ const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 export const now = () => dayjs(Date.now() + ahead).format(MOMENT)
 export const today = () => now().slice(0, 10)
 
-/** So many minutes from now: when something asked for now will be done. */
+/** This many minutes from now. */
 export const fromNow = (minutes: number) => dayjs(now()).add(minutes, 'minute').format(MOMENT)
 
-/** In milliseconds, as countdowns take it. */
+/** Milliseconds since 1970, for countdowns. */
 export const instant = (moment: string) => dayjs(moment).valueOf()
 
-/** From today on; 0 for a day that has passed. */
+/** 0 for past days. */
 export const daysUntil = (date: string) => Math.max(0, dayjs(date).diff(today(), 'day'))
 
 /** A day counted from today, as "yyyy-MM-dd HH:mm:ss": `day(-1, '19:30')` is yesterday evening. */
 export const day = (offset: number, time = '00:00') =>
   `${dayjs().add(offset, 'day').format('YYYY-MM-DD')} ${time.length === 5 ? `${time}:00` : time}`
 
-/** The date alone. */
+/** Like `day`, without the time. */
 export const date = (offset: number) => day(offset).slice(0, 10)
 
-/** A moment counted from now in minutes, for what is live whenever one looks. */
+/** This many minutes from the real time, for things that should always be live. */
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
 
-/** So many minutes after a moment. */
+/** This many minutes after a moment. */
 export const later = (moment: string, minutes: number) => dayjs(moment).add(minutes, 'minute').format(MOMENT)
 
-/** For fields that the app shows as they come: without seconds. */
+/** Without seconds, for fields that the app shows unchanged. */
 export const shown = (moment: string) => moment.slice(0, 16)
 
 export interface Slot {
@@ -46,7 +46,7 @@ export interface Slot {
   endTime: string
 }
 
-/** A lesson of today that is under way whenever one looks. */
+/** A time slot today that is always in progress. */
 export function running(): Slot {
   const minute = Math.floor((dayjs().hour() * 60 + dayjs().minute()) / 30) * 30
   const clock = (minutes: number) => dayjs().startOf('day').add(minutes, 'minute').format(MOMENT)
@@ -63,6 +63,6 @@ export const morning = (offset: number): Slot => ({
   endTime: day(offset, '10:00'),
 })
 
-/** 0 not started, 1 under way, 2 over. */
+/** 0: not started, 1: in progress, 2: over. */
 export const stateOfSlot = ({ startTime, endTime }: Slot) =>
   now() < startTime ? 0 : now() <= endTime ? 1 : 2

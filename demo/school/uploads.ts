@@ -3,7 +3,7 @@ import { kept } from '../lib/state'
 import { id } from './ids'
 import type { School } from './school'
 
-/** What people have sent, by the name that it got. */
+/** Uploaded files by their generated name. */
 export const uploadsOf = kept((_school: School) => new Map<string, { type: string; data: Buffer }>())
 
 export function keepUpload({ files, school, headers, fail }: Call): {

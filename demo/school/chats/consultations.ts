@@ -8,7 +8,7 @@ import { teachersOf } from '../teachers'
 import { day, shown } from '../time'
 import { picture } from '../../static/pictures'
 
-/** As the demonstration's builds have it. */
+/** The same as in demo/settings.env. */
 const SALT = '{demo-salt-1}'
 
 const nameOf = (teacherId: string, user: User) =>
@@ -24,7 +24,7 @@ const voice = (text: string, seconds: number) =>
     duration: `${seconds}"`,
   })
 
-/** Who writes, and what; the consultant begins. */
+/** The conversation. The consultant begins. */
 const talk: [by: 'consultant' | 'learner', text: string, kind?: number][] = [
   ['consultant', '你好，我是你的学习顾问。最近在准备哪一门考试？'],
   ['learner', '护士资格，第二次考了。上次实践能力差了 11 分。'],
@@ -38,7 +38,7 @@ const talk: [by: 'consultant' | 'learner', text: string, kind?: number][] = [
   ['consultant', '好，周日晚上我来问你第一周的进度。早点睡。'],
 ]
 
-/** What a learner and a consultant have written to each other; nothing where the name is none of theirs. */
+/** The messages between a learner and a consultant. `undefined` if the conversation isn't one of this learner's. */
 export function consultationOf(user: User, conversationId: string): StoredChatMessage[] | undefined {
   const [consultant, ...others] = teachersOf(orgOf(user))
   if (others.some((teacher) => nameOf(teacher.id, user) === conversationId)) return []
@@ -49,7 +49,7 @@ export function consultationOf(user: User, conversationId: string): StoredChatMe
       id: id(`advice${user.id}`, at + 1),
       sysType: sysType ?? (isOwn ? CHAT_TYPE.STUDENT_TEXT : CHAT_TYPE.TEACHER_TEXT),
       messBody,
-      // Copies of what learners have said name them by their record at the school.
+      // Copies of learners' messages have the learner's `studentInfoId`, not their `id`.
       fromId: isOwn ? user.studentInfoId : consultant.id,
       fromName: isOwn ? user.nickName : consultant.name,
       fromPhoto: isOwn ? user.photo : consultant.photo,

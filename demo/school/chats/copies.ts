@@ -1,4 +1,4 @@
-/** The gateway's copy of what went through the messaging service, which pages read as history. */
+/** The gateway's copies of messages that went through the messaging service. Pages show them as the chat's history. */
 import type { StoredChatMessage } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
 import { id } from '../ids'
@@ -10,7 +10,7 @@ import { lessonTalk } from './lessonTalk'
 
 const copiesOf = kept((_school: School) => new Map<string, StoredChatMessage[]>())
 
-/** Of a lesson, the class has talked as long as it has lasted. */
+/** For a lesson: what the class has written up to now. */
 function earlier(school: School, conversationId: string): StoredChatMessage[] {
   const lesson = classOf(school, conversationId)
   const talk = lesson ? lessonTalk(lesson.org, lesson.lesson, talkersIn(school, conversationId)) : []

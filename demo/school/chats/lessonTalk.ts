@@ -1,4 +1,4 @@
-/** What a class has said in the chat of a lesson. */
+/** The messages in a live lesson's chat. */
 import dayjs from 'dayjs'
 import type { StoredChatMessage } from '../../../src/kernel_module/api/paths'
 import { hash } from '../../lib/hash'
@@ -47,7 +47,7 @@ const teacherSaid = [
 
 const wave = (name: string) => `/cdn/data/audio/${encodeURIComponent(name)}.mp3`
 
-/** Four pages of it, with all that can stand there. */
+/** Four pages of messages, of all kinds. */
 export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]): StoredChatMessage[] {
   if (!learners.length) return []
   const { startTime } = lesson.slot()

@@ -1,4 +1,4 @@
-/** What stands in the class groups when the school opens. */
+/** The class groups' first messages. */
 import { jobsOf } from '../../gateway/careers/jobs'
 import { hash } from '../../lib/hash'
 import { picture } from '../../static/pictures'
@@ -23,7 +23,7 @@ interface Said {
   content: string
 }
 
-/** Who says it, by name, so many minutes ago: a text, or what else a message can hold. */
+/** The sender's name, how many minutes ago, and a text or card. */
 type Line = [who: string, ago: number, content: string | Card]
 
 interface Card {
@@ -37,7 +37,7 @@ interface Card {
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** The head teacher and the supervisor are named by what they do. */
+/** Stand for the class's head teacher and its supervisor. */
 const HEAD = '班主任'
 const WATCH = '督学'
 
@@ -162,7 +162,7 @@ const feelings = [
   '先睡，明天补',
 ]
 
-/** Everybody reports every day, for weeks. */
+/** Learners check in daily. Makes a chat with a long history. */
 const CHECK_INS = 1000
 
 function checkIns({ plan }: Place): Line[] {
@@ -189,7 +189,7 @@ const talks: Record<string, (place: Place) => Line[]> = {
   '护士资格全程班（晚课） 内科护理学': checkIns,
 }
 
-/** What teacher and learner wrote to each other. The last lines are still to be read. */
+/** Chats between a teacher and a learner. The last lines are unread. */
 export const privateTalks: Record<string, { teacher: string; learner: string; lines: Line[] }[]> = {
   zhixing: [
     {

@@ -4,7 +4,7 @@ import { id } from '../ids'
 import { date } from '../time'
 import type { Lesson, LessonExam, Resource, ResourceSeed } from './types'
 
-/** What a lesson is about, without what its title says of it. */
+/** The lesson's topic: its name up to the first colon or comma. */
 const topicOf = ({ name }: Lesson) => name.split(/[：:，]/)[0]
 
 const slides = (title: string, count: number) =>
@@ -18,7 +18,7 @@ export function makeExams(lesson: Lesson): LessonExam[] {
   ].map((exam, at) => ({ id: id(`exam${lesson.id}`, at + 1), ...exam, url: '', knowId }))
 }
 
-/** Every lesson has its handout, its courseware and its homework. */
+/** What every lesson has: a handout, slides and homework. */
 function usualMaterial(lesson: Lesson): ResourceSeed[] {
   const topic = topicOf(lesson)
   const [, homework] = lesson.exams
@@ -55,7 +55,7 @@ export const makeResources = (lesson: Lesson, more: ResourceSeed[] = []): Resour
     ...seed,
   }))
 
-/** One of each kind that a lesson can have. */
+/** One resource of each kind that a lesson can have. */
 export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSeed[] => [
   { resType: 'doc', title: '本章知识清单', files: slides('本章知识清单', 3) },
   { resType: 'doc', title: '三基训练手册', files: slides('三基训练手册', 200) },

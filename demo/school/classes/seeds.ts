@@ -15,35 +15,35 @@ export const terms = {
 
 export interface LessonSeed {
   name: string
-  /** Open to those who have not bought the class. */
+  /** Free to watch without buying the class. */
   isFree?: true
-  /** Played on the video vendor's page, not by the app's own player. */
+  /** Shown on the video vendor's page, not in the app's own player. */
   isAtVendor?: true
-  /** The lesson's recording is still being made. */
+  /** The recording isn't ready yet. */
   isWithoutVideo?: true
-  /** Besides the handout, the courseware and the homework that every lesson has. */
+  /** Further resources, besides the handout, slides and homework of every lesson. */
   material?: (lesson: Lesson) => ResourceSeed[]
 }
 
 export interface ClassSeed {
   name: string
-  /** Drawn for its teacher and name, if there is none. */
+  /** By default, a cover is drawn for the teacher and name. */
   cover?: string
   teacher: string
   terms?: keyof typeof terms
-  /** In their order; a bare name is a lesson like any other. */
+  /** The lessons in order. A plain name is enough for an ordinary lesson. */
   lessons?: (string | LessonSeed)[]
-  /** Held in a classroom. */
+  /** Takes place in a classroom. */
   isOffline?: true
-  /** How many lessons lie before today. */
+  /** How many lessons are over. */
   past?: number
-  /** When today's lesson is held; without one the class meets on the days between. */
+  /** When today's lesson takes place. Without it, there is a lesson every second day, and none today. */
   today?: 'running' | 'morning' | 'evening'
 }
 
 export interface SubjectSeed {
   name: string
-  /** Days until its exam. */
+  /** Days until the subject's exam. */
   examIn: number
   hasForecast?: true
   classes: ClassSeed[]
@@ -52,21 +52,21 @@ export interface SubjectSeed {
 export interface PlanSeed {
   name: string
   board: string
-  /** First and last day, counted from today. */
+  /** First and last day, relative to today. */
   days: [from: number, to: number]
   teachers: string[]
   headTeacher: string
   members: string[]
   isFinished?: true
-  /** Without these the plan class shows no more than its classes. */
+  /** Also has everything optional, such as tests. By default a plan class only has its classes. */
   isFull?: true
   subjects: SubjectSeed[]
 }
 
-/** Open to everyone, one evening each; the first is under way. */
+/** A free class of one evening. The first one is live now. */
 export interface PublicClassSeed {
   name: string
   teacher: string
-  /** The module of the mall that it belongs to, where it is not the first. */
+  /** The mall's section, by default the first. */
   module?: string
 }

@@ -3,13 +3,13 @@ import type { User } from '../people'
 import type { Teacher } from '../teachers'
 import type { Slot } from '../time'
 
-/** How a class came to the learner and what it lets them do. */
+/** How the learner got the class, and what they may do. */
 export interface Terms {
   isBought: boolean
   status?: 2
   hasSuit?: boolean
   isTrialClass?: boolean
-  /** "0" a question bank, "1" a class held by an outside service; both open on the web. */
+  /** "0": question bank, "1": a class at an external service. Both open as web pages. */
   attrType?: '0' | '1'
   trialCount?: number
   trialsSpent?: number
@@ -18,20 +18,20 @@ export interface Terms {
 export interface LessonExam {
   id: string
   title: string
-  /** A code of the dictionary "examType". */
+  /** A code from the dictionary "examType". */
   examType: string
   url: string
   knowId: string
 }
 
-/** A lesson's material, as the app reads it. */
+/** A lesson's resource as the app gets it. */
 export interface Resource extends ResourceRecord {
   id: string
   title: string
   name: string
   link: string
   url: string
-  /** Addresses of a document's pages or of an attachment's file. */
+  /** Addresses of a document's pages, or of an attached file. */
   files: string[]
 }
 
@@ -43,17 +43,17 @@ export interface Lesson {
   name: string
   isOnline: boolean
   isTrial: boolean
-  /** 1 our own player, 2 the video vendor's page. */
+  /** 1: the app's own player, 2: the video vendor's page. */
   pushType: 1 | 2
   hasVideo: boolean
-  /** Asked for each time: today's live lesson is always under way. */
+  /** A function, because today's live lesson moves with the time: it is always in progress. */
   slot: () => Slot
   course: Course
   resources: Resource[]
   exams: LessonExam[]
 }
 
-/** What the app calls a class: a row of lessons by one teacher. */
+/** A class in the app: lessons by one teacher. */
 export interface Course {
   id: string
   name: string
@@ -62,9 +62,9 @@ export interface Course {
   terms: Terms
   isOffline: boolean
   teacher: Teacher
-  /** Empty for a public class. */
+  /** Empty for a free class. */
   planId: string
-  /** The module of the mall that a public class belongs to. */
+  /** The mall's section of a free class. */
   module?: string
   lessons: Lesson[]
 }
@@ -85,10 +85,10 @@ export interface PlanClass {
   endDate: string
   isFinished: boolean
   isFull: boolean
-  /** The head teacher last. */
+  /** The head teacher comes last. */
   teachers: Teacher[]
   headTeacher: Teacher
-  /** Who learns in it. Somebody new is added here, and has its classes. */
+  /** The learners. Adding a user gives them the classes. */
   members: Set<User>
   subjects: Subject[]
 }

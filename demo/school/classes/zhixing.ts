@@ -29,7 +29,7 @@ const skills: ClassSeed = {
   lessons: ['铺床与卧位', '穿脱隔离衣', '心肺复苏实操', '静脉留置针', '综合考核'],
 }
 
-/** Held every second evening since the plan class began: its work fills more than one page. */
+/** Every second evening since the plan class began, to get more homework than fits on one page. */
 const reading: ClassSeed = {
   name: '每晚一考点',
   teacher: '温如初',

@@ -1,4 +1,4 @@
-/** What learners should know: a sentence with a gap, what belongs there, what does not, and why. */
+/** Facts to make questions from: a sentence with a gap, the right answer, wrong answers and an explanation. */
 export type Fact = readonly [
   sentence: string,
   right: string,

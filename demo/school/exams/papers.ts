@@ -1,4 +1,4 @@
-/** Exam papers, put together from what learners should know. */
+/** Makes exam papers from facts. */
 import type { ExamDocument, ExamQuestion, QuestionTypeEntry } from '../../../src/kernel_module/exam/records'
 import { hash } from '../../lib/hash'
 import { civil, type Fact, nursing, teaching } from './facts'
@@ -12,7 +12,7 @@ const TRUTH = [
 
 const typeNames = ['单选题', '多选题', '判断题', '填空题', '综合题', '排序题', '配对题', '分录题']
 
-/** The right option stands now here, now there. */
+/** A multiple-choice question with the right option at a varying position. */
 function choice([sentence, right, wrong, why]: Fact): QuestionSeed {
   const at = hash(sentence, 4)
   const options = [...wrong.slice(0, at), right, ...wrong.slice(at)]
@@ -36,7 +36,7 @@ function statement([sentence, right, wrong, why]: Fact): QuestionSeed {
   }
 }
 
-/** Four sentences, one of them right. */
+/** Four statements, of which one is right. */
 function whichIsRight(fact: Fact, place: number, all: readonly Fact[]): QuestionSeed {
   const others = [1, 2, 3].map((further) => all[(place + further * 7) % all.length])
   const said = others.map(([sentence, , wrong]) => sentence.replace(GAP, wrong[0]))
@@ -45,17 +45,17 @@ function whichIsRight(fact: Fact, place: number, all: readonly Fact[]): Question
 }
 
 const facts: Record<string, readonly Fact[]> = { 公务员: civil, 事业单位: civil, 教师资格: teaching }
-/** Where nothing else is taught, nursing is. */
+/** Fields of study without facts of their own use nursing. */
 const factsOf = (board = '') => facts[board] ?? nursing
 
-/** Another order for every paper, the same one in every run. */
+/** Shuffles a list. The order depends only on `by`. */
 const shuffled = <T>(list: readonly T[], by: string) =>
   list
     .map((one, at) => ({ one, rank: hash(`${by} ${at}`, 100_000) }))
     .sort((a, b) => a.rank - b.rank)
     .map(({ one }) => one)
 
-/** How much of what a lesson is called stands in a fact, by pairs of signs. */
+/** How many pairs of characters of the topic occur in a fact. */
 function kinship([sentence, right, , why]: Fact, topic: string): number {
   const text = sentence + right + why
   return Array.from(topic.slice(1)).filter((sign, at) => text.includes(topic[at] + sign)).length
@@ -79,7 +79,7 @@ function paper(
   return { questions, types }
 }
 
-/** Ten questions, most of them choices; of a lesson, what it was about comes first. */
+/** Ten questions, mostly multiple choice. For a lesson, those about its topic come first. */
 export function shortPaper(
   about: string,
   { board, topic = '', isOneTap }: { board?: string; topic?: string; isOneTap?: boolean } = {},
@@ -94,16 +94,16 @@ export function shortPaper(
   ])
 }
 
-/** Five statements to be judged in a minute. */
+/** Five true-or-false questions for a test of one minute. */
 export const quickPaper = (about: string) => paper(shuffled(nursing, about).slice(0, 5).map(statement))
 
-/** What a class answers in two minutes. */
+/** A quiz for a live lesson, with two minutes to answer. */
 export const livePaper = (about: string) => {
   const [first, second] = shuffled(nursing, about)
   return paper([choice(first), shuffled(multiple, about)[0], statement(second)])
 }
 
-/** Every type of question. Its score stands there as text, and one type is missing in the table. */
+/** All question types. Tests what the gateway may send: scores as text, and a type that is missing in the table. */
 export const fullPaper = () =>
   paper(
     [
@@ -122,7 +122,7 @@ export const fullPaper = () =>
     },
   )
 
-/** A hundred questions, as in the real exam. */
+/** A hundred questions, as many as in the real exam. */
 export const longPaper = () =>
   paper(
     [
@@ -141,6 +141,6 @@ export const documentOf = (
   fields: Pick<ExamDocument, 'id' | 'type' | 'knowId' | 'knowName' | 'testTime'>,
 ): ExamDocument => ({ ...fields, quesNum: questions.length, quesTypeList: types, list: questions })
 
-/** What there is to know about a lesson's topic, in a few words each. */
+/** Short key points about a lesson's topic. */
 export const pointsAbout = (topic: string): string[] =>
   nursing.filter((fact) => kinship(fact, topic) > 0).map(([sentence]) => sentence.split(/[是为，＿]/)[0])

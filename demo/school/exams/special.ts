@@ -1,4 +1,4 @@
-/** Questions that are more than a choice. */
+/** Question types other than simple multiple choice. */
 import type { EntryLine, ExamQuestion } from '../../../src/kernel_module/exam/records'
 
 export type QuestionSeed = Omit<ExamQuestion, 'id'>
@@ -8,7 +8,7 @@ const items = (...texts: string[]) => texts.map((content, at) => ({ letter: lett
 const blanks = (...rights: string[]) =>
   rights.map((answerOption, at) => ({ letter: String(at + 1), answerOption }))
 
-/** The right lines, each with the class that its account belongs to. */
+/** The right lines of an accounting entry, each with its account's class. */
 const entry = (...lines: [side: '借' | '贷', type: string, subType: string, option: string][]): EntryLine[] =>
   lines.map(([side, type, subType, option]) => ({ jd: side === '借' ? '0' : '1', type, subType, option }))
 
@@ -88,7 +88,7 @@ export const entries: QuestionSeed[] = [
   },
 ]
 
-/** A part of each kind. */
+/** A case with one question of each kind. */
 export const wholeCase: QuestionSeed = {
   type: '5',
   content:

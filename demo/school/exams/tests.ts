@@ -1,4 +1,4 @@
-/** The daily, weekly and monthly tests of a subject. */
+/** Daily, weekly and monthly tests of a subject. */
 import dayjs, { type Dayjs } from 'dayjs'
 import type { PlanClass } from '../classes'
 import { id } from '../ids'
@@ -6,9 +6,9 @@ import { fullPaper, longPaper, quickPaper, shortPaper } from './papers'
 import type { Exam, TestKind } from './types'
 
 interface Rhythm {
-  /** how many lie behind; one more is announced */
+  /** how many past tests there are. One more is announced */
   past: number
-  /** how many subjects of a plan class take part */
+  /** how many subjects of a plan class have such tests */
   subjects: number
   testTime?: number
   span: (at: number) => [first: Dayjs, last: Dayjs]
@@ -43,7 +43,7 @@ const rhythms: Record<TestKind, Rhythm> = {
   },
 }
 
-/** Tests of the running period that show more than the usual ten questions, by kind and subject. */
+/** Current tests with other papers than the usual ten questions, by kind and subject. */
 const special: Record<string, Pick<Exam, 'knowName' | 'testTime' | 'paper'>> = {
   '1 1': { knowName: '综合案例：各种题型', testTime: 30, paper: fullPaper },
   '1 2': { knowName: '一分钟快答', testTime: 1, paper: () => quickPaper('一分钟快答') },

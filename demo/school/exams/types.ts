@@ -1,7 +1,7 @@
 import type { Lesson, Subject } from '../classes/types'
 import type { Paper } from './papers'
 
-/** A daily ("0"), weekly ("1") or monthly ("2") test. */
+/** "0": daily test, "1": weekly, "2": monthly. */
 export type TestKind = '0' | '1' | '2'
 
 export interface Exam {
@@ -9,12 +9,12 @@ export interface Exam {
   title: string
   knowId: string
   knowName: string
-  /** in minutes; without one it takes as long as it takes */
+  /** in minutes. No limit by default */
   testTime?: number
   paper: () => Paper
-  /** Of a lesson: open as long as the class is. */
+  /** For a lesson's exam. It stays open as long as the class. */
   lesson?: Lesson
-  /** Of a subject: a test for the days from one to the other. */
+  /** For a subject's test, which is open from `from` to `to`. */
   kind?: TestKind
   subject?: Subject
   from?: string

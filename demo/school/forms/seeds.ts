@@ -1,8 +1,8 @@
-/** What a school asks. A part is what it shows; the last one sends everything. */
+/** A part of a form: its keys say what it shows. The last part is the submit button. */
 export type PartSeed =
   | { cover: true }
   | { heading: string }
-  /** articles to read before one answers, by their titles; '' lets the app name the block */
+  /** articles to read first, by title. With an empty title the app uses its own heading */
   | { articles: string[]; title?: string }
   | { line: string }
   | { text: string }
@@ -12,9 +12,9 @@ export type PartSeed =
 
 export interface FormSeed {
   title: string
-  /** a product that it belongs to: people see who has signed up */
+  /** the product that the form belongs to: learners see who has signed up */
   product?: string
-  /** answered after an order or from a button: it does not stand in the list */
+  /** opened after an order or from a button, and not in the list of forms */
   isUnlisted?: boolean
   parts: PartSeed[]
 }
@@ -32,7 +32,7 @@ export const feedback: FormSeed = {
   ],
 }
 
-/** The questionnaires of the first school; the others ask the shorter ones alone. */
+/** The forms of the first school. The others have only the shorter ones. */
 export const surveys: FormSeed[] = [
   {
     title: '备考状态小调查：这个月你学得怎么样？',

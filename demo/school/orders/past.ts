@@ -18,7 +18,7 @@ interface PastOrder {
   hasAgreement?: boolean
 }
 
-/** Nothing here is owned that its buyer has no class or ticket of. */
+/** Buyers must really have what these orders say: the class or the ticket. */
 const past: Record<string, PastOrder[]> = {
   林知夏: [
     { of: '社区义诊志愿日', state: '6', daysAgo: 1 },
@@ -53,7 +53,7 @@ const past: Record<string, PastOrder[]> = {
   ],
 }
 
-/** What regular learners ordered before the platform began to run. */
+/** The orders that regular customers start with. */
 export function pastOrders(org: Org, user: User): Order[] {
   return (past[user.stuName] ?? []).flatMap((seed, at): Order[] => {
     const product = productsOf(org).find(({ name }) => name === seed.of)

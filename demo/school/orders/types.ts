@@ -5,7 +5,7 @@ import type { User } from '../people'
 import type { Product } from '../products'
 import type { Ticket } from '../tickets'
 
-/** What the app asks for. The price is the platform's own affair. */
+/** What a buyer orders. The backend determines the price. */
 export interface Wish {
   org: Org
   buyer: User
@@ -13,15 +13,15 @@ export interface Wish {
   ticket?: Ticket
   coupon?: HeldCoupon
   address?: Address
-  /** Whose link led to it. */
+  /** The user whose link led to the order. */
   sharerId?: string
-  /** The group that it joins; without one, it opens a group where people buy together. */
+  /** The group to join. Without it, buying a group product starts a new group. */
   groupId?: string
-  /** Outright, not by way of the promotion. */
+  /** At the regular price, without the promotion. */
   isOriginal?: boolean
-  /** As a member, for nothing. */
+  /** Free for members. */
   isFree?: boolean
-  /** Where it is not what the product says. */
+  /** Overrides the product's price. */
   price?: number
 }
 
@@ -37,14 +37,14 @@ export const ORDER_STATE = {
 } as const
 export type OrderState = (typeof ORDER_STATE)[keyof typeof ORDER_STATE]
 
-/** What can stand in an order: a product of the mall, a good for points, a membership. */
+/** Something that can be ordered: a product, a reward for points or a membership. */
 export type Ware = Pick<Product, 'id' | 'name' | 'cover' | 'type'>
 
-/** What somebody has ordered, and whatever it cost them. */
+/** An order, paid with money or points. */
 export interface Order {
   id: string
   orderNo: string
-  /** "PRODUCT" from the mall, "integral" for points, "VIP" a membership. */
+  /** "PRODUCT": from the mall, "integral": paid with points, "VIP": a membership. */
   kind: 'PRODUCT' | 'integral' | 'VIP'
   product: Ware
   /** In yuan. */
@@ -54,9 +54,9 @@ export interface Order {
   state: OrderState
   createTime: string
   isCommented?: boolean
-  /** What is sent has an address. */
+  /** Only if something is shipped. */
   address?: Address
   agreement?: string
-  /** Of what is paid for: what its payment leads to. */
+  /** What the buyer gets after paying. */
   wish?: Wish
 }

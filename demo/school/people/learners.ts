@@ -1,6 +1,6 @@
 import type { LearnerSeed } from './seeds'
 
-/** Everybody here can sign in. A new one goes to the end: phone numbers follow the order. */
+/** All of them can sign in. Add new ones at the end, because the phone numbers depend on the order. */
 export const learners: LearnerSeed[] = [
   {
     name: '林知夏',

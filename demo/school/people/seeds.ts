@@ -4,11 +4,11 @@ export interface LearnerSeed {
   name: string
   nickName: string
   sex: Sex
-  /** Only for accounts that people are told of; the others get one by their place. */
+  /** Only for documented accounts. Others get a number from their position in the list. */
   telphone?: string
-  /** Codes of the schools, where it is not the first alone. */
+  /** Codes of the schools, by default only the first. */
   orgs?: string[]
-  /** Who has bought something before, or came by way of WeChat, is known there. */
+  /** WeChat has identified this user before. */
   isKnownInWechat?: boolean
 }
 
@@ -17,10 +17,10 @@ export interface TeacherSeed {
   sex: Sex
   position: string
   labels: string[]
-  /** A paragraph each. */
+  /** One string per paragraph. */
   intro: string[]
-  /** Of the recorded introduction, in seconds; without it there is none. */
+  /** Length of the recorded introduction in seconds. Without it, there is no recording. */
   voiceLength?: number
-  /** Only for accounts that people are told of; the others get one by their place. */
+  /** Only for documented accounts. Others get a number from their position in the list. */
   telphone?: string
 }

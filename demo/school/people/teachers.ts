@@ -1,6 +1,6 @@
 import type { TeacherSeed } from './seeds'
 
-/** Teachers by their school; the first is its consultant. All of them can sign in, as staff. */
+/** Each school's teachers, who sign in as staff. The first one is the consultant. */
 export const teacherSeeds: Record<string, TeacherSeed[]> = {
   zhixing: [
     {

@@ -2,18 +2,18 @@ import { day, type Slot } from '../time'
 
 export interface GoodSeed {
   name: string
-  /** What happens once it is exchanged. */
+  /** What happens after the exchange. */
   kind: 'activated' | 'shipped' | 'membership'
   /** In points. */
   price: number
   left: number
-  /** When it can be had. */
+  /** When it's available. */
   period: Slot
-  /** Of a membership. */
+  /** Length of a membership. */
   months?: number
-  /** Formatted text. */
+  /** HTML. */
   content: string
-  /** The one school that has it in its store; without one, all have. */
+  /** The only school that offers it. By default all do. */
   school?: string
 }
 
@@ -80,5 +80,5 @@ export const goodSeeds: GoodSeed[] = [
   seed(['模拟面试一场', 'activated', 140, 16, '三位考官，全程录像，当晚收到点评。'], { school: 'chenghu' }),
 ]
 
-/** What comes from outside is not always harmless: the app shows the text, and runs nothing. */
+/** Unsafe HTML from outside: the app must show the text and run no script. */
 goodSeeds[3].content += `<img src="data:," onerror="document.title='!'"><script>document.title='!'</script>`

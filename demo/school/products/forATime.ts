@@ -1,6 +1,6 @@
 import type { TemplateSeed } from './seeds'
 
-/** What is cheap for a while, and what brings those something who tell others of it. */
+/** Limited offers, and products that pay a commission for sharing. */
 export const forATime: TemplateSeed = {
   name: '限时与分享',
   board: '护士资格',

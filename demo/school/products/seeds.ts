@@ -1,6 +1,6 @@
 import type { LessonSeed } from '../classes/seeds'
 
-/** Content codes of products: how one is sold. */
+/** Product codes by how it is sold. */
 export const SOLD_AS = {
   single: '2001',
   group: '2003',
@@ -12,12 +12,12 @@ export const SOLD_AS = {
 export type SoldAs = keyof typeof SOLD_AS
 
 export interface HelpTarget {
-  /** people, unless it counts yuan */
+  /** default: number of people */
   unit?: 'yuan'
   target: number
 }
 
-/** What a learner is given for so many likes: a coupon of this name, else a membership. */
+/** The reward for a number of likes: the coupon with this name, or else a membership. */
 export interface RewardSeed {
   likes: number
   coupon?: string
@@ -37,46 +37,46 @@ export interface ProductSeed {
   price: number
   originalPrice: number
   teachers: string[]
-  /** Who buys it finds a class of its name with these lessons. */
+  /** Buyers get a class with the product's name and these lessons. */
   lessons?: (string | LessonSeed)[]
-  /** Who buys it joins this plan class of the school instead. */
+  /** Buyers join this existing plan class instead. */
   opens?: string
-  /** How many buyers have written what they think; a few without a number. */
+  /** How many reviews it has. By default a few. */
   comments?: number
-  /** From when to when it is sold, in days from today, where that differs from others of its kind. */
+  /** First and last day of the sale, relative to today, if it differs from similar products. */
   runs?: readonly [from: number, to: number]
-  /** Who has it already, by name; of what is bought in groups, in the order in which they joined. */
+  /** Names of previous buyers. For group purchases in the order in which they joined. */
   boughtBy?: string[]
-  /** Who has said something about it, by name. */
+  /** Names of users who have reviewed it. */
   commentedBy?: string[]
-  /** How many can have it at this price; anybody without a number. */
+  /** How many are available at this price. Unlimited by default. */
   places?: number
-  /** A flash sale that begins anew every ten minutes. */
+  /** Restarts the flash sale every ten minutes. */
   repeats?: boolean
-  /** The product is not promoted at the moment, but still sold. */
+  /** The promotion is paused, but the product is still sold. */
   isPaused?: boolean
-  /** How many people buy together, the leader among them. */
+  /** How many people a group needs, including the leader. */
   groupSize?: number
-  /** What friends' help has to come to, until a bargain is free or a group's leader gets the money back. */
+  /** How much help makes a bargain free, or refunds a group's leader. */
   help?: HelpTarget
-  /** For likes that friends give: the learner has these in place of a course. */
+  /** Rewards that the user gets for friends' likes, instead of a course. */
   rewards?: RewardSeed[]
-  /** Books or cards come with it, by post. */
+  /** Includes books or cards that are sent by mail. */
   isShipped?: boolean
-  /** The product is sold under the buyer's real name. */
+  /** Buyers have to enter their real name. */
   needsIdentity?: boolean
-  /** Where an activity takes place; some are told later. */
+  /** An activity's place. Some are announced later. */
   place?: string
-  /** The questionnaire that follows a payment. */
+  /** The form that buyers fill in after paying. */
   asksAfterwards?: string
-  /** Of an activity; without any it has the usual ones. */
+  /** An activity's tickets, if they differ from the usual ones. */
   tickets?: TicketSeed[]
 }
 
-/** A row of shelves. */
+/** A group of categories in the mall. */
 export interface TemplateSeed {
   name: string
-  /** The field of study under which the classes of its products stand. */
+  /** The field of study of its products' classes. */
   board: string
   categories: Record<string, ProductSeed[]>
 }

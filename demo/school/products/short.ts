@@ -20,7 +20,7 @@ const courses = (...rows: Row[]) =>
     lessons,
   }))
 
-/** One question each, answered in an evening: for members, and for campaigns. */
+/** Short courses about one question, for members and campaigns. */
 export const shortCourses: TemplateSeed[] = [
   {
     name: '护理微课',

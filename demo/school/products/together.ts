@@ -1,6 +1,6 @@
 import type { TemplateSeed } from './seeds'
 
-/** What is cheaper, or free, for those who bring their friends. */
+/** Products that are cheaper or free if friends join. */
 export const together: TemplateSeed = {
   name: '好友一起学',
   board: '护士资格',
@@ -124,7 +124,7 @@ export const together: TemplateSeed = {
   },
 }
 
-/** What a school's news offers. */
+/** Products that are linked in the school's news. */
 export const offersInNews: TemplateSeed = {
   name: '校园动态',
   board: '护士资格',
