@@ -34,6 +34,7 @@ async function openForm(hasPresets: boolean, scheduleId = 'L') {
       submitText: '确认',
       hasPresets,
     },
+    global: { stubs: { EmptyList: true } },
   })
   await flushPromises()
   const tap = (text: string) =>
