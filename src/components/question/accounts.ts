@@ -32,12 +32,13 @@ async function load(): Promise<AccountSubject[]> {
 let table: Promise<AccountSubject[]> | undefined
 onSessionEnd(() => (table = undefined))
 
-/** Asked for once by however many questions; after a failure it can be asked for again. */
+/** One request for all questions. A failure or an empty table isn't remembered: the next call asks again. */
 export function loadAccounts(): Promise<AccountSubject[]> {
   const asked = (table ??= load())
-  asked.catch(() => {
+  const forget = () => {
     if (table === asked) table = undefined
-  })
+  }
+  asked.then((classes) => classes.length || forget(), forget)
   return asked
 }
 
