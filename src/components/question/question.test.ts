@@ -2,8 +2,9 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
+import { getOss, postAction } from '@/kernel_module/api/api'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
-import { inClasses, namesOf } from './accounts'
+import { inClasses, loadAccounts, namesOf } from './accounts'
 import QuestionAnswer from './question-answer.vue'
 
 vi.mock('@/kernel_module/api/api')
@@ -20,11 +21,11 @@ function show(fields: Partial<ExamQuestion>, props: { isPunch?: boolean; isDisab
   return { question, page, told: () => page.emitted('change')?.at(-1) }
 }
 
-test('letters are kept in the order of the options, not of the ticks', async () => {
-  const { question, page, told } = show({ type: '2', userAnswer: 'C' })
+test('ticked letters are sorted, whatever the order of the options and ticks', async () => {
+  const { question, page, told } = show({ type: '2', userAnswer: 'C', list: options.toReversed() })
   const boxes = page.findAll('[role="checkbox"]')
-  expect(boxes.map((box) => box.attributes('aria-checked'))).toEqual(['false', 'false', 'true'])
-  await boxes[0].trigger('click')
+  expect(boxes.map((box) => box.attributes('aria-checked'))).toEqual(['true', 'false', 'false'])
+  await boxes[2].trigger('click')
   expect(question.userAnswer).toBe('A,C')
   expect(told()).toEqual([{ index: 4, userAnswer: 'A,C' }])
 })
@@ -64,6 +65,15 @@ test('another question in the same place starts with its own answer', async () =
   await page.setProps({ question: reactive({ id: 'r', type: 6, list: options, userAnswer: '' }) })
   await nextTick()
   expect(page.get('button[aria-label^="拖动 A"]').attributes('aria-label')).toContain('第 1 位')
+})
+
+test('an empty table of accounts is requested again at the next question', async () => {
+  const list = [{ type: 'subjectInfo', url: 'https://cdn.test/accounts.json' }]
+  vi.mocked(postAction).mockResolvedValueOnce({ list: [] }).mockResolvedValueOnce({ list })
+  vi.mocked(getOss).mockResolvedValueOnce([{ code: '10', name: '资产类' }])
+  const sizes = []
+  for (let time = 0; time < 3; time++) sizes.push((await loadAccounts()).length)
+  expect(sizes).toEqual([0, 1, 1])
 })
 
 test('accounts stand in the class before them, and lines are named by both codes', () => {
