@@ -95,6 +95,26 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   expect(Number(left.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
 })
 
+test('a lesson is only rated with its stars, which are loaded again when the dialog reopens', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /conf.stars/)
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await app.answer({ path: globel.commentStar, status: 500 })
+  await control(app, '返回')
+  const submit = app.top.getByRole('button', { name: '提交' })
+  await expect(app.text('重新加载')).toBeVisible()
+  await expect(submit).toBeDisabled()
+  await app.top.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  await app.answerNormally()
+  await control(app, '返回')
+  await submit.click()
+  await expect.poll(() => app.requests(globel.addTeachingComment)).toHaveLength(1)
+  const [{ body }] = await app.requests(globel.addTeachingComment)
+  expect(body.stars).toContainEqual(expect.objectContaining({ starts: 5 }))
+})
+
 test('who has watched further on another phone goes on from there, and keeps that place', async ({ app }) => {
   await app.page.clock.install()
   await app.open(PLAYER, queryOf(RECORDED))
@@ -356,6 +376,7 @@ test('a lesson begins, ends and has its recording while the learner waits for it
   expect(await app.requests(path)).toEqual([])
   await app.goto('ACTIVITY_ALI', { classesId, scheduleId, ...ids })
   await expect(app.text('回放正在生成中')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '我要提问' })).toBeVisible()
 
   await app.answerNormally()
   await moveClock(endTime.replace('21:00:00', '21:01:00'))
@@ -384,13 +405,16 @@ test('one finger moves the recording, and another one does not come between', as
   expect(await place(app)).toBeLessThan(370)
 })
 
-test('the exercises of a moment stay until they are closed or the next ones come', async ({ app }) => {
+test('the exercises of a moment stay until they are closed or the next ones come, also on a small phone', async ({
+  app,
+}) => {
+  await app.page.setViewportSize({ width: 320, height: 568 })
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)
   const title = app.top.locator('.dot-exams').getByRole('heading')
   await control(app, '滴速计算')
   await expect(title).toHaveText('滴速计算')
-  // The speeds are chosen over them.
+  await expect(app.text('任务 ：医院环境与病床单位 · 课后巩固')).toBeInViewport({ ratio: 1 })
   await control(app, '倍速')
   await app.top.getByRole('button', { name: '1.5x' }).click()
   for (let step = 0; step < 3; step++)
