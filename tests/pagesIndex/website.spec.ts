@@ -41,6 +41,29 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
   await expect(app.page.getByText('打开地图')).toBeVisible()
 })
 
+for (const isPhoneApp of [false, true])
+  test(`a hotline of two lines is dialled by one of its numbers in ${isPhoneApp ? 'a phone app' : 'a browser'}`, async ({
+    app,
+  }) => {
+    if (isPhoneApp)
+      await app.page.addInitScript(() =>
+        Object.assign(window, {
+          Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
+          CapacitorCustomPlatform: { name: 'ios', plugins: {} },
+        }),
+      )
+    const hotLine = '白天 400-000-1001 转 8\n夜间 13800000009'
+    await app.answer({ path: globel.getOrgContact, data: { hotLine } })
+    await app.startAs('learner')
+    await app.open(WEBSITE)
+    const button = (name: string) => app.page.getByRole('button', { name, exact: true })
+    await button('拨打电话').click()
+    const call = app.page.waitForRequest(/^tel:/)
+    await button('400-000-1001').click()
+    if (!isPhoneApp) await button('呼叫').click()
+    expect((await call).url()).toBe('tel:4000001001')
+  })
+
 test('pulled down, the website and its blocks are loaded again; what does not come stays as it was', async ({
   app,
 }) => {
