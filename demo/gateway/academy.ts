@@ -1,4 +1,4 @@
-/** What the school's own staff learn from. */
+/** Courses for the school's own staff. */
 import { gateway } from '../lib/gateway'
 import { id } from '../school/ids'
 import { picture } from '../static/pictures'

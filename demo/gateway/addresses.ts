@@ -19,7 +19,7 @@ const given = ({ body, user }: Call): Address => {
     province,
     city: city ?? '',
     area: area ?? '',
-    // Without another region, the app sends its names alone.
+    // If the region hasn't changed, the app only sends its names.
     provinceId: provinceId ?? known?.provinceId ?? '',
     cityId: cityId ?? known?.cityId ?? '',
     areaId: areaId ?? known?.areaId ?? '',

@@ -29,7 +29,7 @@ const PEOPLE = '20063'
 
 const asked = ({ org, query, fail }: Call): Appeal => appealNamed(org, query.id) ?? fail(0, '助力活动不存在')
 
-/** As the target counts: people, or yuan out of cents. */
+/** In the unit that the app shows: people or yuan. */
 const shown = (appeal: Appeal, worth: number) => (countsMoney(appeal) ? worth / 100 : worth)
 
 const stateOf = (appeal: Appeal) => {
@@ -97,7 +97,7 @@ export default gateway({
       leftTime: instant(endTime),
       collageId: ledGroup(org, product, starter)?.id ?? '',
       returnStatus: isPaidBack ? '3' : '4',
-      // Rewards are the learner's own: friends could do nothing with them.
+      // Only the learner who started it can take the rewards.
       helperRelationVos: isOwn ? product.rewards?.map((one) => reward(appeal, one)) : undefined,
     }
   },

@@ -1,4 +1,4 @@
-/** Articles of the careers corner, and what their readers say. */
+/** Articles about careers, and their comments. */
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import type { User } from '../school/people'
@@ -11,7 +11,7 @@ const LONGEST = 300
 
 const readersOf = kept((_article: Article) => new Set<User>())
 
-/** A shared link can lead to another school's. */
+/** Shared links can lead to another school's articles. */
 const everyArticle = ({ school }: Call) => school.orgs.flatMap(articlesOf)
 
 const articleAsked = (call: Call, id: string): Article =>

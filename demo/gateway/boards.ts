@@ -1,4 +1,4 @@
-/** The fields of study, and what stands under each of them in the lists at the side. */
+/** The fields of study, and the categories below them in the app's side lists. */
 import { gateway } from '../lib/gateway'
 import { type Board, boardsOf } from '../school/boards'
 import { id } from '../school/ids'

@@ -1,4 +1,4 @@
-/** The page of a campaign: blocks of what the school has anyway, each under a banner of its own. */
+/** A campaign page. Its blocks show what the school already has, each below its own banner. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import type { CampaignBanner } from '../../src/kernel_module/api/paths'
 import { type Call, gateway } from '../lib/gateway'
@@ -18,7 +18,7 @@ interface Block {
   id: string
   itemType: string
   title: string
-  /** Sold singly: the campaign's cards know no other page. */
+  /** Only products that are sold singly: the campaign's cards open no other product page. */
   products: Product[]
 }
 
@@ -30,7 +30,7 @@ const fixed = [
   { itemType: 'IntegralList', title: '学币好礼' },
 ]
 
-/** The products of each field of study stand between the other blocks. */
+/** The blocks with each field of study's products come between the other blocks. */
 const blocksOf = kept((org: Org): Block[] => {
   const single = productsOf(org).filter(({ soldAs }) => soldAs === 'single')
   const courses = [...new Set(single.map(({ board }) => board))].map((board) => ({
@@ -56,7 +56,7 @@ const banner = (estimateId: string, relationId: string, slogan: string): Campaig
   relationId,
 })
 
-/** A page with its own query, for what no code stands for. */
+/** A banner that links to a page by its address, for pages that have no content code. */
 const linked = (relationUrl: string, slogan: string): CampaignBanner => ({
   bannerUrl: picture('banner', '学习狂欢节', slogan),
   relationUrl,

@@ -1,4 +1,4 @@
-/** Consultants' business cards: on the start page, in the learner's holder, and as their owners write them. */
+/** Consultants' business cards: on the start page, in the learner's card holder, and in their owners' editor. */
 import type { ConsultantProfile, TeacherInfo } from '../../src/kernel_module/api/paths'
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
@@ -13,12 +13,12 @@ import { type Teacher, teachersOf } from '../school/teachers'
 import { likesOfNews, newsNamed } from './news/records'
 import { teacherIdIn } from './startPage/modules'
 
-/** What a consultant adds to the likes of the own card. */
+/** Likes that consultants have added to their own card. */
 const addedLikes = kept((_teacher: Teacher) => ({ count: 0 }))
 
 const likesOfCard = (org: Org, teacherId: string) => likesOf(org, teacherId, 12 + hash(teacherId, 30))
 
-/** Whoever came by a consultant's card meets that consultant on the start page. */
+/** The start page shows the consultant whose card brought the user here. */
 function cardOwner({ org, user, query }: Call): Teacher {
   const teachers = teachersOf(org)
   const named = (wanted?: string) => teachers.find(({ id }) => id === wanted)
@@ -70,7 +70,7 @@ const profileOf = (org: Org, teacher: Teacher): ConsultantProfile & { id: string
   resourcesDate: teacher.voiceLength,
 })
 
-/** Consultants of the schools' other branches: they are met at fairs, not in the app. */
+/** Consultants of other branches, whose cards learners got at fairs. */
 const MET_AT_FAIRS: [name: string, sex: Sex][] = [
   ['陆青川', 'man'],
   ['文晚枝', 'woman'],
@@ -99,7 +99,7 @@ const giversOf = (org: Org, at: number): Giver[] =>
     mobile: String(13700000100 + at * 10 + place),
   }))
 
-/** A learner's cards are the same in all their schools. */
+/** A learner's card holder is the same in all schools. */
 const cardsIn = kept((_school: School) => new Map<string, HeldCard[]>())
 
 function cardsOf({ school, user }: Call): HeldCard[] {
@@ -109,20 +109,20 @@ function cardsOf({ school, user }: Call): HeldCard[] {
   const met = school.orgs.flatMap((org, at) =>
     [...teachersOf(org), ...giversOf(org, at)].map((from) => ({ org, from })),
   )
-  // The other schools' cards lie among those of the learner's own.
+  // Mixes cards of other schools with those of the learner's own.
   const sorted = met.toSorted((one, other) => hash(one.from.id, 97) - hash(other.from.id, 97))
   const cards = sorted.map((card, at) => ({ id: id(`card${user.id}`, at + 1), ...card }))
   all.set(user.id, cards)
   return cards
 }
 
-/** Of a card from before the schools had ids, only the code is known. */
+/** Old cards only have the school's code, and no ids. */
 const schoolOf = ({ ocode, oid }: Org) =>
   ocode === 'luxi' ? { licenseCode: ocode } : { oid, sid: '', licenseCode: ocode }
 
 const NEWS = '4'
 
-/** Of a card or of news. */
+/** The likes of a business card or a news post. */
 function likesAsked({ org, school, body, fail }: Call, id: string): Like[] {
   if (body.type !== NEWS) return likesOfCard(org, id)
   return likesOfNews(...(newsNamed(school, id) ?? fail(0, '动态已删除')))

@@ -28,7 +28,10 @@ const groupAsked = ({ school, body, query, fail }: Call) =>
 
 const sendToGroup = (call: Call) => send(call, groupAsked(call))
 
-/** The newest ones before `lastTime`, and all of the second that the page begins with: the next one ends before it. */
+/**
+ * A page of messages before `lastTime`. The next page ends before this page's first second, so this one includes all
+ * messages of that second.
+ */
 function pageOf({ school }: Call, chat: Chat, messages: ChatMessage[], lastTime: string) {
   const older = messages.filter(({ record, sendTime }) => record && (!lastTime || sendTime < lastTime))
   const first = older.at(-PAGE)?.sendTime ?? ''
@@ -50,7 +53,7 @@ function pageOf({ school }: Call, chat: Chat, messages: ChatMessage[], lastTime:
     }))
 }
 
-/** Whose messages of a group are asked for. */
+/** Filters a group's messages by sender. */
 const sendersBy: Record<string, (call: Call, chat: Chat) => (userId: string) => boolean> = {
   MY:
     ({ user }) =>
@@ -78,7 +81,7 @@ export default gateway({
     const chat = chatOfTwo(school, query.senderId, query.receiverId)
     return pageOf(call, chat, chat.messages, query.lastTime)
   },
-  // One-to-one chats ask for their members, too.
+  // The app also asks for the members of one-to-one chats.
   getTotalMemberList: ({ school, query }) => {
     const chat = groupNamed(school, query.groupId)
     return chat ? membersOf(chat) : []
@@ -97,7 +100,7 @@ export default gateway({
   stuC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.teacherProxyId)),
   teacherC2CSend: (call) => send(call, chatOfTwo(call.school, call.user.id, call.body.stuId)),
 
-  // The id follows the path's last word without a "/".
+  // The app adds the id to the path's last word without a slash.
   '/b/classes/messageSingle/:revocation': ({ school, user, params, fail }) =>
     roomOf(school).takeBack(user.id, params.revocation.replace(/^revocation/, '')) || fail(0, '消息不存在'),
 

@@ -43,7 +43,7 @@ function publicCard({ id: courseId, name, cover, teacher, lessons }: Course) {
 
 const web = ({ headers }: Call, page: string) => `http://${headers.host}/h5/${page}`
 
-/** The same machine under another name: a host that must not be given the learner's token. */
+/** The same server under another host name, to test that the app doesn't give other hosts the learner's token. */
 const foreignWeb = (call: Call, page: string) =>
   web(call, page).replace(/localhost|127\.0\.0\.1/, (name) =>
     name === 'localhost' ? '127.0.0.1' : 'localhost',

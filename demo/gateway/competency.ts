@@ -1,4 +1,4 @@
-/** What learners show of what they can do: tests for a job, and interviews. */
+/** Tests and interviews for jobs. */
 import type { TestQuestion } from '../../src/kernel_module/api/paths'
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, raw } from '../lib/gateway'

@@ -2,7 +2,7 @@ import { type Call, gateway, raw } from '../lib/gateway'
 import { joinPlan, type PlanClass } from '../school/classes'
 import { codesOf, extendedBy, packages, planNamed, type CourseCode } from '../school/courseCodes'
 
-/** The document belongs to one printing of the cards. */
+/** The terms are different for each printing of the cards. */
 const PRINTING = '2026春&秋'
 
 function codeAsked({ org, body, fail }: Call, ...kinds: CourseCode['kind'][]): CourseCode {
@@ -14,7 +14,7 @@ function codeAsked({ org, body, fail }: Call, ...kinds: CourseCode['kind'][]): C
 
 const named = ({ id, name }: PlanClass) => ({ planclassesId: id, planclassesName: name })
 
-/** The learner belongs to the plan class from now on, and nobody else can use the code. */
+/** Adds the learner to the plan class and uses up the code. */
 function join({ user, fail }: Call, code: CourseCode, plan: PlanClass | undefined) {
   if (!plan) return fail(0, '班级不存在')
   joinPlan(plan, user)

@@ -1,4 +1,4 @@
-/** Careers topics that learners talk about. Questions and answers go to the teachers, who read them elsewhere. */
+/** Discussions about careers. Questions and answers that learners write go to the teachers and don't appear here. */
 import type { DiscussionComment } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -59,7 +59,7 @@ const phrases: Phrases = {
   ],
 }
 
-/** One goes on quietly, one has been going on for months, one has just been opened. */
+/** A small discussion, a very long one and an empty one. */
 const TOPICS: [comments: number, replies: number[]][] = [
   [14, [0, 3, 4, 26]],
   [1000, [2, 0, 6]],
@@ -106,7 +106,7 @@ function write(call: Call, thread: Thread, answered?: Post): DiscussionComment {
   return record(thread.write(asAuthor(call.user), content, answered), call)
 }
 
-/** What somebody has asked and answered in the careers corner, the newest first. */
+/** Questions and answers that the user has written about careers, newest first. */
 const writtenBy = kept((_user: User) => ({
   questions: [] as { id: string; content: string }[],
   answers: [] as { id: string; answerContent: string; vocationQuestionId: string }[],

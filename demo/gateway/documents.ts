@@ -1,6 +1,6 @@
 import { gateway, raw } from '../lib/gateway'
 
-/** Accounts of bookkeeping exercises: a class, then its own accounts. */
+/** Accounts for bookkeeping exercises. Each key is an account class. */
 const accounts = () =>
   raw(
     Object.entries({
@@ -17,10 +17,10 @@ const accounts = () =>
     }),
   )
 
-/** Documents of the static host that the app reads by a fixed address. Those of one subject stand with its calls. */
+/** Static documents with a fixed address. Those of a single subject are in that subject's file. */
 export default gateway({
   loadBaseInfo: () => ({ list: [{ type: 'subjectInfo', url: '/data/app/json/accounts.o' }] }),
-  // Some readers put the static host before this address, others take it as it is.
+  // Some pages of the app put the static host in front of this address, others don't.
   '/data/app/json/accounts.o': accounts,
   '/cdn/data/app/json/accounts.o': accounts,
   '/cdn/static/:build/other/vrd/agreement.o': () => raw(agreement, 'text/html; charset=utf-8'),

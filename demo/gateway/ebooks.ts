@@ -1,4 +1,4 @@
-/** Books to listen to, and what learners keep of them. */
+/** Audiobooks, and the learners' bookshelves. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { isRunning, membershipsOf } from '../school/memberships'
@@ -8,7 +8,7 @@ import { picture } from '../static/pictures'
 import { bookCategoriesOf, bookColumnsOf, bookRow, type Ebook, ebooksOf } from './reading/books'
 import { keepPlace, readerOf } from './reading/readers'
 
-/** Of each column the library's first page shows so many. */
+/** How many books of each column the first page shows. */
 const ON_SHOW = 4
 
 const reader = ({ org, user }: Call) => readerOf(org)(user)
@@ -62,7 +62,7 @@ export default gateway({
   getWxappComCardItemGroupVo: ({ org, query, fail }) => {
     const { title, books } =
       bookColumnsOf(org).find(({ id }) => id === query.itemGroupId) ?? fail(0, '专栏已下架')
-    // Small columns have no banner of their own.
+    // Small columns have no banner.
     return { title, commonBannerUrl: books.length > 2 ? picture('scenery', title) : undefined }
   },
   getMatEbookVO: ({ org, query }) =>

@@ -1,4 +1,4 @@
-/** After an exam, learners estimate their score: question by question, from the published answers. */
+/** Score estimation: after an exam, learners check their answers against the published ones. */
 import type {
   Estimation,
   EstimationPaper,
@@ -21,7 +21,7 @@ import { bannerFor, mallOf } from './mall/shelves'
 interface Subject {
   id: string
   title: string
-  /** none while the answers are being checked */
+  /** missing while the answers are being checked */
   paper?: () => EstimationPaper
 }
 
@@ -36,7 +36,7 @@ const campaigns = [
   {
     name: `${year} 年护士执业资格考试`,
     done: 3268,
-    /** minutes from the first time that somebody asks */
+    /** minutes from the first request */
     opensIn: 0,
     hasLive: true,
     subjects: [
@@ -86,12 +86,12 @@ function recordFor(org: Org, { id, name, hasLive }: (typeof campaigns)[number]):
   }
 }
 
-/** What was handed in, by its version. */
+/** Submitted estimates, by their version. */
 const estimatesIn = kept((_org: Org) => new Map<string, SubjectVerdicts[]>())
 
 const RIGHT = 1
 
-/** A question that was marked several times counts as it was marked last. */
+/** If a question was marked several times, the last mark counts. */
 function resultOf({ id: subjectId, name, estimateSubjectQuesionVos = [] }: SubjectVerdicts): SubjectResult {
   const groups =
     campaigns

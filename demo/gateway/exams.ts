@@ -21,7 +21,7 @@ import { today } from '../school/time'
 const examNamed = ({ org, fail }: Call, examId: string): Exam =>
   examsOf(org).get(examId) ?? fail(0, '试卷不存在')
 
-/** Documents are asked for without a token: each answer has an address that only its learner is told. */
+/** The app requests these documents without a token, so each learner gets a secret address. */
 const answerFiles = kept((_school: School) => new Map<string, HandIn>())
 
 export function answerUrl({ user, school }: Call, exam: Exam): string {
@@ -34,7 +34,7 @@ export function answerUrl({ user, school }: Call, exam: Exam): string {
 
 export const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
 
-/** A test as lists show it. */
+/** A test as the app's lists show it. */
 function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
   const { id: examId, title, subject, kind, testTime, knowId } = exam
   const done = !!handInOf(call.user, exam)
@@ -61,7 +61,7 @@ function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
 const subjectsAsked = ({ query }: Call) =>
   `${query.subjectIdList ?? query.subjectId}`.split(',').filter(Boolean)
 
-/** The tests of the period that a day lies in. */
+/** The tests that are open on a day. */
 const testsOn = (call: Call, kind: string, day = today()) =>
   testsOf(call.org, kind, subjectsAsked(call)).filter(({ from = '', to = '' }) => from <= day && day <= to)
 
@@ -112,7 +112,7 @@ export default gateway({
   },
 })
 
-/** Parts of a comprehensive question arrive as text and are kept as a list. */
+/** A comprehensive question's answers arrive as JSON text. */
 const withParts = (record: AnswerRecord): AnswerRecord =>
   String(record.type) === '5' && typeof record.userAnswer === 'string'
     ? { ...record, userAnswer: JSON.parse(record.userAnswer) as AnswerRecord[] }

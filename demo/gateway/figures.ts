@@ -1,4 +1,6 @@
-/** What the staff see of their classes: who opened, finished and got right what, by lesson and by student. */
+/**
+ * Figures for the staff: which students have opened, finished and correctly answered what, by lesson and by student.
+ */
 import type { FigureDetail, FigureRow, FigureTotal } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { minutesHeard, minutesOf, wasThere } from '../school/attendance'
@@ -10,7 +12,7 @@ import { shown, stateOfSlot } from '../school/time'
 import { type Group, groupsOf, groupWith } from './workbench/groups'
 import { lessonsBegun, noticesIn, readNotice } from './workbench/notices'
 
-/** What a figure says of a student and a lesson, and whether that counts. */
+/** A student's figures for a lesson, and the share that counts. */
 interface Figure {
   row: (call: Call, student: User, lesson: Lesson) => Partial<FigureRow>
   part: (row: FigureRow) => number | undefined
@@ -86,7 +88,7 @@ function totalOf(kind: Kind, rows: FigureRow[]): FigureTotal {
   return { total: rows.length, current, rate: average(parts) }
 }
 
-/** One row a student. Until a lesson is chosen, it is about the one that ended last. */
+/** One row per student. By default for the lesson that ended last. */
 function byLesson(call: Call, kind: Kind): FigureRow[] {
   const group = groupWith(call, call.query.groupId)
   const students = [...group.plan.members]
@@ -183,7 +185,7 @@ export default gateway({
       ),
     }
   },
-  // Who has opened the newest notice.
+  // Who has opened the latest notice.
   getStudentListGroupMessage: (call) => {
     const group = groupWith(call, call.query.groupId)
     const students = [...group.plan.members]

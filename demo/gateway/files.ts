@@ -1,4 +1,4 @@
-/** What people send, and the videos that lessons name. */
+/** Uploaded files, and the lessons' videos. */
 import { gateway, raw } from '../lib/gateway'
 import { keepUpload, uploadsOf } from '../school/uploads'
 

@@ -1,4 +1,4 @@
-/** Where a learner stands in a subject: its points, and what can be expected of the exam. */
+/** A learner's progress in a subject: its topics, and the expected exam result. */
 import type { KnowTreeVo } from '../../src/kernel_module/api/paths'
 import { type Call, gateway } from '../lib/gateway'
 import { type Lesson, planOf, studyOf } from '../school/classes'
@@ -9,7 +9,7 @@ import { id } from '../school/ids'
 import { isRight, percent, worksOf } from '../school/results'
 import { stateOfSlot } from '../school/time'
 
-/** What the learner got right of a lesson's exams; until the first is handed in, nothing is known. */
+/** The share of correct answers in a lesson's exams. `undefined` before the first exam. */
 function masteryOf({ org, user }: Call, lesson: Lesson): number | undefined {
   const records = worksOf(org, lesson).flatMap((exam) => handInOf(user, exam)?.records ?? [])
   return records.length ? percent(records.filter(isRight).length, records.length) : undefined
@@ -24,7 +24,7 @@ const knowOf = (call: Call, lesson: Lesson, at: number): KnowTreeVo => ({
   pointTreeVoList: pointsAbout(lesson.name).map((pointName) => ({ pointName })),
 })
 
-/** New in the syllabus: no lesson teaches it yet. */
+/** A topic without a lesson, new in the syllabus. */
 const added: KnowTreeVo = { knowId: id('know', 1), knowName: '考纲新增：护理信息化', pointTreeVoList: [] }
 
 export default gateway({
@@ -37,7 +37,7 @@ export default gateway({
       chapterName: name,
       knowTreeVoList: lessons.map((lesson, at) => knowOf(call, lesson, at)),
     }))
-    // Practice comes back to what was taught first.
+    // The second chapter repeats a topic of the first one.
     const [first, second] = chapters
     if (second) second.knowTreeVoList.unshift(first.knowTreeVoList[0])
     first?.knowTreeVoList.push(added)
@@ -67,7 +67,7 @@ export default gateway({
       forecastScore: forecastsIn(plan.members, subjectId)[place]?.score,
       rank: place + 1,
       currentProgress: lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2).length,
-      // With the point that no lesson teaches yet.
+      // One more for the topic without a lesson.
       progress: lessons.length + 1,
       rightRate: percent(answers.filter(isRight).length, answers.length),
     }

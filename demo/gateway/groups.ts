@@ -12,7 +12,7 @@ const IS_MEMBER = 20007
 const FILLING = '2'
 const COMPLETE = '3'
 
-/** The group that is asked for. In place of one that nobody can join any more, whoever has a group of their own sees that. */
+/** The group in the request. If nobody can join it any more, users with a group of their own get that instead. */
 function groupAsked({ org, query, user }: Call, product: Product) {
   const group = groupOf(org, query.collageId)
   if (group && (isFilling(group) || group.members.includes(user))) return group
@@ -60,9 +60,9 @@ export default gateway({
     const product = productAsked(call)
     const group = groupAsked(call, product)
     const isOwn = !!group?.members.includes(call.user)
-    // A complete group has no end of its own any more.
+    // A complete group has no deadline any more.
     const end = group && !isComplete(group) ? group.endTime : product.period?.endTime
-    // Whoever opens a group leads it.
+    // Without a group, the user would lead a new one.
     const leader = group?.members[0] ?? call.user
     return {
       photo: leader.photo,

@@ -1,4 +1,4 @@
-/** The help centre: questions that people really ask, some for learners, some for the staff. */
+/** The help centre, with questions for learners and for staff. */
 import type { HelpEntry, HelpQuestion } from '../../src/kernel_module/api/paths'
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'

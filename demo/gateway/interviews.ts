@@ -1,4 +1,4 @@
-/** Interview questions. They are answered on the school's web site: see ./schoolSite. */
+/** Interview questions. Learners answer them on the school's website, see ./schoolSite. */
 import { gateway, paged } from '../lib/gateway'
 import { planOf, plansOf } from '../school/classes'
 import { interviewsOf, stateFor } from './interviews/records'

@@ -1,4 +1,4 @@
-/** Jobs, those who apply for them, and those who post them. */
+/** Jobs, applications and job postings. */
 import type { Expectation, JobApplication } from '../../src/kernel_module/api/paths'
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
@@ -61,7 +61,7 @@ export default gateway({
   isTeacher: (call) =>
     flag(call.user.teacher && found(call, call.query.stationId).teacher.id === call.user.id),
   becomeMyStation: ({ user }) => ({ userId: user.id }),
-  /** Asking is applying. */
+  /** This request also applies for the job. */
   'isExistTest/:id': (call) => {
     const job = found(call, call.params.id)
     apply(call.user, job)

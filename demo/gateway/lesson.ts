@@ -23,7 +23,7 @@ function signIn({ user }: Call, lesson: Lesson) {
 const teacherAsked = ({ org, params, fail }: Call) =>
   teachersOf(org).find((teacher) => teacher.id === params.id) ?? fail(0, '老师不存在')
 
-/** Resources go out without the addresses of their files; those are asked for one by one. */
+/** Leaves out the files' addresses. The app requests them one by one. */
 const resourcesOf = ({ org, user }: Call, lesson: Lesson) =>
   lesson.resources.map(({ files: _files, ...resource }) => {
     const exam = resource.resType === 'exam' && examsOf(org).get(resource.id)

@@ -1,4 +1,4 @@
-/** The school's documents: found, looked through and taken along. */
+/** The school's document library: search, preview and download. */
 import { type Call, gateway, paged, raw } from '../lib/gateway'
 import { id } from '../school/ids'
 import { picture } from '../static/pictures'
@@ -16,13 +16,13 @@ const groups = DOCUMENT_GROUPS.map((groupName, at) => ({
   iconUrl: picture('tile', groupName),
 }))
 
-/** All of them where no group is named. */
+/** Without a group, all documents. */
 const inGroup = ({ org, query }: Call) => {
   const name = groups.find((group) => group.id === query.groupId)?.groupName
   return documentsOf(org).filter(({ group }) => !query.groupId || group === name)
 }
 
-/** A shared link can lead to another school's. */
+/** Shared links can lead to another school's documents. */
 const documentAsked = ({ school, params, fail }: Call): LibraryDocument =>
   school.orgs.flatMap(documentsOf).find((document) => document.id === params.id) ?? fail(0, '资料已下架')
 
@@ -52,7 +52,7 @@ export default gateway({
       previews: Array.from({ length: pages }, (_, at) => ({
         previewUrl: picture('slide', group, String(at + 1)),
       })),
-      // Links are copied, and opened elsewhere.
+      // With the host, because users copy these links and open them elsewhere.
       files: files.map((file) => ({ ...file, fileUrl: `http://${call.headers.host}${file.fileUrl}` })),
     }
   },

@@ -1,4 +1,4 @@
-/** What can be heard and prepared of the classes. */
+/** The classes' audio versions and preparation material. */
 import { type Call, gateway, raw } from '../lib/gateway'
 import { type Lesson, planOf, studyOf } from '../school/classes'
 import { date, shown } from '../school/time'
@@ -6,7 +6,7 @@ import { date, shown } from '../school/time'
 const coursesAsked = ({ org, body }: Call) =>
   planOf(org, body.planclassesId)?.subjects.flatMap(({ courses }) => courses) ?? []
 
-/** The teacher's text, as it is read out. */
+/** The audio version's text. */
 function manuscript({ name, course }: Lesson): string {
   const others = course.lessons.filter((lesson) => lesson.name !== name).map((lesson) => lesson.name)
   const paragraphs = [
@@ -36,7 +36,7 @@ export default gateway({
     return lesson ? manuscript(lesson) : fail(0, '没有文稿')
   },
 
-  /** Yesterday's are among them: who missed one can still read its material. */
+  /** Includes yesterday's lessons, for learners who missed one. */
   getLivePreviewList: (call) =>
     coursesAsked(call)
       .flatMap(({ lessons }) => lessons)

@@ -1,4 +1,4 @@
-/** The careers tab's live rooms from the inside. */
+/** Live rooms of the careers tab. */
 import { type Call, gateway, raw } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -11,7 +11,7 @@ function roomNamed({ org, fail }: Call, roomId: string): LiveRoom {
   return liveRoomsOf(org).find(({ id }) => id === roomId) ?? fail(0, '直播间不存在')
 }
 
-/** Who is in a room now. */
+/** How many users are in a room. */
 const viewersOf = kept((_room: LiveRoom) => ({ count: 0 }))
 
 const ON_SHOW = 8

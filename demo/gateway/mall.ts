@@ -22,7 +22,7 @@ const row = ({ id, type, name, cover, brief, sold, teachers, price, originalPric
 const templateAsked = ({ org, query }: Call) =>
   mallOf(org).templates.find(({ id }) => id === query.templateId)
 
-/** Sold in a way that this version of the app does not know yet. */
+/** A product type that the app doesn't know, to test that it copes. */
 const giftCard = (org: Org) => ({
   id: id(`giftCard${org.ocode}`, 1),
   type: '2020',

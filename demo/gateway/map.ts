@@ -1,11 +1,11 @@
 import { gateway, raw } from '../lib/gateway'
 
-/** The map web service: all that it knows of the world is the school's town. */
+/** The map service. It only knows the school's town. */
 const TOWN = { lat: 30.2741, lng: 120.1551 }
 
 const refused = { status: 347, message: '查询无结果' }
 
-/** Each address lies somewhere else in town, and always in the same place. */
+/** Gives each address its own place in town, always the same. */
 function locate(address: string) {
   if (!/[市区县路街]/.test(address)) return refused
   const sum = [...address].reduce((total, sign) => (total * 31 + sign.codePointAt(0)!) % 10_007, 7)

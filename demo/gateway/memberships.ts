@@ -12,7 +12,7 @@ const READING = '10'
 
 const courseRecord = ({ id, name, cover }: Product) => ({ id, name, coverImgUrl: cover })
 
-/** What comes for nothing, by the id of the benefit: a taste, and everything. */
+/** Free courses for members, by benefit: a selection, and all of them. */
 const courseBenefits = (org: Org) => {
   const courses = memberCoursesOf(org)
   return [courses.slice(0, 3), courses].map((own, at) => ({ id: id('memberCourses', at + 1), courses: own }))

@@ -1,4 +1,4 @@
-/** The schools' news, and what people say of it. */
+/** The schools' news and their comments. */
 import { type Call, gateway, paged } from '../lib/gateway'
 import { commentsOf } from '../school/comments'
 import { id } from '../school/ids'
@@ -9,7 +9,7 @@ import { commentOn, commentsOn, newsNamed, newsOf, shownNews } from './news/reco
 
 const verdicts = ['值得推荐', '老师很用心', '内容扎实', '学服有耐心', '环境安静']
 
-/** The post on the school's open day has stars, too: the mall shows them. */
+/** Reviews with stars on one post. The mall shows them. */
 const evaluationsOf = (org: Org) =>
   commentsOf(productsOf(org)[0]).map(({ stuPhoto, rate, createTime, content }, at) => ({
     id: id(`evaluation${org.ocode}`, at + 1),

@@ -22,11 +22,11 @@ import { shown } from '../school/time'
 interface Sale {
   order: Order
   isFree: boolean
-  /** what follows once it is paid for */
+  /** runs after the payment */
   complete: () => void
 }
 
-/** What waits for its payment, by the number that the payment service is given. */
+/** Unpaid orders, by the number that the payment service gets. */
 const awaited = kept((_school: School) => new Map<string, Sale>())
 
 function wishOf(org: Org, buyer: User, body: Fields): Wish | undefined {

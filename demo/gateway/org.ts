@@ -1,4 +1,4 @@
-/** What the school says of itself, and how its app is put together. */
+/** Information about the school, and the configuration of its app. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, paged } from '../lib/gateway'
 import { id } from '../school/ids'
@@ -26,7 +26,7 @@ export default gateway({
     { moduleType: 'live', moduleName: '直播', isDisabled: flag(false) },
     { moduleType: 'lib', moduleName: '文库', isDisabled: flag(false) },
   ],
-  // One school asks for opinions without a form.
+  // One school has no feedback form.
   getFormConfig: ({ org }) => (org.ocode === 'chenghu' ? {} : { feedbackFormId: id('form', 1) }),
   getWebstat: ({ org }) => ({
     logo: picture('sign', org.ocode, org.oname),

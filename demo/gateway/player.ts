@@ -1,4 +1,4 @@
-/** What the players of lessons ask for. */
+/** Data for the lessons' players. */
 import type { DotExam, ExamDot, LessonCounters } from '../../src/kernel_module/api/paths'
 import { gateway, raw } from '../lib/gateway'
 import { hash } from '../lib/hash'
@@ -21,7 +21,7 @@ const countersOf = kept((lesson: Lesson): Required<LessonCounters> => ({
   watchNum: 900 + hash(lesson.name, 3000),
 }))
 
-/** Live lessons are sent over two lines, recordings in two definitions. */
+/** Live lessons have two lines to choose from, recordings two qualities. */
 function sourcesOf(lesson: Lesson) {
   const status = stateOfSlot(lesson.slot())
   if (!status || !lesson.hasVideo) return []
@@ -37,7 +37,7 @@ const moments = [
 const dotsOf = ({ id: lessonId }: Lesson): ExamDot[] =>
   moments.map((moment, at) => ({ id: id(`dot${lessonId}`, at + 1), ...moment }))
 
-/** The second moment has more exercises than a player lists. */
+/** The second moment has more exercises than the player can list. */
 function examsAt({ course, exams }: Lesson, at: number): DotExam[] {
   const listed = at === 1 ? course.lessons.flatMap((lesson) => lesson.exams) : exams
   return listed.map(({ id: examId, title }, count) => ({ id: examId, name: title, testType: count % 2 }))
@@ -128,7 +128,7 @@ export default gateway({
     const plan = studyOf(org).plans.find(({ id: planId }) => planId === course?.planId)
     const subject = plan?.subjects.find(({ courses }) => courses.includes(course!))
     const board = boardsOf(org).find(({ id: sid }) => sid === plan?.boardId)
-    // Learners ask about "基础护理", whatever the plan class calls its subject.
+    // Question subjects have short names such as "基础护理". The plan class's subject begins with it.
     const asked =
       board && questionSubjectsOf(board).find(({ subjectName }) => subject?.name.startsWith(subjectName))
     return { sid: board?.id, subjectId: asked?.id, description: course?.name }

@@ -1,4 +1,4 @@
-/** Grounds and records of the posters that the app draws. */
+/** Backgrounds and data for the posters that the app draws. */
 import type { JobPoster, RandomPoster } from '../../src/kernel_module/api/paths'
 import { gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -12,14 +12,14 @@ import { jobOf } from './careers/jobs'
 
 const turns = kept((_school: School) => new Map<string, number>())
 
-/** Another number each time somebody asks about the same thing. */
+/** Counts up with each request about the same thing. */
 function turn(school: School, about: string, count: number): number {
   const at = turns(school).get(about) ?? 0
   turns(school).set(about, at + 1)
   return at % count
 }
 
-/** Most things have three posters, some have one. */
+/** Most things have three posters, some only one. */
 function posterOf(school: School, title: string, about = ''): RandomPoster {
   const size = hash(about, 4) ? 3 : 1
   return { size, posterUrl: picture('flyer', title, String(turn(school, about, size) + 1)) }
@@ -31,7 +31,7 @@ const TITLES: Record<string, string> = {
   1001: '值得一读的文章',
 }
 
-/** A job that is done from home, and one that no teacher recommends. */
+/** Two special cases: a job without a place, and one that no teacher recommends. */
 const ANYWHERE = '心理热线接线员'
 const NOBODYS = '课后托管老师'
 

@@ -1,4 +1,4 @@
-/** What is sold, on its own page: its record, its classes, what its buyers say. */
+/** Product pages: details, classes and reviews. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { planOfProduct } from '../school/classes'
@@ -16,7 +16,7 @@ import { descriptionOf, slidesOf } from './products/presentation'
 export const productAsked = ({ org, params, query, body, fail }: Call): Product =>
   productOf(org, params.id ?? query.productId ?? body.productId) ?? fail(0, '商品已下架')
 
-/** What the pages of all products read. */
+/** The fields that all product pages need. */
 export function productRecord({ org, user }: Call, product: Product) {
   return {
     id: product.id,
@@ -58,7 +58,7 @@ export default gateway({
   getmktCatalog: (call) =>
     (planOfProduct(call.org, productAsked(call))?.subjects ?? [])
       .flatMap(({ courses }) => courses)
-      // What has run out is not for sale.
+      // Leaves out expired classes.
       .filter(({ terms }) => terms.status !== 2)
       .map((course) => ({
         ...courseCard(course, call.user),

@@ -1,4 +1,4 @@
-/** What people tell the school of themselves, and of the school. */
+/** Users' profiles and their feedback. */
 import type { StudentProfile } from '../../src/kernel_module/api/paths'
 import { gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -10,7 +10,7 @@ import { keepUpload } from '../school/uploads'
 
 type Told = Omit<StudentProfile, 'id' | 'nickName' | 'photo' | 'telphone' | 'sex'>
 
-/** Whoever is new has told nothing yet. */
+/** New users have an empty profile. */
 const profileOf = kept((user: User): Told => {
   if (!user.stuName) return {}
   const [province] = areas

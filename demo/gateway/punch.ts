@@ -22,7 +22,7 @@ import { nameOf } from '../school/people'
 
 const POINTS = 3
 
-/** One page of a list, each row as the app reads it. */
+/** One page of a list, with each row converted by `toRow`. */
 function rows<T, Row>(list: T[], query: Fields, toRow: (one: T) => Row) {
   const { records, ...page } = paged(list, query)
   return { ...page, records: records.map(toRow) }
@@ -51,11 +51,11 @@ const themeAsked = ({ org, query, body, fail }: Call) =>
 const taskAsked = ({ org, query, body, fail }: Call) =>
   taskOf(org, query.punchId || body.punchId) ?? fail(0, '打卡任务不存在')
 
-/** Tomorrow's task is not to be seen today. */
+/** The theme's task on a day. Future tasks stay hidden. */
 const taskOfDay = (theme: Theme, punchDay = today()) =>
   theme.tasks.find((task) => task.day === punchDay && task.day <= today())
 
-/** The addresses of some tasks hold encoded signs and a query of their own. */
+/** Some addresses contain encoded characters and a query, to test that the app keeps them. */
 const questionsUrl = ({ headers }: Call, task: Task) =>
   hash(task.id, 3)
     ? `http://${headers.host}/cdn/data/punch/${task.id}.o`
@@ -87,7 +87,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
 
 const SINCE: Record<string, () => string> = { 1: today, 2: () => day(-6).slice(0, 10), 3: () => '' }
 
-/** Everybody who has punched on the theme in the time asked for, the best first. */
+/** All who have checked in on the theme in the requested period, best first. */
 function rankingOf(call: Call): PunchRecord[] {
   const { org, query } = call
   const theme = themeAsked(call)
@@ -263,7 +263,7 @@ export default gateway({
   },
 })
 
-/** Of the theme that is asked for, else of all whose name fits. */
+/** The user's check-ins on the requested theme, or on all themes with a matching name. */
 function myCheckIns({ org, user, query }: Call): CheckIn[] {
   return checkInsIn(org).filter(
     ({ by, task: { theme } }) =>

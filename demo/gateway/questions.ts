@@ -1,4 +1,4 @@
-/** Questions to the teachers. They are asked on the school's web site: see ./schoolSite. */
+/** Questions to the teachers. Learners ask them on the school's website, see ./schoolSite. */
 import { type Call, gateway, paged } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { boardsOf, questionSubjectsOf } from '../school/boards'
@@ -14,7 +14,7 @@ function questionAsked({ org, params, body, fail }: Call): Question {
   return questionsOf(org).find(({ id }) => id === wanted) ?? fail(0, '这个问题已经删除')
 }
 
-/** Questions of a category and subject, with the words that were searched for. */
+/** Filters questions by field of study, subject and search text. */
 const fitting =
   ({ query }: Call) =>
   ({ subject, text }: Question) =>

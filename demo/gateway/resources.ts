@@ -1,4 +1,4 @@
-/** Packages of material that learners own beside their classes. */
+/** Packages of learning material that users own independently of their classes. */
 import { gateway, raw } from '../lib/gateway'
 import { id } from '../school/ids'
 import { picture } from '../static/pictures'

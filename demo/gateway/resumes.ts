@@ -1,4 +1,4 @@
-/** What learners write about themselves for employers. */
+/** Learners' résumés. */
 import dayjs from 'dayjs'
 import { globel } from '../../src/kernel_module/api/globel'
 import type { BasicInformation } from '../../src/kernel_module/api/paths'
@@ -11,13 +11,13 @@ import { type Resume, resumeOf } from './resumes/resumes'
 
 const ageOf = ({ birthDate }: BasicInformation) => (birthDate ? dayjs(now()).diff(birthDate, 'year') : '')
 
-/** As the app reads it: the age is worked out. */
+/** Adds the age, which isn't stored. */
 const basicOf = (user: User) => {
   const { basic } = resumeOf(user)
   return basic && { ...basic, age: ageOf(basic) }
 }
 
-/** An update changes what it carries, and never the id. */
+/** Updates the fields in the request, except for the id. */
 function changed<Entry extends object>(entry: Entry, { json }: Call): null {
   const { id: _, ...fields } = json<Record<string, unknown>>()
   Object.assign(entry, fields)
@@ -26,7 +26,7 @@ function changed<Entry extends object>(entry: Entry, { json }: Call): null {
 
 let count = 100
 
-/** The calls that each list of entries is written with. */
+/** The endpoints for one list of a résumé, such as education. */
 function entries(
   path: string,
   list: keyof Omit<Resume, 'basic'>,

@@ -1,4 +1,4 @@
-/** What is sold for a time: flash sales, and what brings a commission to those who share it. */
+/** Flash sales, and products that pay a commission for sharing. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { saleOf } from '../school/flashSales'

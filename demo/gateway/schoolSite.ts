@@ -1,4 +1,4 @@
-/** The school's own web site, as far as the app opens it: forms for questions and interviews, and what they call. */
+/** The parts of the school's website that the app opens: forms for questions and interviews, and their requests. */
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { type Call, gateway, raw } from '../lib/gateway'
@@ -14,7 +14,7 @@ const types: Record<string, string> = { js: 'text/javascript', css: 'text/css', 
 const file = async (name: string) =>
   raw(await readFile(join(folder, name), 'utf8'), `${types[name.split('.').pop()!]}; charset=utf-8`)
 
-/** What people type is text, the app shows questions as formatted text. */
+/** Escapes typed text, because the app shows questions as HTML. */
 const formatted = (text: string) =>
   text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`).replace(/\r?\n/g, '<br>')
 

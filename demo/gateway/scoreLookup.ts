@@ -1,4 +1,4 @@
-/** Exams whose scores learners can have looked up: booked ahead, read when they are out. */
+/** Exam score lookup: learners book it in advance, and read their score once it is published. */
 import type { ScoreLookup } from '../../src/kernel_module/api/paths'
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
@@ -13,14 +13,14 @@ import { picture } from '../static/pictures'
 
 interface Campaign {
   id: string
-  /** whose learners sit in for it */
+  /** the school whose learners take the exam */
   school: string
   name: string
   booked: number
-  /** scores are out */
+  /** whether scores are published */
   isStart: boolean
   papers: string[]
-  /** those who sat in for it last time */
+  /** booked by existing users */
   isBookedByLearners: boolean
 }
 
@@ -82,7 +82,7 @@ interface Booking {
   stuIdNumber: string
 }
 
-/** By the campaign's id. Whoever is in the school's books has booked before. */
+/** Bookings by campaign id. Existing users have booked past ones. */
 const bookingsOf = kept((user: User): Map<string, Booking> => {
   const past = user.stuName ? campaigns.filter((one) => one.isBookedByLearners) : []
   const booking = { stuRealName: user.stuName, stuIdNumber: '330106199908160025' }

@@ -6,7 +6,7 @@ import { tokenFor } from '../lib/sessions'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 
-/** What every message says. */
+/** The code in every text message. */
 const CODE = '123456'
 
 const CARD = String(REG_TYPE.card)
@@ -59,7 +59,7 @@ function signIn({ body, school, fail }: Call, telphone: string) {
   const org = school.org(wanted || account.orgs[0])
   if (!account.orgs.includes(org.ocode)) account.orgs.push(org.ocode)
   const user = school.user(telphone, org)
-  // Whoever comes by a business card is looked after by its owner from then on.
+  // The owner of the business card that led here becomes the user's consultant.
   if (body.regType === CARD && body.handleUserId) user.virtualHandleUserId = body.handleUserId
   return session(telphone, org, user)
 }
@@ -78,7 +78,7 @@ export default gateway({
     const org = school.org(body.oid)
     if (!user.busOptions.some(({ oid }) => oid === org.oid)) return fail(0, '您还不是该机构的学员')
     const moved = school.user(nameOf(user, headers), org)
-    // Whoever has a consultant keeps them: the phone may still know the last one.
+    // Keeps an existing consultant: the phone may still send the previous one.
     moved.handleUserId ||= body.handleUserId
     return session(moved.telphone, org, moved).user
   },

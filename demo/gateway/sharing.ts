@@ -1,4 +1,4 @@
-/** Codes and links that lead into the app. */
+/** QR codes and links that open the app. */
 import { create, toString as qrcode } from 'qrcode'
 import type { MiniShare } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, raw } from '../lib/gateway'
@@ -7,10 +7,10 @@ import type { School } from '../school/school'
 import { teachersOf } from '../school/teachers'
 import { businessCard } from '../static/businessCard'
 
-/** Posters show codes small: large dots rather than spare ones. */
+/** Posters show codes small. Less error correction makes larger dots. */
 const LEVEL = { errorCorrectionLevel: 'L' } as const
 
-/** What mini-program codes lead to. The first belongs to the school that only a shared link reaches. */
+/** The pages behind the mini-program codes. The first one is in the school that only a shared link opens. */
 const sharedPages = kept((school: School): MiniShare[] => [
   {
     licenseCode: school.orgs[2].ocode,
@@ -24,13 +24,13 @@ const sharedPages = kept((school: School): MiniShare[] => [
   },
 ])
 
-/** Posters cut a code to a circle: it stands inside, on white. */
+/** A code with a wide white margin, because posters crop it to a circle. */
 function roundCode(address: string): Promise<string> {
   const { size } = create(address, LEVEL).modules
   return qrcode(address, { ...LEVEL, type: 'svg', width: 300, margin: Math.ceil(size * 0.24) })
 }
 
-/** Keeps what a code leads to, and answers its name. */
+/** Stores the page for a code and returns its id. */
 function keepPage({ body, user, school }: Call): string {
   const pages = sharedPages(school)
   const shareId = `s${pages.length}`
@@ -38,7 +38,7 @@ function keepPage({ body, user, school }: Call): string {
     licenseCode: body.licenseCode || user.ocode,
     handUserId: body.handleUserId ?? user.studentHandleUserId,
     recommendId: body.recommendId || user.id,
-    // Both come encoded, as in a share link.
+    // `route` and `query` arrive URL-encoded, as in a share link.
     route: body.route ?? '',
     query: body.query ?? '',
     regType: body.regType ?? '',

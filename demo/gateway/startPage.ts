@@ -14,14 +14,14 @@ import { bookRow, ebooksOf } from './reading/books'
 import { documentsOf } from './reading/documents'
 import { modulesFor, modulesOf } from './startPage/modules'
 
-/** One product of every kind, from the first and the last shelves in turn. */
+/** One product of each kind. */
 const recommended = (org: Org) =>
   (['single', 'group', 'flash', 'offline'] as const).flatMap((way, at) => {
     const products = productsOf(org).filter(({ soldAs }) => soldAs === way)
     return products.at(at % 2 ? -1 : 0) ?? []
   })
 
-/** A poster that pops up over a tab, and then stays at its edge as a sticker. */
+/** An advert that opens over a tab and then stays as a sticker at the edge. */
 const advert = (frontType: string, name: string, relationUrl: string, relationId: object) => ({
   frontType,
   posterUrl: picture('poster', name),
@@ -50,7 +50,7 @@ const activities = (org: Org) => [
   },
 ]
 
-/** Of the school itself: pictures to look at, which lead nowhere. */
+/** Pictures of the school without a link. */
 const views = ['自习室', '操作实训室', '图书角', '楼顶花园'].map((name) => ({
   bannerUrl: picture('article', name),
 }))
@@ -58,7 +58,7 @@ const views = ['自习室', '操作实训室', '图书角', '楼顶花园'].map(
 export default gateway({
   getAdvertisement: ({ org }) => {
     const flashSale = productsOf(org).find(({ soldAs }) => soldAs === 'flash')!
-    // None for the learning tab: nothing lies between a learner and tonight's lesson.
+    // The learning tab has none, so that nothing covers today's lesson.
     return [advert('course', '限时秒杀', $mRoutesConfig.SALEDETAIL, { id: flashSale.id })]
   },
 

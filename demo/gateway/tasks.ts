@@ -9,7 +9,7 @@ import { answerUrl, examUrl } from './exams'
 
 const begun = ({ lessons }: Course) => lessons.filter((lesson) => stateOfSlot(lesson.slot()) > 0)
 
-/** The classes of the asked plan class, else of all, that have begun. */
+/** The classes that have begun, of the requested plan class or of all. */
 const coursesAsked = ({ user, org, body, query }: Call) => {
   const planId = body.planclassesId || query.planclassesId
   return plansOf(user, org)
@@ -18,10 +18,10 @@ const coursesAsked = ({ user, org, body, query }: Call) => {
     .filter((course) => begun(course).length)
 }
 
-/** What is to be done after a lesson. */
+/** A lesson's homework. */
 const homeworkOf = ({ org }: Call, lesson: Lesson): Exam => worksOf(org, lesson).at(-1)!
 
-/** A class's homework, the latest first: what was handed in, or what is left to do. */
+/** A class's homework, latest first, either done or still to do. */
 const homeworkIn = (call: Call, course: Course, isDone: boolean) =>
   begun(course)
     .map((lesson) => homeworkOf(call, lesson))
@@ -30,7 +30,7 @@ const homeworkIn = (call: Call, course: Course, isDone: boolean) =>
 
 const questionsIn = (exams: Exam[]) => exams.reduce((sum, exam) => sum + exam.paper().questions.length, 0)
 
-/** The questions of a lesson that are still to be mended, with what was answered. */
+/** The lesson's questions that the learner still has to repeat, with the wrong answers. */
 const wrongIn = ({ org, user }: Call, lesson: Lesson) =>
   worksOf(org, lesson).flatMap((exam) =>
     wrongOf(user, exam).map(({ id, userAnswer }) => ({

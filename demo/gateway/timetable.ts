@@ -14,7 +14,7 @@ const lessonsOfPlan = ({ org, query }: Call) =>
 const dayOf = (lesson: Lesson) => lesson.slot().startTime.slice(0, 10)
 const clock = (time: string) => time.slice(11, 16)
 
-/** Days of the asked month that have a lesson. */
+/** The days of a month that have lessons. */
 const daysOf = (lessons: Lesson[], localDate = today()) => {
   const inMonth = lessons.map(dayOf).filter((day) => day.startsWith(localDate.slice(0, 7)))
   return [...new Set(inMonth)].map((day) => Number(day.slice(8))).sort((a, b) => a - b)

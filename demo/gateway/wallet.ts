@@ -15,7 +15,7 @@ import { shown } from '../school/time'
 import { picture } from '../static/pictures'
 import { nameOf } from '../school/people'
 
-/** What the promoted products are put in order by. */
+/** What promoted products can be sorted by. */
 const orders: Record<string, (product: Product) => number> = {
   brokerage: commissionOf,
   orderNum: ({ sold }) => sold,
@@ -88,7 +88,7 @@ export default gateway({
     const found = productsOf(org).filter((product) => commissionOf(product) && product.name.includes(name))
     const worth = orders[type]
     if (worth) found.sort((a, b) => worth(b) - worth(a))
-    // "up": what the order is named after stands at the top, the newest as well as the dearest.
+    // "up" means highest or latest first, "down" the opposite.
     if (seqType === 'down') found.reverse()
     return paged(
       found.map((product) => ({

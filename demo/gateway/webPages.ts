@@ -8,7 +8,7 @@ import { dailyTopicIn, notePractice, practicePage } from './webPages/practice'
 
 const HTML = 'text/html; charset=utf-8'
 
-/** Web pages that the app opens in its web view, each in its plainest form. */
+/** Simple versions of the web pages that the app opens in its web view. */
 const names: Record<string, string> = {
   'partner-ward': '合作病房 · 虚拟实训',
   'official-account': '关注官方账号，领取预习资料',
@@ -41,7 +41,7 @@ function page({ path, query, org }: Call) {
 <script>
   const book = /#\\/pdf\\/1\\/(.+)/.exec(location.hash)
   if (book) {
-    // Drawn pages: browsers show no PDF inside a closed frame.
+    // Shows pictures of the pages, because browsers show no PDF in a sandboxed frame.
     const address = new TextDecoder().decode(Uint8Array.from(atob(decodeURIComponent(book[1])), (c) => c.charCodeAt(0)))
     const name = address.split('/').pop().replace(/\\.pdf$/, '')
     const pages = Array.from({ length: 8 }, (_, at) => Object.assign(new Image(), { src: '/cdn/data/img/slide/' + name + '-' + (at + 1) + '.png' }))
@@ -55,7 +55,7 @@ function page({ path, query, org }: Call) {
 
 const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** Where the video vendor shows its live lessons. */
+/** The video vendor's page for live lessons. */
 const vendorPage = ({ query }: Call) =>
   raw(
     `<!doctype html>
@@ -76,7 +76,7 @@ const vendorPage = ({ query }: Call) =>
 
 const MOST_CHAPTERS = 12
 
-/** A chapter a lesson of the plan class. */
+/** A question bank with a chapter for each lesson of the plan class. */
 function questionBank({ school, query, fail }: Call) {
   const org =
     school.orgs.find((one) => studyOf(one).courses.has(query.classesId)) ?? fail(0, '没有找到这个题库')

@@ -1,4 +1,4 @@
-/** What a school says of itself and its teachers, on its website and on the start page. */
+/** Information about the school and its teachers, for its website and start page. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { hash } from '../lib/hash'
 import { gateway } from '../lib/gateway'
@@ -11,13 +11,13 @@ import { type Teacher, teachersOf } from '../school/teachers'
 import { teacherIdIn } from './startPage/modules'
 import { bannersOf, blocksOf, introductionOf, websiteOf } from './website/records'
 
-/** Whom a start page's module introduces; without a choice of the school's it is the consultant. */
+/** The teacher that a module of the start page introduces. By default the consultant. */
 const introducedBy = (org: Org, itemId: string): Teacher => {
   const teachers = teachersOf(org)
   return teachers.find(({ id }) => id === teacherIdIn(org, itemId)) ?? teachers[0]
 }
 
-/** Ids of the teachers' labels that somebody likes. */
+/** Ids of teachers' labels that the user likes. */
 const likedLabelsOf = kept((_user: User) => new Set<string>())
 
 const labelsOf = (teacher: Teacher, user: User) =>
@@ -57,7 +57,7 @@ export default gateway({
   getOrgInfo: ({ org }) => ({ info: introductionOf(org) }),
   getOrgHonor: ({ org }) => websiteOf(org).honors,
   getOrgContact: ({ org }) => ({ hotLine: org.telphone, address: org.address }),
-  // The website's second group is of those who look after the learners, from the end of the list.
+  // The website's second group shows the last teachers of the list, who look after the learners.
   getOrgTeacherList: ({ org, query }) => {
     const groups = blocksOf(org).filter(({ itemType }) => itemType === 'HpTeacherIntro')
     const teachers = teachersOf(org)

@@ -1,4 +1,4 @@
-/** What the staff do in their chats: their groups and students, and the notices that become cards there. */
+/** The staff's workbench: groups, students, and notices that appear as cards in the chat. */
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -15,12 +15,12 @@ import { jobsOf } from './careers/jobs'
 import { groupsOf, groupWith } from './workbench/groups'
 import { newNotice } from './workbench/notices'
 
-/** Who has been mentioned in which groups and has not looked yet. */
+/** Groups with an unread mention of the user. */
 const mentionsOf = kept((_user: User) => new Set<string>())
 
 const chatNamed = (call: Call, groupId = '') => groupNamed(call.school, groupId) ?? call.fail(0, '班群不存在')
 
-/** A member of a group of one's own, whose state is switched. */
+/** Toggles a member's state in one of the user's own groups. */
 function switchMember(call: Call, state: 'statesQuiet' | 'statesClose') {
   const { groupId = '', userId = '' } = call.body
   groupWith(call, groupId)
@@ -54,7 +54,7 @@ const types: Record<string, string> = {
   INSPIRE: 'Inspire',
 }
 
-/** A notice as the learners find it in their chat. The page that it opens tells by its id that it was read. */
+/** The card that learners see in their chat. Its link contains the notice's id, which marks it as read. */
 function cardOf(call: Call, groupId: string) {
   const { pushType = '', classesId, scheduleId, stationId, content: title = '' } = call.body
   const type = types[pushType] ?? call.fail(0, '消息类型不存在')

@@ -18,7 +18,7 @@ export interface Application {
   id: string
   job: Job
   since: string
-  /** What it comes to, and when: the last step whose time has come counts. */
+  /** The application's steps, each with its start time. The current one is the last that has begun. */
   steps: { code: number; from: string }[]
 }
 
@@ -30,10 +30,10 @@ const past: [name: string, code: number, days: number][] = [
   ['急诊科护士', REFUSED, 40],
   ['疫苗接种护士', HIRED, 75],
 ]
-/** Everybody else begins without any. */
+/** The only user with past applications. */
 const EXPERIENCED = '林知夏'
 
-/** What somebody has applied for, the latest first. */
+/** A user's applications, latest first. */
 export const applicationsOf = kept((user: User): Application[] => {
   if (user.stuName !== EXPERIENCED) return []
   const org = orgOf(user)
@@ -51,13 +51,13 @@ export const applicationFor = (user: User, job: Job) =>
 export const progressOf = ({ steps }: Application): number =>
   steps.findLast(({ from }) => from <= now())!.code
 
-/** The school speaks with the company, and then the company with the learner. */
+/** The school first recommends the learner, then the company accepts. */
 const recommendation = (minutes: number) => [
   { code: RECOMMENDED, from: fromNow(minutes) },
   { code: ACCEPTED, from: fromNow(minutes + 30) },
 ]
 
-/** Once for each job: whoever asks again has the same application. */
+/** Applies for a job. Returns the existing application if there is one. */
 export function apply(user: User, job: Job): Application {
   const known = applicationFor(user, job)
   if (known) return known
@@ -71,16 +71,16 @@ export function apply(user: User, job: Job): Application {
   return application
 }
 
-/** The job's test is still to be taken. */
+/** Whether the user still has to take the job's test. */
 export const hasOpenTest = (user: User, job: Job): boolean =>
   !!job.hasTest && (applicationFor(user, job)?.steps ?? []).every(({ code }) => code === TESTED)
 
-/** The test has been handed in: from here on the application moves by itself. */
+/** Continues the application after the test. */
 export function passOn(user: User, job: Job): void {
   if (hasOpenTest(user, job)) apply(user, job).steps.push(...recommendation(0))
 }
 
-/** What work someone is looking for; without an id, nobody has said so yet. */
+/** The job that the user is looking for. Without an id, the user hasn't filled in the form yet. */
 export const expectationOf = kept((user: User): Expectation => {
   if (user.stuName !== EXPERIENCED) return {}
   return {
@@ -95,11 +95,11 @@ const posts: Record<string, string[]> = {
   2: ['养老护理员', '母婴护理师', '康复治疗师', '健康管理师', '公共营养师', '心理咨询师'],
   3: ['小学语文教师', '小学数学教师', '初中英语教师', '校医', '特教老师'],
   4: ['托育教师', '保育师', '幼儿园老师'],
-  // Nobody has named this kind yet.
+  // This kind has no label in the dictionary.
   99: ['其他'],
 }
 
-/** The posts that somebody can look for, by codes of the dictionary "tagType". */
+/** Job titles to choose from, by codes of the dictionary "tagType". */
 export const postGroups = Object.entries(posts).map(([tagType, names]) => ({
   tagType,
   stationList: names.map((tagName, at) => ({ id: id(`post${tagType}`, at + 1), tagName })),

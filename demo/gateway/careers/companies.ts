@@ -3,7 +3,7 @@ interface Company {
   benefits: string[]
 }
 
-/** Who hires through the school. */
+/** Companies with job offers. */
 export const companies: Record<string, Company> = {
   云桐仁安综合医院: {
     intro: [

@@ -11,10 +11,10 @@ export interface Job extends Omit<Opening, 'name' | 'company'> {
   stationId: string
   jobName: string
   companyName: string
-  /** "b" marks one that the school recommends. */
+  /** "b" if the school recommends the job. */
   originType: string
   province: string
-  /** Who looks after it. */
+  /** The teacher who is responsible for it. */
   teacher: Teacher
 }
 
@@ -42,25 +42,25 @@ export const pastJobsOf = kept((org: Org) =>
 export const jobOf = (org: Org, stationId: string | undefined): Job | undefined =>
   [...jobsOf(org), ...pastJobsOf(org)].find((job) => job.stationId === stationId)
 
-/** What a posted job can be modelled on. */
+/** Templates for posting a job. */
 export const jobModels = ['护士', '护理员', '药师', '营养师', '教师', '幼儿园老师', '保育员', '讲师'].map(
   (modelName, at) => ({ id: id('jobModel', at + 1), modelName }),
 )
 
-/** A job that staff have posted stands before all others. */
+/** Adds a job that staff have posted, at the top of the list. */
 export function postJob(org: Org, teacher: Teacher, opening: Opening): void {
   const jobs = jobsOf(org)
   jobs.unshift({ ...makeJob(org, 'postedJob')(opening, jobs.length), teacher })
 }
 
-/** Others in the same line of work. */
+/** Other jobs in the same field. */
 export const relativesOf = (org: Org, job: Job) =>
   jobsOf(org).filter((other) => other !== job && other.field === job.field)
 
 const list = (lines: string[] = []) =>
   lines.length ? `<ol>${lines.map((line) => `<li>${line}</li>`).join('')}</ol>` : ''
 
-/** Companies write their texts in an editor, and one has pasted a script along, which no reader may run. */
+/** Texts come from an editor. One contains a script, which the app must not run. */
 const pasted = (job: Job) =>
   job.field === 'counselling' ? `<script>document.title = '${job.jobName}'</script>` : ''
 

@@ -1,4 +1,4 @@
-/** What comes up while a live room's recording runs. */
+/** Comments and links that appear while a live room's recording plays. */
 import type { LiveCommentRecord, LiveLinkRecord } from '../../../src/kernel_module/api/paths'
 import { hash } from '../../lib/hash'
 import type { Org } from '../../school/orgs'
@@ -9,9 +9,9 @@ import { jobsOf } from './jobs'
 import type { LiveRoom } from './liveRooms'
 
 interface Contents {
-  /** what its viewers ask */
+  /** viewers' questions */
   asked: string[]
-  /** names of products, jobs and punch cards, in their order */
+  /** names of products, jobs and check-in themes, in order of appearance */
   shown: string[]
 }
 
@@ -76,7 +76,7 @@ const contents: Record<string, Contents> = {
 
 const remarks = ['来了来了', '声音很清楚', '讲得真实在', '这个我也想问', '记下来了', '谢谢老师！']
 
-/** So many seconds after the start, and from one to the next. */
+/** Seconds until the first one, and between two of them. */
 const COMMENTS = { first: 1, pause: 5 }
 const LINKS = { first: 4, pause: 12 }
 
@@ -111,7 +111,7 @@ function contentNamed(org: Org, wanted: string): Content[] {
     .map(({ id, name, cover }) => ({ relationType: '4000', relationId: id, name, cover }))
 }
 
-/** A school shows what it has. */
+/** Leaves out what the school doesn't have. */
 export const linksIn = (org: Org, { title }: LiveRoom): LiveLinkRecord[] =>
   contents[title].shown
     .flatMap((name) => contentNamed(org, name))

@@ -13,7 +13,7 @@ export interface LiveRoom {
   title: string
   details: string
   cover: string
-  /** "0" not started, "1" live, "2" ended. */
+  /** "0": planned, "1": live, "2": over. */
   liveState: string
   startTime: string
   likeNum: number
@@ -133,7 +133,7 @@ const rooms: RoomSeed[] = [
   },
 ]
 
-/** In their order: what is planned comes on the next evenings, what is over lies further back each time. */
+/** `at` is the position in the list: planned rooms are on the next evenings, past ones further and further back. */
 const STATES = {
   planned: { code: '0', startTime: (at: number) => day(at - 1, '19:30') },
   live: { code: '1', startTime: () => minutes(-35) },
@@ -154,7 +154,7 @@ export const liveRoomsOf = kept((org: Org): LiveRoom[] =>
   })),
 )
 
-/** How often a user has liked each room, by its id. */
+/** How often the user has liked each room, by room id. */
 const likesOf = kept((_user: User) => new Map<string, number>())
 
 export function like(user: User, roomId: string) {

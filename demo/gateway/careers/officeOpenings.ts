@@ -1,6 +1,6 @@
 import type { Opening } from './openings'
 
-/** Jobs for people who prepare for the civil service. */
+/** Jobs for learners who prepare for the civil service. */
 export const officeOpenings: Opening[] = [
   {
     name: '社区工作者',

@@ -1,22 +1,22 @@
-/** The jobs that schools know of: those of now, and those that have been filled. */
+/** Job offers, open and filled ones. */
 export interface Opening {
   name: string
   company: string
   city: string
-  /** codes of their dictionaries */
+  /** dictionary codes */
   salary: string
   education: string
   experience: string
   field:
     'nursing' | 'care' | 'health' | 'pharmacy' | 'teaching' | 'nursery' | 'counselling' | 'office' | 'posted'
-  /** in a few words, what else counts */
+  /** further conditions, in a few words */
   condition?: string
   duties?: string[]
   demands?: string[]
-  /** of a job that staff have posted: what they wrote */
+  /** the text of a job that staff have posted */
   description?: string
   isRecommended?: true
-  /** who wants it shows in a test what they can do */
+  /** applicants have to take a test */
   hasTest?: true
 }
 

@@ -1,4 +1,4 @@
-/** What a call names, or a refusal. */
+/** Finds the class or lesson that a request names, or refuses the request. */
 import type { Call } from '../../lib/gateway'
 import { type Course, type Lesson, type PlanClass, planOf, studyOf } from '../../school/classes'
 
@@ -11,7 +11,7 @@ export const courseAsked = ({ org, params, body, fail }: Call): Course =>
 export const lessonNamed = ({ org, fail }: Call, lessonId: string): Lesson =>
   studyOf(org).lessons.get(lessonId) ?? fail(0, '课次不存在')
 
-/** Links to a lesson name it by itself or by its activity. */
+/** Links to a lesson contain its id or its activity's id. */
 export function lessonOfActivity({ org, body, fail }: Call): Lesson {
   const { lessons } = studyOf(org)
   const byActivity = () => [...lessons.values()].find(({ activityId }) => activityId === body.activityId)

@@ -1,4 +1,4 @@
-/** Classes and lessons as the app's pages read them. */
+/** Classes and lessons in the form that the app expects. */
 import dayjs from 'dayjs'
 import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { type Course, type Lesson, planOf } from '../../school/classes'
@@ -27,10 +27,10 @@ export function lessonRecord(lesson: Lesson, user: User) {
   }
 }
 
-/** Of a class that is held elsewhere: its chapters, all of them open. */
+/** The number of chapters of a class at an external service. All are open. */
 const CHAPTERS = 12
 
-/** A class as cards show it. */
+/** A class as the app's cards show it. */
 export function courseCard(course: Course, user: User) {
   const { id: courseId, name, cover, teacher: by, planId, lessons } = course
   const { hasSuit, isTrialClass = false, attrType = '' } = course.terms
@@ -58,6 +58,6 @@ export function courseCard(course: Course, user: User) {
   }
 }
 
-/** A class belongs to those who are in its plan class; a public one to everybody. */
+/** Whether the user has the class: through its plan class, or because it's free for all. */
 export const isBoughtBy = (user: User, org: Org, { terms, planId }: Course) =>
   terms.isBought && (!planId || !!planOf(org, planId)?.members.has(user))

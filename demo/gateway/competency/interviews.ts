@@ -1,4 +1,4 @@
-/** The interview that a learner has with a job, step by step. */
+/** A learner's interview for a job, step by step. */
 import type { InterviewStep } from '../../../src/kernel_module/api/paths'
 import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { id } from '../../school/ids'
@@ -6,12 +6,12 @@ import { ANY_WORK, BEDSIDE } from './questions'
 import type { Trial } from './tests'
 
 interface Step {
-  /** the video vendor's id of what is watched first */
+  /** the video vendor's id of a video to watch first */
   video?: string
   reply: 'speak' | 'test' | 'none'
   test?: string
   remark?: string
-  /** done at the school, before the learner opens the app */
+  /** took place at the school already */
   isDone?: true
 }
 
@@ -27,7 +27,7 @@ const replies = { speak: '0', test: '1', none: '2' }
 
 const stepId = (trial: Trial, at: number) => id(`step${trial.id}`, at + 1)
 
-/** Nothing is sent for a step that is only watched or read: it is behind whoever has answered a later one. */
+/** The app sends nothing for steps without an answer. They are done once a later step is answered. */
 const lastAnswered = (trial: Trial) => steps.findLastIndex((_, at) => trial.answered.has(stepId(trial, at)))
 
 export const isOver = (trial: Trial) =>

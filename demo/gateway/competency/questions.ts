@@ -1,18 +1,18 @@
-/** What learners are asked to show what they can do. */
+/** Questions of the job tests. */
 import { id } from '../../school/ids'
 import { picture } from '../../static/pictures'
 
 export interface Question {
-  /** what it shows: an ability, and a part of it */
+  /** the skill that it tests, and an aspect of it */
   skill: Skill
   part: string
   kind: 'one' | 'several' | 'yesOrNo'
-  /** formatted, as the school's editor writes it */
+  /** HTML from the school's editor */
   stem: string
   options: string[]
   right: string[]
   pictures?: string[]
-  /** the name of what is heard */
+  /** the recording's name */
   sound?: string
   /** the video vendor's id */
   video?: string
@@ -20,7 +20,7 @@ export interface Question {
 
 export type Skill = '专业知识' | '操作技能' | '沟通表达' | '应急处置' | '学习能力'
 
-/** What helps whoever is not there yet. Learning has none: the school has not written it. */
+/** Advice for weak results. One skill has none, to test the app without it. */
 export const advice: Partial<Record<Skill, string>> = {
   专业知识: '每周拿出两个晚上，把常用药的剂量和禁忌按系统过一遍，再做一套章节练习。',
   操作技能: '找一位同学互相计时：七步洗手、静脉穿刺、心肺复苏各练三遍，录下来自己看。',
@@ -130,7 +130,7 @@ export const questionsOf: Record<string, Question[]> = { [BEDSIDE]: bedside, [AN
 
 const kinds = { one: '1', several: '2', yesOrNo: '3' }
 
-/** A test as it lies on the static host: without its answers. */
+/** The test as a static file, without the right answers. */
 export const documentOf = (testId: string) =>
   questionsOf[testId]?.map(({ kind, stem, options, pictures = [], sound, video }) => ({
     qeustionType: kinds[kind],

@@ -1,4 +1,4 @@
-/** What somebody has shown of what they can do, job by job. */
+/** A user's test results for each job. */
 import type { StationMatch, TestQuestion } from '../../../src/kernel_module/api/paths'
 import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
@@ -10,16 +10,16 @@ import { advice, ANY_WORK, BEDSIDE, type Question, questionsOf, type Skill } fro
 interface Mark {
   skill: Skill
   part: string
-  /** out of a hundred */
+  /** out of 100 */
   score: number
 }
 
 export interface Trial {
   id: string
   job: Job
-  /** by the test's id: a test that is taken again counts anew */
+  /** by test id. Repeating a test replaces its marks */
   marks: Map<string, Mark[]>
-  /** ids of the interview's steps for which something has been sent */
+  /** ids of the interview's steps that the user has answered */
   answered: Set<string>
 }
 
@@ -44,7 +44,7 @@ export const findTrial = (user: User, isIt: (trial: Trial) => unknown) =>
 
 export const testOf = ({ field }: Job) => (['nursing', 'care'].includes(field) ? BEDSIDE : ANY_WORK)
 
-/** Each option that is rightly ticked, or rightly left alone, counts; a question without an answer does not. */
+/** Counts the options that are correctly ticked or correctly left empty. An unanswered question scores nothing. */
 function scoreOf({ options, right }: Question, answer: TestQuestion | undefined): number {
   const ticked = (answer?.subList ?? []).flatMap((option) => (option.selected ? option.optionContent : []))
   if (!ticked.length) return 0
@@ -75,7 +75,7 @@ const mean = (scores: number[]) => Math.round(scores.reduce((sum, score) => sum 
 
 const inOrder = Object.keys(advice).concat('学习能力') as Skill[]
 
-/** Whoever has not been tested is judged by what their teachers have seen of them. */
+/** Marks for users who haven't taken a test yet, as if from their teachers. */
 const impression = ({ job }: Trial): Mark[] =>
   inOrder.map((skill) => ({ skill, part: '课堂表现', score: 68 + hash(skill + job.stationId, 29) }))
 

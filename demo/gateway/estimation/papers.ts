@@ -1,4 +1,4 @@
-/** Exams as they are published afterwards: with the right answers, and why. */
+/** Published exams, with answers and explanations. */
 import type { EstimationPaper, EstimationQuestion } from '../../../src/kernel_module/api/paths'
 import { type ExamItem, type ExamQuestion, itemsOf } from '../../../src/kernel_module/exam/records'
 import { longPaper } from '../../school/exams/papers'
@@ -16,7 +16,7 @@ const kinds: Record<string, string> = {
   7: '配对题',
 }
 
-/** Questions stand in groups by their kind, each with the points that its kind is worth. */
+/** Groups the questions by type, with the points for each type. */
 function paper(subject: string, questions: Question[]): EstimationPaper {
   const groupId = (type: string) => id(`estimationGroup${subject}`, Number(type))
   const types = [...new Set(questions.map(({ type }) => String(type)))].sort()
@@ -81,7 +81,7 @@ const wholeCase: Question = {
   })),
 }
 
-/** As long as the real exam. */
+/** A paper as long as the real exam. */
 export const practicePaper = () => paper('专业实务', longPaper().questions.map(published))
 
 export const skillsPaper = () =>

@@ -1,6 +1,6 @@
 import type { HelpSeed } from './seeds'
 
-/** What learners ask about their lessons, most asked first. */
+/** Learners' questions about lessons, most frequent first. */
 // prettier-ignore
 export const learning: HelpSeed[] = [
   ['报名后在哪里上课？', '付款后课程会自动开通，通常在一分钟以内。', '打开底部的“学习”', '点开您的班级，按课表进入课节'],

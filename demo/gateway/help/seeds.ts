@@ -1,4 +1,4 @@
-/** A question, its answer, and the steps that lead there. */
+/** A question, its answer and step-by-step instructions. */
 export type HelpSeed = [title: string, answer: string, ...steps: string[]]
 
 export interface HelpTopic {

@@ -72,7 +72,7 @@ export const forStaff: HelpTopic[] = [
   },
 ]
 
-/** Some belong to a second topic, too. */
+/** Questions that also appear under a second topic. */
 export const alsoUnder: Record<string, string> = {
   '课程码怎么用？': '订单支付',
   '付了款但没有看到课程，怎么办？': '上课学习',

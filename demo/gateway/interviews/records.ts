@@ -1,4 +1,4 @@
-/** The interview questions of plan classes, and what each learner has answered. */
+/** Interview questions of plan classes, and the learners' answers. */
 import dayjs from 'dayjs'
 import { kept } from '../../lib/state'
 import type { PlanClass } from '../../school/classes'
@@ -9,11 +9,11 @@ import { day, now } from '../../school/time'
 export interface Interview {
   id: string
   title: string
-  /** Learners who had answered before. */
+  /** How many learners have answered before the demo started. */
   attended: number
 }
 
-/** By the name of the plan class. */
+/** Questions by the plan class's name. */
 const titles: Record<string, string[]> = {
   '护士资格全程班（晚课）': [
     '请用一分钟介绍自己，并说说为什么选择护理',
@@ -55,7 +55,7 @@ export const interviewsOf = kept(({ id: planId, name }: PlanClass): Interview[] 
 
 interface Answer {
   text: string
-  /** Can be read from then on; without one the teacher has not looked at it yet. */
+  /** Visible from `at` on. Missing while the teacher hasn't reviewed the answer. */
   review?: { at: string; text: string }
 }
 
@@ -82,7 +82,7 @@ export const answerTo = ({ title }: Interview, user: User) => {
   return answer && { text: answer.text, review: reviewNow(answer) }
 }
 
-/** Empty: not answered; "0": handed in; "1": the teacher has reviewed it. */
+/** "": not answered, "0": answered, "1": reviewed. */
 export function stateFor(interview: Interview, user: User): '' | '0' | '1' {
   const answer = answerTo(interview, user)
   if (!answer) return ''

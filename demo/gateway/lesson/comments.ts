@@ -18,7 +18,7 @@ export const tagTexts = [
 export const starTitles = ['内容讲解', '课堂互动', '课件质量']
 
 export interface Comment {
-  /** Nobody, where it was said without a name. */
+  /** Missing for anonymous comments. */
   by?: User
   lesson: Lesson
   stars: number[]
@@ -81,7 +81,7 @@ const seeds: CommentSeed[] = [
   { by: '青黛', lesson: '护理程序：从评估到评价', stars: 5, content: '那张流程图我贴在了书桌前。' },
 ]
 
-/** What learners said about lessons, the newest first. */
+/** Comments on lessons, newest first. */
 export const commentsIn = kept((org: Org): Comment[] => {
   const lessons = [...studyOf(org).lessons.values()]
   return seeds.flatMap(({ by, lesson: name, stars, content }, at) => {

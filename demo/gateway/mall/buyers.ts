@@ -7,7 +7,7 @@ import { formerLearnersOf, peopleOf } from '../../school/school'
 
 const MOST = 12
 
-/** Who has bought a product: today's orders first, then those from before the school kept them. */
+/** The buyers of a product: those with an order in the demo, then others from the past. */
 export function buyersOf(org: Org, product: Product): User[] {
   const today = peopleOf(org).filter((user) => !user.isTeacher && isBoughtBy(user, product.id))
   const earlier = formerLearnersOf(org).filter(({ id }) => hash(id + product.id, 10) < 4)

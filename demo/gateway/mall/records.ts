@@ -1,7 +1,7 @@
 import type { Org } from '../../school/orgs'
 import type { Product } from '../../school/products'
 
-/** A product as searches and recommendations list it. */
+/** A product as searches and recommendations show it. */
 export const productItem = (org: Org, product: Product) => ({
   id: product.id,
   type: product.type,

@@ -7,7 +7,7 @@ interface NearbySchool {
   orgUrl: string
   mobile?: string
   address?: string
-  /** From the province down. */
+  /** Province, city and district. */
   places: Area[]
 }
 
@@ -26,7 +26,7 @@ const names = [
 ]
 const streets = ['文汇路', '学府街', '桐花巷', '望江路', '书香里']
 
-/** One in every district. Some have no telephone, no street or no place at all in their record. */
+/** A school in every district. Some lack a phone number, a street or a location. */
 const nearby: NearbySchool[] = areas
   .flatMap((province) =>
     province.children.flatMap((city) => city.children.map((area) => [province, city, area])),
@@ -47,7 +47,7 @@ const ownRecord = ({ oname, logo, telphone, address }: Org): NearbySchool => ({
   places: areas.slice(0, 1),
 })
 
-/** The platform's schools, those of this app first, in a place and with a name. */
+/** Searches schools by region and name. The app's own schools come first. */
 export function schoolsIn(orgs: Org[], place: string | undefined, name: string) {
   return [...orgs.map(ownRecord), ...nearby]
     .filter(({ oname, places }) => oname.includes(name) && (!place || places.some(({ id }) => id === place)))

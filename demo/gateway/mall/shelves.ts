@@ -18,7 +18,7 @@ export const bannerFor = ({ id: relationId, type, template }: Product, slogan: s
   relationUrl: '',
 })
 
-/** The school's products as the mall lays them out: modules, templates in them, categories in those. */
+/** The mall's structure: modules contain templates, and these contain categories. */
 export const mallOf = kept((org: Org) => {
   let categories = 0
   let rows = 0
@@ -40,7 +40,7 @@ export const mallOf = kept((org: Org) => {
         name: template.name,
         board: template.board,
         categories: shelves,
-        // The first turns several banners, the others show one still picture.
+        // Several banners for the first one, a single one for the others.
         banners: shown.slice(0, rows > 1 ? 1 : 3).map((product) => bannerFor(product, product.name)),
       }
     }),

@@ -22,7 +22,7 @@ export const newsOf = kept((org: Org): News[] =>
   newsSeeds[org.ocode].map((seed, at) => ({ id: id(`news${org.ocode}`, at + 1), ...seed })),
 )
 
-/** A shared link can lead to another school's. */
+/** Shared links can lead to another school's news. */
 export function newsNamed(school: School, id: string): [Org, News] | undefined {
   for (const org of school.orgs) {
     const news = newsOf(org).find((one) => one.id === id)
@@ -33,7 +33,7 @@ export function newsNamed(school: School, id: string): [Org, News] | undefined {
 
 export const likesOfNews = (org: Org, { id, likes = 0 }: News) => likesOf(org, id, likes)
 
-/** As editors write them: sections, a picture wider than any phone, and a script that no reader may run. */
+/** HTML as editors write it, with a picture wider than any phone and a script that the app must not run. */
 const written = ({ title, text, photos = [] }: News) =>
   `<section style="font-size:16px">${text.map((paragraph) => `<p>${paragraph}</p>`).join('')}</section>
 <section><img src="${picture('article', photos.at(-1) ?? title)}" alt="" style="width:1200px" /></section>
@@ -89,7 +89,7 @@ const remark = (about: string, at: number): OrgEvaluationRecord => {
   }
 }
 
-/** What people say of a post, the newest first. */
+/** Comments on a post, newest first. */
 export const commentsOn = kept((news: News) =>
   Array.from({ length: news.likes ?? 0 }, (_, at) => remark(news.id, at)),
 )

@@ -1,19 +1,19 @@
 export interface NewsSeed {
   title: string
   daysAgo: number
-  /** A paragraph each. */
+  /** One string per paragraph. */
   text: string[]
-  /** what its pictures show; without any it has none */
+  /** what its pictures show. By default it has none */
   photos?: string[]
-  /** so many films in place of pictures */
+  /** the number of videos, which replace the pictures */
   films?: number
-  /** how many liked it before anybody looked; without a number nobody was asked */
+  /** the number of likes at the start. Without it, users can't like the post */
   likes?: number
-  /** the name of a product that it offers */
+  /** the name of a product to link to */
   offer?: string
 }
 
-/** The schools' news, the newest first. */
+/** The schools' news, newest first. */
 export const newsSeeds: Record<string, NewsSeed[]> = {
   zhixing: [
     {

@@ -1,4 +1,4 @@
-/** How a product presents itself on its own page: its slides, and the text that an editor has written for it. */
+/** The slides and the description on a product's page. */
 import type { BannerSlide } from '../../../src/kernel_module/api/paths'
 import { lessonsOf, planOfProduct } from '../../school/classes'
 import type { Org } from '../../school/orgs'
@@ -12,7 +12,7 @@ const film = (videoId: string): BannerSlide => ({
   videoUrl: `/cdn/data/video/${videoId}.mp4`,
 })
 
-/** Others show their cover alone. */
+/** Slides of these products. Others only show their cover. */
 const slides: Record<string, (product: Product) => BannerSlide[]> = {
   护考全程系统班: ({ name, template, teachers: [{ sex, name: teacher }] }) => [
     still(picture('classroom', sex, 'teacher', teacher)),
@@ -33,7 +33,7 @@ export const slidesOf = (product: Product) => slides[product.name]?.(product) ??
 const paragraphs = (texts: string[]) => texts.map((text) => `<p>${text}</p>`).join('')
 const wide = (address: string) => `<p><img src="${address}" style="width:1200px" /></p>`
 
-/** As editors write them: sections, pictures of every shape, and a script that no reader may run. */
+/** HTML as editors write it, with pictures of all shapes and a script that the app must not run. */
 export function descriptionOf(org: Org, product: Product): string {
   const { name, brief, template, teachers } = product
   const subjects = planOfProduct(org, product)?.subjects ?? []

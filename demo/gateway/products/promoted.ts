@@ -4,7 +4,7 @@ import { saleOf } from '../../school/flashSales'
 import type { Product } from '../../school/products'
 import { productRecord } from '../products'
 
-/** What the pages of all promotions read. */
+/** The fields that all pages for promotions need. */
 export function saleRecord(call: Call, product: Product) {
   const { isStarted, end } = saleOf(product)
   const isShipped = flag(!!product.isShipped)

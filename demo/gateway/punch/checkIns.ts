@@ -9,27 +9,27 @@ import { now, today } from '../../school/time'
 import { quizOf } from './quizzes'
 import { type Task, type Theme, themesOf } from './themes'
 
-/** Somebody has answered a day's questions. */
+/** A user's answers to one day's questions. */
 export interface CheckIn {
   id: string
   by: User
   task: Task
   answers: PunchAnswerRecord[]
-  /** in seconds */
+  /** duration in seconds */
   times: number
   createTime: string
   likedBy: Set<User>
   comments: { by: User; content: string }[]
-  /** Whose link brought them here. */
+  /** The user whose link led here. */
   sharerId?: string
 }
 
-/** The days on which a task can still be answered, its own among them. */
+/** How many days a task stays open, including its own day. */
 const OPEN_DAYS = 3
 
 export const isOverDue = ({ day }: Task) => (Date.parse(today()) - Date.parse(day)) / 86_400_000 >= OPEN_DAYS
 
-/** What somebody answered in the past: most of it right. */
+/** Made-up answers for past check-ins, mostly correct. */
 const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
   quizOf(task).questions.flatMap(({ id, type, content, score, userAnswer, list }, at) => {
     if (typeof userAnswer !== 'string') return []
@@ -39,7 +39,7 @@ const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
     return [{ id, type, content, score, isRight, userAnswer: isRight ? userAnswer : wrong }]
   })
 
-/** Learners who came before today. The school's best known one keeps three themes going, and has finished others. */
+/** Past check-ins. The school's first learner takes part in three themes and has finished others. */
 function pastOf(org: Org): CheckIn[] {
   const learners = formerLearnersOf(org)
   const [keen] = learners
@@ -70,7 +70,7 @@ function pastOf(org: Org): CheckIn[] {
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 
-/** All check-ins of a school, the newest first. */
+/** All check-ins of a school, newest first. */
 export const checkInsIn = kept((org: Org): CheckIn[] => pastOf(org))
 
 export const checkInOf = (org: Org, by: User, task: Task) =>
@@ -94,7 +94,7 @@ export function checkIn(org: Org, fields: Pick<CheckIn, 'by' | 'task' | 'answers
   return made
 }
 
-/** The days that bring a certificate. */
+/** After this many days, the user gets a certificate. */
 const MILESTONES = [21, 7, 3]
 
 export interface Achievement {

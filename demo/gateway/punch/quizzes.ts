@@ -8,14 +8,14 @@ const CHOICES = ['1', '2', '3']
 const COUNT = 5
 const SCORE = 20
 
-/** The right answer stands where other documents have the learner's. */
+/** These documents have the right answer in the field that is the learner's answer elsewhere. */
 const withKey = (question: ExamQuestion): ExamQuestion => ({
   ...question,
   userAnswer: question.answerOption,
   score: SCORE,
 })
 
-/** Five questions to choose in; the eighth day of a nurses' theme has one of every kind. */
+/** Five multiple-choice questions. The eighth day of nursing themes has one question of each type. */
 function paperOf({ id, name, theme, day }: Task): Paper {
   const { board } = theme
   if (board === '护士资格' && theme.tasks[7]?.day === day) return fullPaper()

@@ -1,27 +1,27 @@
-/** The small daily tasks of each school, by its code. */
+/** Each school's daily check-in themes, by school code. */
 
 export interface ThemeSeed {
   name: string
   subjectType: string
   days: number
   learners: number
-  /** The first day, counted from today. */
+  /** The first day, relative to today. */
   from: number
-  /** Every seventh day is free. */
+  /** Every seventh day has no task. */
   hasRest?: boolean
 }
 
 interface Campaign {
-  /** the field of study that the questions are about */
+  /** the field of study of the questions */
   board: string
   underWay: ThemeSeed[]
   over: ThemeSeed[]
-  /** what the days are about, in turn */
+  /** the days' topics, which repeat */
   topics: string[]
   explained: string[]
 }
 
-/** Themes that have ended, one after the other. */
+/** Past themes, one after the other. */
 const ended = (names: string[]): ThemeSeed[] =>
   names.map((name, at) => ({
     name,

@@ -6,7 +6,7 @@ import { date } from '../../school/time'
 import { picture } from '../../static/pictures'
 import { campaigns, type ThemeSeed } from './seeds'
 
-/** One day's task of a theme. */
+/** A theme's task for one day. */
 export interface Task {
   id: string
   theme: Theme
@@ -16,14 +16,14 @@ export interface Task {
   content: string
 }
 
-/** A small task a day, for as many days as somebody keeps it up. */
+/** A series of small daily tasks. */
 export interface Theme {
   id: string
   name: string
   cover: string
-  /** The kind of subject, as the lists at the side name it: the board's place, then the level's. */
+  /** The category in the app's side lists: the position of the field of study, then the level's. */
   subjectType: string
-  /** The field of study that its questions are about. */
+  /** The field of study of its questions. */
   board: string
   days: number
   learners: number
@@ -32,7 +32,7 @@ export interface Theme {
   tasks: Task[]
 }
 
-/** Now a line, now more than fits at first; one was pasted together with a script of its page. */
+/** Texts of varying length. One contains a script, which the app must not run. */
 function contentFor(at: number, explained: readonly string[]): string {
   const count = 1 + (at % explained.length)
   const paragraphs = explained.slice(0, count).map((text) => `<p>${text}</p>`)
@@ -41,7 +41,7 @@ function contentFor(at: number, explained: readonly string[]): string {
   return paragraphs.join('') + pasted
 }
 
-/** A school without tasks of its own has those of the first. */
+/** Schools without themes of their own use the first school's. */
 const campaignOf = ({ ocode }: Org) => campaigns[ocode] ?? campaigns.zhixing
 
 function makeTheme(org: Org, seed: ThemeSeed, count: number): Theme {

@@ -1,4 +1,4 @@
-/** Questions to the teachers: what the school keeps of them, and how the app gets them. */
+/** Questions to the teachers in the form that the app expects. */
 import dayjs from 'dayjs'
 import type { StudentQuestion, StudentQuestionSource } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
@@ -12,7 +12,7 @@ import { type QuestionSeed, type ReplySeed, seeds } from './seeds'
 
 interface Reply {
   id: string
-  /** The reply can be read from then on. */
+  /** The reply is visible from then on. */
   at: string
   text: string
   sources: StudentQuestionSource[]
@@ -63,7 +63,7 @@ export const questionsOf = kept((org: Org): Question[] => {
   return seeds[org.ocode].map(question)
 })
 
-/** The replies that a teacher has sent by now. */
+/** The replies that are visible by now. */
 const repliesNow = ({ replies }: Question) => replies.filter(({ at }) => at <= now())
 export const isAnswered = (question: Question) => repliesNow(question).length > 0
 
@@ -95,7 +95,7 @@ export const questionRecord = (question: Question, reader: User): StudentQuestio
 
 const ANSWERED_AFTER = 10
 
-/** A teacher looks at it at once, and has written the answer a little later. */
+/** Creates a teacher's reply that appears a little later. */
 function nextReply(question: Pick<Question, 'id' | 'subject' | 'replies'>): Reply {
   const subject = question.subject?.subjectName ?? '这一课'
   const texts = [
@@ -113,7 +113,7 @@ function nextReply(question: Pick<Question, 'id' | 'subject' | 'replies'>): Repl
 
 export interface Asked {
   by: User
-  /** formatted */
+  /** HTML */
   text: string
   subject?: QuestionSubject
   photos: string[]

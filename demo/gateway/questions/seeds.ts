@@ -6,19 +6,19 @@ export interface ReplySeed {
   at: string
   text: string
   photos?: string[]
-  /** what the voice is called, and its seconds */
+  /** the recording's name and its length in seconds */
   voice?: [name: string, seconds: number]
 }
 
 export interface QuestionSeed extends ReplySeed {
-  /** Nobody, where the learner asked without a name. */
+  /** Missing for anonymous questions. */
   by?: string
   subject: string
   hasVideo?: boolean
-  /** How often it was read and liked before. */
+  /** How often it was read and liked before the demo started. */
   watched: number
   liked: number
-  /** Who has collected it. */
+  /** Users who have saved the question. */
   collectedBy?: string[]
   replies?: ReplySeed[]
 }
@@ -203,7 +203,7 @@ export const seeds: Record<string, QuestionSeed[]> = {
   luxi: [],
 }
 
-/** As many as a school has after a year: for long lists. */
+/** Many questions, for long lists. */
 function manyQuestions(): QuestionSeed[] {
   const asks = [
     ['行测', '资料分析里“同比增长百分点”和“增长率”到底差在哪里？'],

@@ -16,11 +16,11 @@ export interface Article {
   content: string
   abstractInfo: string
   tags: { title: string }[]
-  /** among the school's articles */
+  /** its position among the school's articles */
   place: number
 }
 
-/** Articles of every topic. */
+/** The category with articles of all topics. */
 const RECOMMENDED = '推荐'
 const TOPICS = [RECOMMENDED, '政策解读', '备考方法', '职场故事']
 
@@ -31,7 +31,7 @@ export interface ArticleCard {
   sid: string
 }
 
-/** The categories under which each board lists the articles: all on the first, two on the others. */
+/** Articles by field of study. The first one lists all categories, the others two. */
 export const articleCardsOf = (org: Org): Record<string, ArticleCard[]> =>
   Object.fromEntries(
     boardsOf(org).map((board, boardAt) => [
@@ -52,7 +52,7 @@ interface ArticleSeed {
   daysAgo: number
   reads: number
   tags?: string[]
-  /** Formatted text as it comes from editors: a picture, a table, and whatever somebody has pasted with them. */
+  /** Additional HTML from an editor, such as a picture, a table or a script. */
   extra?: string
   paragraphs: string[]
 }

@@ -1,4 +1,4 @@
-/** What is read aloud, by the book's title: "#" begins a chapter, "##" a section; every other line is a paragraph. */
+/** The audiobooks' texts, by title. "#" begins a chapter and "##" a section. Every other line is a paragraph. */
 export const bookTexts: Record<string, string> = {
   病房里的第一年: `
 # 第一章 入冬

@@ -13,7 +13,7 @@ export interface Ebook {
   brief: string
   author: string
   coverImgUrl: string
-  /** "1" finished, "0" still growing. */
+  /** "1": complete, "0": more chapters will follow. */
   finish: string
   readNum: number
   likeNum: number
@@ -21,7 +21,7 @@ export interface Ebook {
   isFree: boolean
   columnId: string
   chapters: { title: string; sections: Section[] }[]
-  /** By the section's id. */
+  /** Paragraphs by section id. */
   manuscripts: Map<string, string[]>
 }
 
@@ -29,14 +29,14 @@ interface BookSeed {
   title: string
   author: string
   brief: string
-  /** New chapters still come. */
+  /** More chapters will follow. */
   isGrowing?: true
   isFree?: true
   tags?: string[]
   reads: number
 }
 
-/** Categories, the columns in them, and their books. */
+/** Categories with columns of books. */
 const shelves: Record<string, Record<string, BookSeed[]>> = {
   专业: {
     护理手记: [
@@ -147,13 +147,13 @@ export interface BookCategory {
   columns: BookColumn[]
 }
 
-/** Read aloud without haste, in signs a second, with some music before and after. */
+/** For the length of a recording: characters per second, and seconds of music before and after. */
 const PACE = 2
 const MUSIC = 30
 
 const linesOf = (text: string) => text.trim().split('\n')
 
-/** Cuts a text where a line begins with the mark. */
+/** Splits a text at lines that begin with the mark. */
 const partsOf = (text: string, mark: string) =>
   `\n${text.trim()}`
     .split(`\n${mark} `)
@@ -222,7 +222,7 @@ export const bookCategoriesOf = kept((org: Org): BookCategory[] => {
 export const bookColumnsOf = (org: Org) => bookCategoriesOf(org).flatMap(({ columns }) => columns)
 export const ebooksOf = (org: Org) => bookColumnsOf(org).flatMap(({ books }) => books)
 
-/** As lists show it. */
+/** A book as lists show it. */
 export const bookRow = ({ id, title, brief, author, coverImgUrl, finish, readNum }: Ebook) => ({
   id,
   title,

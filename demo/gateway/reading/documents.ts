@@ -13,12 +13,12 @@ export interface LibraryDocument {
   createTime: string
   downloadNum: number
   watchNum: number
-  /** How many readers found it good; the third way to sort. */
+  /** The number of good ratings, by which lists can be sorted. */
   score: number
   subject: Subject
-  /** what it is about, a paragraph each */
+  /** its description, one string per paragraph */
   text: string[]
-  /** pages that can be looked at before */
+  /** the number of pages in the preview */
   pages: number
   files: DocumentFile[]
 }
@@ -52,7 +52,7 @@ interface DocumentSeed {
   subject: Subject
   text: string[]
   pages: number
-  /** endings of its attachments */
+  /** the attachments' file extensions */
   files: string[]
 }
 

@@ -36,7 +36,7 @@ const phrases: Phrases = {
   ],
 }
 
-/** The newest articles are talked about; under the second nobody has said anything yet. */
+/** How many comments and replies the latest articles have. The second article has none. */
 const CROWDS: [comments: number, replies: number[]][] = [
   [27, [0, 4, 1, 23, 3]],
   [0, []],

@@ -1,4 +1,4 @@
-/** One a day; "|" breaks the line. The picture is named after its mood. */
+/** One quote per day. "|" starts a new line. `scenery` chooses the picture. */
 export const dailyQuotes = [
   { text: '不必等到准备好|先翻开第一页', scenery: '晨光' },
   { text: '慢慢来|比较快', scenery: '山路' },

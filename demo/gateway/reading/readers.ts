@@ -6,7 +6,7 @@ import { id } from '../../school/ids'
 import { kept } from '../../lib/state'
 import { type Ebook, ebooksOf } from './books'
 
-/** Where somebody has left a book. */
+/** Where the user has stopped in a book. */
 interface Visit {
   id: string
   book: Ebook
@@ -17,19 +17,19 @@ interface Visit {
 
 interface Reader {
   liked: Set<Ebook>
-  /** the latest first, both */
+  /** both lists: latest first */
   shelf: Ebook[]
   visits: Visit[]
 }
 
-/** Of the last visits, so many were today. */
+/** How many of the last visits were today. */
 const TODAY = 3
 
-/** Members have read a good deal before one looks; everybody else begins. */
+/** Users with a reading membership have read a lot already, others nothing. */
 export const readerOf = kept((org: Org) =>
   kept((user: User): Reader => {
     if (!membershipsOf(user).reading) return { liked: new Set(), shelf: [], visits: [] }
-    // The first book is left for a learner to begin.
+    // Leaves out the first book, so that the user can start it.
     const books = ebooksOf(org).slice(1, 15)
     const visits = books.map((book, at) => {
       const section = book.chapters.at(-1)!.sections[0]

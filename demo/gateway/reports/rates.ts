@@ -1,4 +1,4 @@
-/** How a learner stands with the lessons that have been held, in per cent. */
+/** A learner's results in past lessons, in percent. */
 import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { hash } from '../../lib/hash'
 import { wasThere } from '../../school/attendance'
@@ -12,7 +12,7 @@ import { stateOfSlot } from '../../school/time'
 const average = (values: number[]) =>
   values.length ? Math.round(values.reduce((sum, one) => sum + one, 0) / values.length) : 0
 
-/** Homework decides about the score. */
+/** The score is the homework's. */
 export function lessonReport(org: Org, user: User, lesson: Lesson) {
   const rows = resultsOf(org, user, worksOf(org, lesson).at(-1)!)
   const place = rows.findIndex(({ person }) => person === user)
@@ -43,7 +43,7 @@ function courseRates(org: Org, user: User, course: Course) {
   }
 }
 
-/** The classes that have begun, and all of them together. */
+/** Reports of all classes that have begun, and their averages. */
 export function planReport(org: Org, user: User, { subjects }: PlanClass) {
   const classesReportList = subjects
     .flatMap(({ courses }) => courses)

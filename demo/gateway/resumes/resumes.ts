@@ -15,7 +15,7 @@ export interface Resume {
   training: TrainingEntry[]
 }
 
-/** Somebody who has been at work for a while; everybody else begins with an empty sheet. */
+/** The only user with a résumé from the start. */
 const WRITTEN_BY = '林知夏'
 
 const written = (user: User): Resume => ({

@@ -7,11 +7,11 @@ import { teacher, teachersOf } from '../../school/teachers'
 interface ModuleSeed {
   itemType: string
   title: string
-  /** whom it introduces */
+  /** the teacher that it introduces */
   teacher?: string
 }
 
-/** The start pages as the schools put them together, from top to bottom. */
+/** The schools' start pages, from top to bottom. */
 const startPages: Record<string, ModuleSeed[]> = {
   zhixing: [
     { itemType: 'BizCardRevision', title: '你的学习顾问', teacher: '苏听澜' },
@@ -60,11 +60,11 @@ export const modulesOf = kept((org: Org): HomeModuleRecord[] =>
   })),
 )
 
-/** Whom a module introduces: calls about it name it as `itemId`. */
+/** The teacher that a module introduces. Requests contain the module's id as `itemId`. */
 export const teacherIdIn = (org: Org, itemId: string) =>
   modulesOf(org).find(({ id }) => id === itemId)?.userId
 
-/** Whoever has a consultant of their own meets that one's card. */
+/** Users with a consultant see that consultant's card. */
 export function modulesFor(org: Org, consultantId?: string): HomeModuleRecord[] {
   if (!teachersOf(org).some(({ id }) => id === consultantId)) return modulesOf(org)
   return modulesOf(org).map((module) =>

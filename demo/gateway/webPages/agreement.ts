@@ -1,4 +1,4 @@
-/** The user agreement as a page of the web, out of the same text that the app has in it. */
+/** The user agreement as a web page, with the same text as in the app. */
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { writeText } from '../../../brands/agreements/writeText'

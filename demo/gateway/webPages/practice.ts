@@ -1,15 +1,15 @@
-/** The school's web pages with exercises: each question says at once whether the answer was right, and why. */
+/** Exercises on the school's website. Each question shows at once whether the answer was right, and why. */
 import type { ExamQuestion } from '../../../src/kernel_module/exam/records'
 import { kept } from '../../lib/state'
 import type { School } from '../../school/school'
 
 export interface Chapter {
   name: string
-  /** each answered with one tap */
+  /** each with a single right option */
   questions: ExamQuestion[]
 }
 
-/** The days on which a learner has done the daily test, by their id. */
+/** The days on which each learner has done the daily test. */
 const daysDone = kept((_school: School) => new Set<string>())
 const keyOf = (learner: string, day: string) => `${learner} ${day}`
 
@@ -35,7 +35,7 @@ const chapterOf = ({ name, questions }: Chapter, at: number) => `
   </details>`
 
 /**
- * `told`: the address that hears of it once all is answered. The page shows once its script is there: a tap before that
+ * `told`: the address to call after the last question. The page stays hidden until its script has loaded, or early taps
  * would be lost.
  */
 export const practicePage = (title: string, chapters: Chapter[], told = '') => `<!doctype html>
@@ -51,5 +51,5 @@ export const practicePage = (title: string, chapters: Chapter[], told = '') => `
 </html>`
 
 const dailyTopics: Record<string, string> = { 公务员: '资料分析' }
-/** What a day's ten questions are called, by the field of study. */
+/** The topic of the ten daily questions, by field of study. */
 export const dailyTopicIn = (board: string) => dailyTopics[board] ?? '生命体征'

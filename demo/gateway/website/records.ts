@@ -1,10 +1,10 @@
-/** The schools' own websites. */
+/** The schools' websites. */
 import type { HomeModuleRecord, OrgHonor } from '../../../src/kernel_module/api/paths'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import { picture } from '../../static/pictures'
 
-/** One kind stands there twice, and one is newer than the app. */
+/** Has one block type twice, and one that the app doesn't know. */
 const blocks = [
   { itemType: 'HpBanner', title: '校园掠影' },
   { itemType: 'HpOrgIntro', title: '关于我们' },
@@ -19,7 +19,7 @@ export const blocksOf = (org: Org): HomeModuleRecord[] =>
   blocks.map((block, at) => ({ id: id(`websiteItem${org.ocode}`, at + 1), ...block }))
 
 interface Website {
-  /** A paragraph each; the first is what a folded text shows. */
+  /** One string per paragraph. The folded text shows the first one. */
   intro: string[]
   labels: string[]
   honors: OrgHonor[]
@@ -66,14 +66,14 @@ const websites: Record<string, Website> = {
 
 export const websiteOf = ({ ocode }: Org) => websites[ocode]
 
-/** As editors write it: sections, a picture wider than any phone, and a script that no reader may run. */
+/** HTML as editors write it, with a picture wider than any phone and a script that the app must not run. */
 export const introductionOf = (org: Org) => {
   const [first, ...others] = websiteOf(org).intro.map((text) => `<p>${text}</p>`)
   return `<section>${first}<p><img src="${picture('view', org.shortName, '欢迎来坐坐')}" style="width:1500px"></p></section>
 <section>${others.join('')}</section><script>document.title = '${org.oname}'</script>`
 }
 
-/** Of different shapes, as schools upload them. */
+/** Pictures of different shapes. */
 export const bannersOf = (org: Org) => [
   { image: picture('view', org.shortName, websiteOf(org).labels[0]) },
   { image: picture('cover', org.shortName, '新学期') },

@@ -1,4 +1,4 @@
-/** The class groups of the staff: one a subject of each class that they lead. */
+/** The staff's class groups: one per subject of each class that they lead. */
 import type { Call } from '../../lib/gateway'
 import { groupIdOf } from '../../school/chats'
 import { type PlanClass, type Subject, studyOf } from '../../school/classes'

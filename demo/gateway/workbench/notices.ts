@@ -1,4 +1,4 @@
-/** The notices that groups were sent, and who has opened them. */
+/** Notices to the groups, and who has opened them. */
 import dayjs from 'dayjs'
 import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
@@ -14,7 +14,7 @@ interface Notice {
   groupId: string
   lesson?: Lesson
   sendTime: string
-  /** when somebody has opened it */
+  /** when the user has opened it, if at all */
   readBy: (user: User) => string | undefined
 }
 
@@ -38,7 +38,7 @@ export function readNotice(school: School, user: User, noticeId = ''): void {
   if (readers && !readers.has(user.id)) readers.set(user.id, shown(now()))
 }
 
-/** Two hours before it began, each lesson was announced. Three in four have looked. */
+/** The announcement of a past lesson, two hours before it began. Three out of four learners have opened it. */
 function earlier(group: Group, lesson: Lesson): Notice {
   const sendTime = dayjs(lesson.slot().startTime).subtract(2, 'hour')
   const readBy = (user: User) => {
@@ -60,7 +60,7 @@ export const lessonsBegun = ({ subject }: Group): Lesson[] =>
     .filter((lesson) => stateOfSlot(lesson.slot()) > 0)
     .sort((a, b) => b.slot().startTime.localeCompare(a.slot().startTime))
 
-/** The newest first. */
+/** Notices of a group, newest first. */
 export const noticesIn = (school: School, group: Group): Notice[] => [
   ...[...sent(school).values()].filter(({ groupId }) => groupId === idOf(group)).toReversed(),
   ...lessonsBegun(group).map((lesson) => earlier(group, lesson)),
