@@ -28,24 +28,24 @@ const currentUser = async (token: string) => {
   return { status: answer.statusCode, ...answer.json() }
 }
 
-test('every gateway file loads, and no call is answered in two places', async () => {
+test('every gateway file loads, and no two files answer the same request', async () => {
   await platform.ready()
   expect(errors).toEqual([])
 })
 
-test('a session survives a reset, a wrong token does not pass', async () => {
+test('a session survives a reset, and a wrong token is refused', async () => {
   const { access_token } = await signIn({ grant_type: 'stu_app_sms', mobile: '13800000001', code: '123456' })
   await platform.inject({ method: 'POST', url: '/demo/reset' })
   expect((await currentUser(access_token)).data.telphone).toBe('13800000001')
   expect((await currentUser('nonsense')).status).toBe(401)
 })
 
-test('a refused login names the reason and gives no token', async () => {
+test('a refused login gives the reason and no token', async () => {
   const answer = await signIn({ grant_type: 'stu_app_password', username: '13800000001', password: 'wrong' })
   expect(answer).toEqual({ code: 0, msg: '手机号或密码错误', data: null })
 })
 
-test('forced answers hold for the calls asked for, then the platform answers as ever', async () => {
+test('a forced response applies to the requested number of calls, or until it is deleted', async () => {
   const path = '/b/org/version/getAppVersion'
   const call = async (url = path) => {
     const answer = await platform.inject({ url })
@@ -64,7 +64,7 @@ test('forced answers hold for the calls asked for, then the platform answers as 
   expect(await call()).toEqual([200, 1])
 })
 
-test('a path that nobody answers is named and remembered', async () => {
+test('a request for an unknown path gets an error with its name, and is listed under /demo/unknown', async () => {
   const answer = await platform.inject({ method: 'POST', url: '/b/nobody/wrote/this' })
   expect([answer.statusCode, answer.json().msg]).toEqual([
     404,
@@ -73,7 +73,7 @@ test('a path that nobody answers is named and remembered', async () => {
   expect((await platform.inject('/demo/unknown')).json()).toEqual(['POST /b/nobody/wrote/this'])
 })
 
-test('the clock can be moved: what is under way today is over tomorrow', async () => {
+test("after moving the clock to tomorrow, today's lesson is over", async () => {
   const [lesson] = [...studyOf(new School().orgs[0]).lessons.values()].filter(
     ({ slot }) => stateOfSlot(slot()) === 1,
   )
@@ -86,7 +86,7 @@ test('the clock can be moved: what is under way today is over tomorrow', async (
   expect(await state()).toBe(1)
 })
 
-test('a web page from elsewhere calls the gateway, and controls nothing', async () => {
+test('a web page on another origin can call the gateway, but not control the demo', async () => {
   const call = async (method: 'GET' | 'POST', url: string, origin: string) =>
     (await platform.inject({ method, url, headers: { host: 'localhost:5180', origin } })).statusCode
   const [own, foreign] = ['http://localhost:5180', 'https://example.com']

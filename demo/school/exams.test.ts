@@ -10,7 +10,7 @@ const [org] = school.orgs
 const learner = personNamed(org, '林知夏')
 const subjectIds = plansOf(learner, org)[0].subjects.map(({ id }) => id)
 
-test('every exam can be answered: each question has its key among what it offers', () => {
+test('the right answer of every question is among its options', () => {
   for (const { title, paper } of examsOf(org).values()) {
     const { questions } = paper()
     expect(questions.length, title).toBeGreaterThanOrEqual(5)
@@ -22,7 +22,7 @@ test('every exam can be answered: each question has its key among what it offers
   }
 })
 
-test('a test counts as done from the first hand-in on, and brings points once', () => {
+test('a learner gets points for a test once, however often they repeat it', () => {
   const open = testsOf(org, '1', subjectIds).find((exam) => !isLocked(exam) && !isOver(exam))!
   expect(handInOf(learner, open)).toBeUndefined()
   const records = gradeExam(open.paper().questions)

@@ -19,7 +19,7 @@ function buy(name: string, groupId?: string) {
   return order
 }
 
-test('a full group takes nobody more; one that runs out is paid back, and its members can begin anew', () => {
+test('nobody can join a full group, and members of an expired one get a refund and can start again', () => {
   const waiting = groupsIn(org).find((group) => group.product === product)!
   const late = placeOrder(wishOf('夏至', waiting.id))
   expect(stateOf(buy('白术', waiting.id))).toBe(ORDER_STATE.toComment)

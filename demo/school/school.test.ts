@@ -29,7 +29,7 @@ const [org] = new School().orgs
 const product = productsOf(org).find(({ soldAs, price }) => soldAs === 'distribution' && price > 0)!
 const sharer = personNamed(org, '沈泽川')
 
-test('what is paid for is there: its classes for the buyer, the commission for who shared it', async () => {
+test('after a payment, the buyer has the classes and the referrer the commission', async () => {
   const buyer = await as('15500000001')
   const friend = await as(sharer.telphone)
   const classes = async () => (await buyer('/b/classes/wxapp/home/getStuPlanClassesList')).planClasses
@@ -46,7 +46,7 @@ test('what is paid for is there: its classes for the buyer, the commission for w
   expect((await earned()) - before).toBe(Math.round(product.price * 0.15))
 })
 
-test('a class has no past for a learner who has just come to it', async () => {
+test('a learner who has just joined a class has attended none of its past lessons', async () => {
   const learner = await as(sharer.telphone)
   const order = await learner('/b/marketing/pay/getWeChatPay', { productId: product.id })
   await platform.inject(new URL(order.notifyUrl).pathname)
@@ -55,7 +55,7 @@ test('a class has no past for a learner who has just come to it', async () => {
   expect(figures).toMatchObject({ watchDurationSeconds: 0, watchScheduleNum: 0, examUseSeconds: 0 })
 })
 
-test('money is paid out as far as it is there, and all of it stays accounted for', async () => {
+test('a learner can withdraw no more than their balance, and the wallet always adds up', async () => {
   const learner = await as(sharer.telphone)
   const account = async () => {
     const { canWithdrawal, accruingAmount, inCashWithdrawal } = await learner(
@@ -72,14 +72,14 @@ test('money is paid out as far as it is there, and all of it stays accounted for
   expect(await account()).toEqual([earned, Number((balance - 10.3).toFixed(2)), onItsWay + 10.3, paidOut])
 })
 
-test('every product that opens a class of the school finds it', () => {
+test('every product that opens an existing class names one that exists', () => {
   for (const org of new School().orgs) {
     const lost = productsOf(org).filter((product) => product.opens && !planOfProduct(org, product))
     expect(lost.map(({ name }) => name)).toEqual([])
   }
 })
 
-test('nobody finds words in the chat of their lesson that they have not written', () => {
+test("the made-up messages in a lesson's chat are never by the learner who reads them", () => {
   const school = new School()
   const [org] = school.orgs
   const newcomer = school.user('15500000003', org)
@@ -93,7 +93,7 @@ test('nobody finds words in the chat of their lesson that they have not written'
   expect(names).not.toContain(newcomer.id)
 })
 
-test('a mini-program code leads where it was made for', async () => {
+test('a mini-program code opens the page that it was made for', async () => {
   const target = {
     route: encodeURIComponent('/pages/a'),
     query: encodeURIComponent('{"title":"100% & 1"}'),
@@ -106,7 +106,7 @@ test('a mini-program code leads where it was made for', async () => {
   expect(await visitor('/org/getWechatMiniShareInfo', { shareId })).toMatchObject(target)
 })
 
-test('whoever signs in for the first time has not checked in on any day', async () => {
+test('a new user has no check-ins', async () => {
   const newcomer = await as('15500000009')
   expect(await newcomer(globel.getAchievement)).toMatchObject({ records: [] })
 })

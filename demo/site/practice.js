@@ -1,4 +1,4 @@
-// Exercises that are answered with one tap. Once all are, the platform hears of it.
+// Multiple-choice exercises. After the last one, the page reports to the demo backend.
 const main = document.querySelector('main')
 const questions = [...main.querySelectorAll('article')]
 const result = document.querySelector('.result')

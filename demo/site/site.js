@@ -1,9 +1,9 @@
-// The app opens a page of this site by what stands behind the "#": route and fields. It runs in a frame without origin.
+// The app opens a page of this site with "#/route?fields". The site runs in a sandboxed frame without an origin.
 const [route, query = ''] = location.hash.slice(2).split('?')
 const fields = Object.fromEntries(new URLSearchParams(query))
 const page = document.querySelector('#page')
 
-/** Calls the platform as the learner. */
+/** Sends a request to the demo backend as the learner. */
 async function call(path, options = {}) {
   const answer = await fetch(path, {
     ...options,
@@ -36,7 +36,7 @@ function thank(text) {
   show('thanks').querySelector('p').textContent = text
 }
 
-/** Sent once; after a failure what was typed is still there. */
+/** Prevents sending twice. After an error, the text stays in the form. */
 function onSubmit(form, submit) {
   const button = form.querySelector('button')
   form.addEventListener('submit', async (event) => {
@@ -71,7 +71,7 @@ async function offerSubjects(select) {
   if (!select.value) select.selectedIndex = 0
 }
 
-/** A new question; `relationName` and `screenPhoto` come with one about a lesson's video. */
+/** A new question. If it's about a lesson's video, the app adds `relationName` and `screenPhoto`. */
 async function ask() {
   const form = show('ask')
   const { relationName, description, screenPhoto } = fields

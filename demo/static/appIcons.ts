@@ -1,6 +1,6 @@
-/** What the app's own small pictures show. */
+/** Which icon each of the app's own small pictures shows. */
 
-/** Coloured tiles of the app's own pages, by file name without its ending. */
+/** White icons on a coloured tile, by file name without extension. */
 export const badges: Record<string, [glyph: string, colour: string]> = {
   weixin: ['wechat', '#1fa54a'],
   pengyouquan: ['camera-lens', '#f2994a'],
@@ -157,7 +157,7 @@ export const badges: Record<string, [glyph: string, colour: string]> = {
   xueyuanbanj: ['group', '#1fa596'],
 }
 
-/** Plain signs, by words in the name: the first row that fits. */
+/** Plain icons, by words in the file name. The first match counts. */
 export const signs: [words: RegExp, glyph: string][] = [
   [/eyes?-close/, 'eye-off'],
   [/^download/, 'download-2'],

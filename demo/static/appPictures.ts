@@ -25,7 +25,7 @@ const colourOf = (name: string) => {
   return INK
 }
 
-/** The app's own pictures under /static: icons, grounds, and what stands for nothing and for waiting. */
+/** The app's own pictures under /static: icons, backgrounds, and pictures for empty lists and loading. */
 export function appPicture(path: string): string {
   const file = path.split('/').pop()!
   const name = file.replace(/\.\w+$/, '')
@@ -50,7 +50,7 @@ export function appPicture(path: string): string {
   const tag = /tag-icon-(\d)/.exec(name)
   if (tag) return blank(['#2f74d6', '#157c70', '#c2591b', '#7554d8', '#c8457e'][Number(tag[1])])
   if (badges[name]) return badge(...badges[name])
-  // Each brand's stands in a folder of its own.
+  // Each brand has its own folder.
   if (/logo/i.test(name)) return logo(path.split('/').at(-2)!)
   const carrying = ground(name)
   if (carrying) return carrying
@@ -61,7 +61,7 @@ export function appPicture(path: string): string {
   return file.endsWith('.jpg') ? plain(name) : badge(emblemFor(name), paletteFor(name).main)
 }
 
-/** What is chosen is filled, the rest is drawn in lines. */
+/** Grey and dark icons are outlined, coloured ones filled. */
 const bare = (sign: string, colour: string) => {
   const line = `${sign}-line`
   const isQuiet = colour === INK || colour === GREY
@@ -71,7 +71,7 @@ const bare = (sign: string, colour: string) => {
 const badge = (sign: string, colour: string) =>
   svg(96, 96, `${box(0, 0, 96, 96, colour, 28, 'opacity=".14"')}${glyph(sign, 20, 20, 56, colour)}`)
 
-/** Coloured grounds that carry a letter of the app's. */
+/** Coloured tiles on which the app draws a letter. */
 const blank = (colour: string) =>
   svg(
     96,
@@ -114,7 +114,7 @@ ${circle(262, 212, 8, '#5b7fae')}${circle(340, 212, 8, '#5b7fae')}<path d="M280 
 <path d="M300 286v34m0 0h-60v24m60-24h70v18" fill="none" stroke="#8fb0d8" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>${box(226, 340, 28, 18, '#ffb454', 5)}${box(356, 334, 28, 18, '#ffb454', 5)}`,
   )
 
-/** A voice that spreads: a dot, and as many waves as it has come. */
+/** A voice message: a dot with up to three waves. */
 const voice = (waves: number) =>
   svg(
     48,
@@ -127,7 +127,7 @@ const voice = (waves: number) =>
       .join('')}`,
   )
 
-/** Three bars that breathe: waiting, or sound. */
+/** Three moving bars, for loading and for sound. */
 const moving = (name: string) => {
   const colour = /live|audio/.test(name) ? '#f2684a' : '#3e8ef7'
   const bar = (x: number, begin: string) =>

@@ -4,7 +4,7 @@ import { bust } from './faces'
 import { box, circle, glyph, letters, paletteFor, svg } from './paint'
 import { ground, shapes } from './scenes'
 
-/** A consultant's card with its code, ready to be saved. */
+/** A consultant's business card with a QR code, to save as a picture. */
 export function businessCard(org: Org, { name, sex, position, mobile }: Teacher, code: string): string {
   const palette = paletteFor(org.ocode)
   const fact = (icon: string, text: string, y: number) =>

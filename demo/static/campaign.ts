@@ -1,4 +1,4 @@
-/** What the campaign's page is drawn with: its poster, the marks of its blocks and the ways to them. */
+/** Pictures for the campaign page: its poster, its blocks' titles and its buttons. */
 import { box, circle, glyph, gradient, letters, svg } from './paint'
 
 const DEEP = '#a82f06'
@@ -14,7 +14,7 @@ const entries: Record<string, [sign: string, name: string]> = {
   IntegralList: ['gift-2', '学币好礼'],
 }
 
-/** A ribbon that carries a block's title. */
+/** The background of a block's title. */
 const ribbon = () =>
   svg(
     320,
@@ -50,7 +50,7 @@ const plate = () =>
 
 const title = () => svg(560, 120, letters('学习狂欢节', { x: 280, y: 94, size: 96, fill: '#fff', ...MIDDLE }))
 
-/** Large, on the poster. */
+/** A large button on the poster. */
 const choice = ([sign, name]: [string, string]) =>
   svg(
     160,
@@ -58,7 +58,7 @@ const choice = ([sign, name]: [string, string]) =>
     `${box(0, 0, 160, 180, '#fff', 28)}${circle(80, 70, 46, PALE)}${glyph(sign, 50, 40, 60, EMBER)}${letters(name, { x: 80, y: 156, size: 33, fill: '#1f2329', ...MIDDLE })}`,
   )
 
-/** Small, in the column beside the blocks. */
+/** A small icon in the column next to the blocks. */
 const mark = (sign: string, ground = '#fff', ink = EMBER) =>
   svg(
     96,

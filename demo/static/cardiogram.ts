@@ -3,7 +3,7 @@ import { box, letters, svg } from './paint'
 const [WIDTH, HEIGHT] = [900, 600]
 const LEADS = { I: 0.7, II: 1, III: 0.5 }
 
-/** Atrial fibrillation: no two beats are as far apart, and in place of P waves the line trembles. */
+/** Atrial fibrillation: irregular beats, and a trembling line instead of P waves. */
 const beats = [80, 196, 268, 420, 512, 640, 708, 846]
 
 const peak = (distance: number, width: number) => Math.max(0, 1 - Math.abs(distance) / width)

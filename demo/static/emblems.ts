@@ -1,6 +1,6 @@
 import { hash } from '../lib/hash'
 
-/** What a picture shows, by the first word found in its name. */
+/** A picture's icon, by the first matching words in its name. */
 const byWord: [words: string, glyphs: string][] = [
   ['考点树|思维导图|testTree', 'mind-map'],
   ['护士长|护理部|仁安|医院|hospital', 'hospital'],

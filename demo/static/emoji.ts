@@ -1,4 +1,4 @@
-/** The pictures of the chats' emoji, put together from eyes, mouths, hands and things. */
+/** The chats' emoji, drawn from eyes, mouths, hands and objects. */
 import { box, circle, glyph, svg } from './paint'
 
 const INK = '#5b3a1c'
@@ -79,7 +79,7 @@ const skins = {
   grey: '#d5d9e3',
 }
 
-/** "eyes mouth", then what else there is; a colour of `skins` for a face that is not well. */
+/** Draws a face from "eyes mouth", then extras and optionally a colour of `skins`. */
 function face(words: string): string {
   const [eye, mouth, ...more] = words.split(' ')
   const colour = more.find((word) => word in skins) as keyof typeof skins | undefined
@@ -90,7 +90,7 @@ function face(words: string): string {
 const SKIN = '#f9c05a'
 const SHADE = '#e5a032'
 
-/** The fingers that are stretched, from the thumb: "01100" is a V. */
+/** Draws a hand. Each digit is a finger, beginning with the thumb, and 1 means stretched: "01100" is a V. */
 function hand(fingers: string): string {
   const [thumb, ...others] = Array.from(fingers, (finger) => finger === '1')
   const drawn = others.map((isUp, at) => {
@@ -106,7 +106,7 @@ function hand(fingers: string): string {
 const thing = (name: string, colour: string) => glyph(name, 3, 3, 42, colour)
 const heart = (x: number, y: number, size: number) => glyph('heart', x, y, size, '#f0506e')
 
-/** In the order of their files: faces by their words, hands by their fingers, things by what they are. */
+/** Emoji in the order of their file names. */
 // prettier-ignore
 const emoji: (string | (() => string))[] = [
   'dots smile blush', 'sad frown', 'up smile blush bow', 'wide small', 'glasses smile', 'down cry tears',
@@ -149,7 +149,7 @@ const emoji: (string | (() => string))[] = [
   () => thing('cake-3', '#ec7a52'), () => thing('sparkling-2', '#f2b632'), () => thing('gift', '#1fa596'),
 ]
 
-/** As high as a line of text; pages that show them larger say so. */
+/** As high as a line of text. Pages that show them larger set the size themselves. */
 export function emojiPicture(file: number): string {
   const drawn = emoji[file - 100]
   return svg(24, 24, `<g transform="scale(.5)">${typeof drawn === 'string' ? face(drawn) : drawn()}</g>`)

@@ -4,7 +4,7 @@ import { box, circle, paletteFor, svg } from './paint'
 const skins = ['#f7d3b5', '#f3c7a3', '#fbdcc4', '#eab98f']
 const hairs = ['#2d2a32', '#4a3430', '#3b2f4a', '#6b4a35']
 
-/** Whose face: "woman-teacher-苏听澜". Of somebody that only has a name, the name decides the rest. */
+/** Reads a name such as "woman-teacher-苏听澜". If there is only a name, it determines the rest. */
 function faceOf(words: string) {
   const [, sex, role, name] = /^(?:(woman|man)-)?(?:(teacher|learner)-)?(.*)$/.exec(words)!
   return {
@@ -14,7 +14,7 @@ function faceOf(words: string) {
   }
 }
 
-/** Hair behind the head and before the face; the face is a circle of 30 around 60,54. */
+/** Parts of the hair behind and in front of the face, which is a circle with radius 30 around 60,54. */
 const longHair = [
   (hair: string) => [
     `<path d="M27 56C24 22 46 14 60 14s36 8 33 42c-1 18 2 28 5 36H22c3-8 6-18 5-36Z" fill="${hair}"/>`,
@@ -48,7 +48,7 @@ const shortHair = [
   ],
 ]
 
-/** Head and shoulders on a 120 by 120 field, without a ground. */
+/** Head and shoulders, 120 by 120, without a background. */
 export function bust(words: string) {
   const { name, isMan, isTeacher } = faceOf(words)
   const styles = isMan ? shortHair : longHair

@@ -11,7 +11,7 @@ import { roomRecording } from './rooms'
 import * as scenes from './scenes'
 import { livePlaylist, recording, replayPlaylist, streamHead, streamPiece } from './streams'
 
-/** Who draws the pictures of a folder under /cdn/data/img; the file's name says what is on them. */
+/** The function that draws the pictures of each folder in /cdn/data/img. It gets the file name. */
 export const painters = {
   article: scenes.article,
   backdrop,
@@ -36,7 +36,7 @@ export const painters = {
   view: (name: string) => scenes.banner(name, { isLink: false }),
 } satisfies Record<string, (name: string) => string>
 
-/** "live.m3u8", "replay.m3u8" and the pieces that both name. */
+/** Files of a stream: "live.m3u8", "replay.m3u8" and the segments that both use. */
 function streamFile(reply: FastifyReply, name: string, ending: string) {
   if (ending === 'm4s') {
     const [, piece] = /^piece-(\d+)$/.exec(name) ?? []
@@ -47,7 +47,7 @@ function streamFile(reply: FastifyReply, name: string, ending: string) {
   return reply.type('application/vnd.apple.mpegurl').send(isLive ? livePlaylist() : replayPlaylist())
 }
 
-/** Any address of the static host: a drawn picture that fits its name, or a small real file. */
+/** Responds to every path of the static host, with a picture drawn for its name or a small real file. */
 export function staticFile(request: FastifyRequest, reply: FastifyReply, path: string) {
   reply.header('cache-control', 'public, max-age=600')
   const pieces = path.split('/')
@@ -61,7 +61,7 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
     return sendPart(request, reply.type('audio/wav'), soundFile(name))
 
   const painter = painters[pieces.at(-2) as keyof typeof painters] ?? scenes.plain
-  // The app's own pictures; those of people without one lie elsewhere.
+  // The app's own pictures. All others show people or things of the school.
   const isOwn = path.includes('/static/') || /^default\w+Photo$/.test(name)
   return reply.type('image/svg+xml').send(isOwn ? appPicture(path) : painter(name))
 }
@@ -75,13 +75,13 @@ async function* slowly(file: Buffer) {
   }
 }
 
-/** Downloads take a while, so that their progress can be seen. */
+/** Downloads are slow, so that the app's progress bar can be seen. */
 const sendFile = (reply: FastifyReply, file: Buffer, isSlow: boolean) =>
   isSlow
     ? reply.header('content-length', file.length).send(Readable.from(slowly(file), { objectMode: false }))
     : reply.send(file)
 
-/** Players ask for a part of the file when the learner moves along it. */
+/** Players request a part of the file when the learner skips forwards or back. */
 function sendPart({ headers, url }: FastifyRequest, reply: FastifyReply, file: Buffer) {
   const isSlow = url.includes('/download/')
   reply.header('accept-ranges', 'bytes')

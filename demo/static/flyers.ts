@@ -1,8 +1,8 @@
-/** What posters to share are drawn on: something is written over or below all of these. */
+/** Backgrounds of posters. The app writes on them or below them. */
 import { box, letters, lines, paletteFor, svg } from './paint'
 import { emblem, ground, shapes } from './scenes'
 
-/** "护士资格全程班-2": what it advertises, and which of several it is. Both its head and its foot stay calm. */
+/** `name` is a title and a number, such as "护士资格全程班-2". Leaves space at the top and bottom. */
 export function flyer(name: string) {
   const [title] = name.split('-')
   const palette = paletteFor(name)
@@ -19,13 +19,13 @@ ${emblem(name, 64, 540, 150, palette)}`,
   )
 }
 
-/** Colour alone, for a poster that is all text. */
+/** A coloured background for posters with much text. */
 export function backdrop(name: string) {
   const palette = paletteFor(name)
   return svg(556, 989, `${ground(556, 989, palette)}${shapes(name, 556, 989)}`)
 }
 
-/** White words alone, to lie over a ground: the last ones large. */
+/** White text on a transparent background, with the last lines large. */
 export function lettering(name: string) {
   const [title, ...rows] = name.split('-')
   return svg(

@@ -1,4 +1,4 @@
-/** The app's own pictures that something stands on, each in the shape that its page or poster gives it. */
+/** The app's own background pictures, each in the size that its page or poster needs. */
 import { box, circle, glyph, gradient, letters, paletteFor, svg } from './paint'
 
 type Draw = (width: number, height: number) => string
@@ -14,7 +14,7 @@ const GOLD = ['#f3d9a4', '#cf9f4e']
 const INK = ['#3d4150', '#23252f']
 const LIGHT = ['#eef5ff', '#d7e8ff']
 
-/** A colour that runs into another one, with large quiet shapes. */
+/** A colour gradient with large, soft shapes. */
 const wave =
   ([from, to]: string[]): Draw =>
   (width, height) =>
@@ -22,44 +22,44 @@ const wave =
 ${circle(width * 0.86, height * 0.1, width * 0.26, '#fff', 0.1)}${circle(width * 0.1, height * 0.96, width * 0.18, '#fff', 0.08)}
 <path d="M0 ${height * 0.8}Q${width * 0.25} ${height * 0.6} ${width * 0.5} ${height * 0.79}T${width} ${height * 0.7}V${height}H0Z" fill="#fff" opacity=".1"/>`
 
-/** Coloured as far as the given part, white below it. */
+/** Coloured at the top, white below `part`. */
 const headed =
   (colours: string[], part: number): Draw =>
   (width, height) =>
     `${box(0, 0, width, height, '#fff')}${wave(colours)(width, height * part)}`
 
-/** A white sheet on a coloured ground, which shows at head and foot. */
+/** A white sheet on a coloured background. */
 const framed =
   (colours: string[], top: number, side: number): Draw =>
   (width, height) =>
     `${wave(colours)(width, height)}${box(side, height * top, width - side * 2, height * (1 - top * 1.6), '#fff', 28)}`
 
-/** Coloured as far as `head` and again from `foot` on, white between. */
+/** Coloured at the top and bottom, white between `head` and `foot`. */
 const between =
   (colours: string[], head: number, foot: number): Draw =>
   (width, height) =>
     `${wave(colours)(width, height)}${box(0, height * head, width, height * (foot - head), '#fff')}`
 
-/** White with a fine line along its edge. */
+/** White with a thin border. */
 const sheet =
   (colour: string): Draw =>
   (width, height) =>
     `${box(0, 0, width, height, '#fff', 24)}${box(9, 9, width - 18, height - 18, 'none', 18, `stroke="${colour}" stroke-width="2"`)}`
 
-/** Light, with a large sign in the part that no word stands on. */
+/** Light, with a large icon where no text goes. */
 const picturesque =
   (colours: string[], sign: string, ink: string): Draw =>
   (width, height) =>
     `${wave(colours)(width, height)}${circle(width / 2, height * 0.2, width * 0.2, '#fff', 0.8)}${glyph(sign, width * 0.38, height * 0.2 - width * 0.12, width * 0.24, ink)}`
 
-/** Such a sheet with a mark of honour at its head. */
+/** Like `framed`, with an award icon and a title. */
 const honoured =
   (colours: string[], title: string): Draw =>
   (width, height) =>
     `${framed(colours, 0.03, 28)(width, height)}${glyph('award', width / 2 - 70, 100, 140, colours[1])}
 ${letters(title, { x: width / 2, y: 320, size: 58, fill: '#945F24', bold: true, anchor: 'middle', serif: true })}`
 
-/** A coupon that can be torn off at a third of its width. On a `ground` only that third has the colour. */
+/** A coupon with a tear-off line after a third. With `ground`, only that third is coloured. */
 const ticket =
   (colours: string[], ground?: string): Draw =>
   (width, height) =>
@@ -67,7 +67,7 @@ const ticket =
 <g clip-path="url(#t)">${box(0, 0, width, height, ground ?? 'none')}${box(0, 0, ground ? width / 3 : width, height, 'url(#w)')}</g>
 <path d="M${width / 3} 26V${height - 26}" stroke="#fff" stroke-width="2" stroke-dasharray="6 7" opacity=".7"/>`
 
-/** A card with a pale sign at its right. */
+/** A card with a pale icon on the right. */
 const card =
   (colours: string[], sign: string): Draw =>
   (width, height) => {
@@ -76,26 +76,26 @@ const card =
 ${glyph(sign, width - size * 1.22, (height - size) / 2, size, '#fff', 'opacity=".22"')}`
   }
 
-/** Such a card with a line that makes one begin. */
+/** Like `card`, with a text. */
 const banner =
   (colours: string[], sign: string, text: string): Draw =>
   (width, height) =>
     card(colours, sign)(width, height) +
     letters(text, { x: 40, y: height / 2 + 13, size: 38, fill: '#fff', bold: true })
 
-/** Says what the page below it is about; cards lie over its lower part. */
+/** A headline. The page's cards cover the lower part. */
 const headline =
   (colours: string[], text: string): Draw =>
   (width, height) =>
     wave(colours)(width, height) + letters(text, { x: 40, y: 104, size: 40, fill: '#fff', bold: true })
 
-/** Light enough for dark text and a mark at its lower right. */
+/** Light enough for dark text, with a mark in the lower right corner. */
 const paper =
   (colour: string, ink: string): Draw =>
   (width, height) =>
     `${box(0, 0, width, height, colour)}${circle(width * 0.94, height * 0.04, width * 0.3, ink, 0.07)}${circle(width * 0.7, 0, width * 0.16, ink, 0.06)}`
 
-/** Something explained in steps, one below the other. */
+/** Instructions in steps, one below the other. */
 const steps =
   (title: string, rows: [sign: string, text: string][]): Draw =>
   (width) =>
@@ -107,7 +107,7 @@ ${rows
   })
   .join('')}`
 
-/** An invitation: a headline on colour, and on a white card what friends get. Its corners stay free for who invites. */
+/** An invitation: a headline, and a white card with the benefits. Its corners stay free for the user who invites. */
 const invite =
   (colours: string[], title: string, rows: [sign: string, text: string][]): Draw =>
   (width, height) =>
@@ -207,7 +207,7 @@ const grounds: Record<string, Ground> = {
   },
   'iocn-gray-bg': { size: [40, 40], draw: () => circle(20, 20, 18, GREY[0]) },
 
-  // Posters: calm where words and pictures are drawn over them.
+  // Posters. They stay plain where the app draws text and pictures.
   'disbu-share': {
     size: [750, 1000],
     draw: invite(ORANGE, '邀好友 一起学', [
@@ -261,12 +261,12 @@ const grounds: Record<string, Ground> = {
   'evaluation-bg': { size: [600, 700], draw: wave(LIGHT) },
 }
 
-/** What a name that stands in no row of the table is a ground by. */
+/** Names of backgrounds that aren't in the table. */
 const GROUND = /(^|[-_])bga?([-_\d]|$)|Bg$|ackground|header|banner|-top$|Tip|card-\d/i
 
 export function ground(name: string): string | undefined {
   const known = grounds[name]
-  // It fills whatever box it is given, as the photos of a school do.
+  // Stretches to any size.
   if (known)
     return svg(...known.size, known.draw(...known.size)).replace('<svg', '<svg preserveAspectRatio="none"')
   if (!GROUND.test(name)) return undefined

@@ -2,7 +2,7 @@ import { hash } from '../lib/hash'
 
 const RATE = 8000
 
-/** A short, soft melody; its notes depend on the name, which can end with its length ("-12s"). */
+/** A short melody that depends on the name. The name can end with the length in seconds, such as "-12s". */
 export function soundFile(name: string): Buffer {
   const scale = [262, 294, 330, 392, 440, 523]
   const seconds = Number(/-(\d+)s$/.exec(name)?.[1] ?? 40)
@@ -31,7 +31,7 @@ export function soundFile(name: string): Buffer {
   return sound
 }
 
-/** One page with its title, set in the reader's own Chinese font. */
+/** A PDF with one page that shows the title, in a Chinese font of the reader's device. */
 export function pdfFile(name: string): Buffer {
   const hex = (text: string) => `<${Buffer.from(text, 'utf16le').swap16().toString('hex')}>`
   const rows = [name, '这是一份演示讲义。', '真实环境中，这里是老师上传的文件。']

@@ -1,4 +1,4 @@
-/** Small documents that office programs open. */
+/** Small documents for office programs. */
 import { crc32 } from 'node:zlib'
 
 type Entry = [name: string, content: string]
@@ -12,7 +12,7 @@ const numbers = (...fields: [size: 2 | 4, value: number][]) =>
     }),
   )
 
-/** An archive of files that are stored as they are. */
+/** A ZIP archive without compression. */
 function archive(entries: Entry[]): Buffer {
   let place = 0
   const files: Buffer[] = []
@@ -47,7 +47,7 @@ const XML = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>'
 const OFFICE = 'http://schemas.openxmlformats.org'
 const plain = (text: string) => text.replace(/[<&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** What every such document begins with: its main part, and of which kind the parts are. */
+/** Adds the parts that every such document needs: the content types and a link to the main part. */
 const packed = (main: string, kinds: [part: string, kind: string][], parts: Entry[]) =>
   archive([
     [

@@ -6,7 +6,7 @@ interface IconSet {
 }
 const { icons } = createRequire(import.meta.url)('@iconify-json/ri/icons.json') as IconSet
 
-/** Colours that go together: deep, main, light, and a second hue to set against them. */
+/** Matching colours, with `other` as a contrast. */
 export interface Palette {
   deep: string
   main: string
@@ -55,7 +55,7 @@ export function letters(
 
 const words = new Intl.Segmenter('zh', { granularity: 'word' })
 
-/** A caption in rows of about `length` signs and of much the same length, broken between words. */
+/** Splits a caption into lines of similar length, about `length` characters each, between words. */
 export function lines(text: string, length: number, most = 2): string[] {
   const rows = text
     .split(/[：:，,、？！]+ */)
@@ -74,7 +74,7 @@ export function lines(text: string, length: number, most = 2): string[] {
   return rows.slice(0, most)
 }
 
-/** An icon of the app's own set, drawn at a place and size. */
+/** Draws an icon of the app's icon set. */
 export function glyph(name: string, x: number, y: number, size: number, fill: string, more = '') {
   const body = (icons[`${name}-fill`] ?? icons[name] ?? icons['image-fill'])!.body.replaceAll(
     'currentColor',

@@ -1,5 +1,5 @@
 import type { painters } from './files'
 
-/** The address of a drawn picture: its kind says who draws it, the words what is on it. */
+/** The address of a drawn picture. `kind` chooses the painter, and the words say what it shows. */
 export const picture = (kind: keyof typeof painters, ...words: string[]) =>
   `/cdn/data/img/${kind}/${words.map(encodeURIComponent).join('-')}.png`

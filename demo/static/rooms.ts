@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** The upright recording of a live room; each shows the host of its own. */
+/** A live room's recording, in portrait format. */
 export function roomRecording(path: string): Buffer | undefined {
   const [, number] = /\/rooms\/(\d+)\.mp4$/.exec(path) ?? []
   const file = join(import.meta.dirname, 'rooms', `${number}.mp4`)

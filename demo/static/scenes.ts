@@ -3,7 +3,7 @@ import { emblemFor } from './emblems'
 import { bust } from './faces'
 import { box, circle, escape, glyph, gradient, letters, lines, type Palette, paletteFor, svg } from './paint'
 
-/** "护士资格-考点精讲": what it belongs to, then its own name. */
+/** Splits a name such as "护士资格-考点精讲" into group and title. */
 function captionOf(name: string): [group: string, title: string] {
   const cut = name.indexOf('-')
   return cut < 0 ? ['', name] : [name.slice(0, cut), name.slice(cut + 1)]
@@ -12,7 +12,7 @@ function captionOf(name: string): [group: string, title: string] {
 export const ground = (width: number, height: number, { deep, main }: Palette) =>
   `${gradient('g', main, deep)}${box(0, 0, width, height, 'url(#g)')}`
 
-/** Large quiet shapes, placed one of four ways. */
+/** Large, soft shapes in one of four arrangements. */
 export function shapes(name: string, width: number, height: number, fill = '#fff') {
   const ways = [
     () =>
@@ -42,7 +42,7 @@ export function shapes(name: string, width: number, height: number, fill = '#fff
   return ways[hash(name, ways.length)]()
 }
 
-/** The emblem on a white card, with a few small things around it. */
+/** The icon on a white card, with some small shapes around it. */
 export function emblem(name: string, x: number, y: number, size: number, { main, other }: Palette) {
   const tilt = hash(name, 9) - 4
   const card = box(0, 0, size, size, '#fff', size * 0.24)
@@ -52,7 +52,7 @@ ${circle(x + size * 1.04, y + size * 0.06, size * 0.12, other)}${circle(x - size
 ${box(x + size * 0.94, y + size * 0.92, size * 0.2, size * 0.07, '#fff', size * 0.035, 'opacity=".7"')}`
 }
 
-/** Large letters: most lists show it no wider than a thumb. */
+/** Large text, because most lists show it very small. */
 export function cover(name: string) {
   const [group, title] = captionOf(name)
   const palette = paletteFor(group + title.slice(0, 2))
@@ -86,7 +86,7 @@ ${emblem(name, 530, 68, 150, palette)}`,
   )
 }
 
-/** Without words: the title stands beside it. */
+/** Without text, because its title is next to it. */
 export function article(name: string) {
   const palette = paletteFor(name)
   const { light, main, other } = palette
@@ -99,7 +99,7 @@ ${emblem(name, 176, 104, 128, palette)}`,
   )
 }
 
-/** Without words: whose room it is stands below it. The name is that of its host. */
+/** Without text, because the host's name is below it. `name` is the host's. */
 export function live(name: string) {
   const palette = paletteFor(name)
   return svg(
@@ -110,7 +110,7 @@ export function live(name: string) {
   )
 }
 
-/** A teacher before the class. */
+/** A teacher in front of the class. */
 export function classroom(name: string) {
   const palette = paletteFor(name)
   const who = name.split('-').at(-1)
@@ -206,7 +206,7 @@ export function logo(name: string) {
   )
 }
 
-/** The school's sign and name side by side, for the end of a page. */
+/** The school's logo and name side by side, for the end of a page. */
 export function sign(name: string) {
   const [code, school] = captionOf(name)
   const [mark, main, deep] = brandOf(code)
@@ -218,7 +218,7 @@ ${letters(school, { x: 226, y: 91, size: 44, fill: deep, bold: true })}`,
   )
 }
 
-/** Hills, water and a low sun; the daily quotes stand white in the sky. */
+/** Hills, water and a low sun. The daily quote is written in the sky. */
 export function scenery(name: string) {
   const sky = [
     ['#3f5885', '#f2b08e', '#7d8fb3', '#4f6488'],
@@ -243,7 +243,7 @@ const points = [
   '把今天的疑问写在页边，下节课讲',
 ]
 
-/** A page of a handout: its number ends the name. */
+/** A page of a handout. The page number is at the end of the name. */
 export function slide(name: string) {
   const [, title, page] = /^(.*?)-?(\d*)$/.exec(name)!
   const palette = paletteFor(title)
@@ -275,7 +275,7 @@ ${[0, 1, 2].map((at) => box(220, 270 + at * 52, 460 - at * 90, 12, '#eedfbd', 6)
   )
 }
 
-/** A neutral picture for an address that nothing else knows. */
+/** For addresses that have no painter of their own. */
 export function plain(name: string) {
   const palette = paletteFor(name)
   return svg(
