@@ -4,7 +4,7 @@ import type { Environment } from './brands/brand'
 import { dependencies } from './package.json'
 
 const brand = process.env.BRAND
-if (!brand) throw new Error('Say whose app it is, as in BRAND=tollan npx cap sync')
+if (!brand) throw new Error('Set the brand, as in BRAND=tollan npx cap sync')
 // Capacitor compiles this file to CommonJS, so `require` works here.
 const { environment } = require(`./brands/${brand}/environment`) as { environment: Environment }
 

@@ -12,6 +12,6 @@ export function chosenBrand(wanted = process.env.BRAND || 'vardel'): string {
     .filter((entry) => entry.isDirectory() && entry.name !== 'agreements')
     .map(({ name }) => name)
   if (brands.includes(wanted)) return wanted
-  console.error(`There is no brand "${wanted}"; BRAND is one of ${brands.join(', ')}.`)
+  console.error(`There is no brand "${wanted}". Set BRAND to one of these: ${brands.join(', ')}`)
   return process.exit(1)
 }

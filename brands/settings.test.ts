@@ -30,7 +30,7 @@ describe('the settings of a build', () => {
 
   it('are named if a release lacks them', () => {
     expect(() => buildSettings('production', 'north', { ...given, APP_CHAT_SALT: '' })).toThrow(
-      'A release of north misses its settings APP_CHAT_SALT:',
+      'A release of north needs APP_CHAT_SALT:',
     )
   })
 })

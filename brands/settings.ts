@@ -108,8 +108,8 @@ export function buildSettings(
   const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
   if (missing.length) {
     throw new Error(
-      `A release of ${brand} misses its settings ${missing.join(', ')}: set them, or write them into ` +
-        `brands/${brand}/settings.local. "npm run build -- --mode demonstration" does without.`,
+      `A release of ${brand} needs ${missing.join(', ')}: set them in the environment or in ` +
+        `brands/${brand}/settings.local. "npm run build -- --mode demonstration" needs none.`,
     )
   }
   return own

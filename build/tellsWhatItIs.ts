@@ -6,8 +6,8 @@ export const tellsWhatItIs = (brand: string, mode: string): Plugin => ({
   apply: (_config, { command }) => command === 'build' && mode === 'demonstration',
   closeBundle() {
     console.log(
-      `This is a demonstration of ${brand}, not a release: it talks to the platform that \`npm start\` runs. ` +
-        'A phone in the same network reaches it after HOST=0.0.0.0 npm start.',
+      `This is a demonstration of ${brand}, not a release: it needs the demo backend of \`npm start\`. ` +
+        'To open it on a phone in the same network, run HOST=0.0.0.0 npm start.',
     )
   },
 })

@@ -27,14 +27,14 @@ try {
 } catch (error) {
   if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
   console.error(
-    `Port ${port} is taken: end what runs there, or choose another one, as in PORT=5190 npm start`,
+    `Port ${port} is in use: stop the process there, or choose another port, as in PORT=5190 npm start`,
   )
   process.exit(1)
 }
 console.log(`
   The app:  http://localhost:${port}
 
-  Sign in with any of these, 123456 as password or as code by message:
+  Sign in with one of these numbers, and 123456 as password or code:
     13800000001  a learner of two schools
     13800000002  a learner of one school
     13800000009  a member of staff
@@ -130,7 +130,7 @@ async function startDev() {
       void platform?.close()
       platform = next
     } catch (error) {
-      console.error('The platform goes on as it was:', error)
+      console.error('The demo backend failed to reload, so the previous one keeps running:', error)
     }
   }
 

@@ -11,6 +11,6 @@ const fields = flagFields([...texts].filter(([file]) => file.endsWith('.ts')).ma
 
 for (const [file, text] of texts)
   for (const read of handmadeReads(text, fields)) {
-    console.error(`${file}: isYes or isNo reads a flag, not "${read}"`)
+    console.error(`${file}: read this flag with isYes or isNo: "${read}"`)
     process.exitCode = 1
   }

@@ -17,11 +17,11 @@ function faultOf(file: string): string | undefined {
     const isPage = pageByPath(file.replace(/^src|\.vue$/g, ''))
     return isPage || KEBAB.test(name)
       ? undefined
-      : 'neither a page of the table nor a component in kebab-case'
+      : 'components are in kebab-case, and a page needs its row in pages.ts'
   }
   const component = inKebab(name)
   const isItsTest = file.endsWith('.test.ts') && existsSync(`${dirname(file)}/${component}.vue`)
-  if (isItsTest) return name === component ? undefined : `the test of ${component}.vue has its name`
+  if (isItsTest) return name === component ? undefined : `name the test after ${component}.vue`
   return CAMEL.test(name) ? undefined : 'not in camelCase'
 }
 
@@ -55,7 +55,7 @@ const faults = files.flatMap((file) => {
   const tags = template ? wrongTags(template.children) : []
   return [
     ...(fault ? [`${file}: ${fault}`] : []),
-    ...tags.map((tag) => `${file}: <${tag}> bears the name of its import, as <ClassCard> does`),
+    ...tags.map((tag) => `${file}: write <${tag}> like its import, as in <ClassCard>`),
   ]
 })
 

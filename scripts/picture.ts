@@ -51,7 +51,7 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const onTheirWay = new Set<Request>()
 const ownServer = (await answers()) ? undefined : await startServer()
 if (!(await (await fetch(origin)).text()).includes('/@vite/'))
-  console.log('(as the app was built for `npm start`: what has changed since is seen with `npm run dev`)')
+  console.log('(this server shows the last build: `npm run dev` also shows later changes)')
 try {
   await takePicture()
 } finally {

@@ -10,12 +10,14 @@ function stop(reason: unknown): never {
   process.exit(1)
 }
 
-if (!process.env.BRAND) stop('Say whose app it is, as in BRAND=tollan npm run shells')
+if (!process.env.BRAND) stop('Set the brand, as in BRAND=tollan npm run shells')
 const brand = chosenBrand()
 await build({ logLevel: 'warn' }).catch(stop)
 await makeShells(brand, buildSettings('production').wechatAppId).catch(stop)
 if (!existsSync(`brands/${brand}/google-services.json`))
-  console.warn(`Android gets no notices: there is no brands/${brand}/google-services.json`)
+  console.warn(
+    `The Android app has no push notifications, because brands/${brand}/google-services.json is missing`,
+  )
 console.log(`
   For Android:           open shells/${brand}/android in Android Studio
   For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcworkspace in Xcode

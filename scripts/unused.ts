@@ -49,7 +49,8 @@ const faults = [...texts].flatMap(([file, text]) =>
     .map((name) => `${file}: nothing uses ${name}`),
 )
 // Names that are used by now have to leave the list, or nobody would notice if they became unused again.
-for (const name of awaited) faults.push(`scripts/unused.ts: ${name} is used, or gone`)
+for (const name of awaited)
+  faults.push(`scripts/unused.ts: remove ${name} from the list, it is used by now or gone`)
 
 for (const fault of faults) console.error(fault)
 if (faults.length) process.exitCode = 1
