@@ -13,7 +13,7 @@ async function enterPlanClass(app: App) {
 
 test('an audio lesson plays on below other pages, item after item, and without network', async ({ app }) => {
   await enterPlanClass(app)
-  await app.goto('MUSICLIST', { title: '随身听' })
+  await button(app, '音频课').click()
   await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
   await expect(button(app, '暂停')).toBeVisible()
   await button(app, '1x 速率').click()

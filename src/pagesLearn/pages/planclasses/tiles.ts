@@ -6,6 +6,7 @@ import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscrib
 import type { PlanClass } from '@/kernel_module/store/types'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { lookUp } from '@/kernel_module/tools/pages/lookUp'
+import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /** Where the learner stands when a tile is tapped. */
@@ -119,6 +120,11 @@ const tiles: readonly Tile[] = [
     flag: 'historyFlag',
     open: ({ planClass: { planclassesId, planclassesName, courseType } }) =>
       $goto('LEARN_HISTORY', { planclassesId, planclassesName, courseType }),
+  },
+  {
+    name: '音频课',
+    icon: '/static/imgs/drawable-xxxhdpi/ic_book_audio.png',
+    open: () => $goto('MUSICLIST', { title: pack('音频课') }),
   },
   {
     name: '任务中心',
