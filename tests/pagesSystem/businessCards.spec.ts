@@ -5,7 +5,7 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 
-const { MESSAGE: EDITOR, VISITINGCARD: HOLDER } = $mRoutesConfig
+const { MESSAGE: EDITOR, DISCOUNMORE: FUNCTIONS } = $mRoutesConfig
 const [consultant] = teachersOf(org)
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
@@ -117,8 +117,9 @@ const rememberLogin = () => {
 test('a card in the holder takes the learner to its school and its consultant', async ({ app }) => {
   await app.page.addInitScript(rememberLogin)
   await app.startAs('learner2')
-  await app.open(HOLDER)
+  await app.open(FUNCTIONS)
   await app.page.reload()
+  await button(app, '名片夹').click()
   const cards = app.top.locator('.kept-card')
 
   // The page shares the card that was passed on last, in the name of its school.

@@ -7,6 +7,7 @@ import { $goto, useLoads } from '@/kernel_module/tools/pages/page'
 import IconAbout from '~icons/ri/information-fill'
 import IconAchievement from '~icons/ri/medal-fill'
 import IconAddress from '~icons/ri/map-pin-2-fill'
+import IconCards from '~icons/ri/contacts-book-2-fill'
 import IconCode from '~icons/ri/key-2-fill'
 import IconContact from '~icons/ri/customer-service-2-fill'
 import IconCoupon from '~icons/ri/coupon-3-fill'
@@ -48,6 +49,7 @@ export const doors: Record<string, Door | undefined> = {
   teacherInfo: { icon: IconMessages, page: 'MESSAGE' },
   coupon: { icon: IconCoupon, page: 'DISCOUNTCOUPON' },
   myWallet: { icon: IconWallet, page: 'STSTEMWALLET' },
+  cardHolder: { icon: IconCards, page: 'VISITINGCARD' },
   myAddress: { icon: IconAddress, page: () => $goto('SHOPADDRESS', { isSkip: 0 }) },
   distributionCenter: { icon: IconSharing, page: 'DISTRIBUTIONLIST' },
   pointCenter: { icon: IconPoints, page: 'INTEGRALCENTER' },
