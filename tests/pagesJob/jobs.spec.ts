@@ -138,7 +138,8 @@ test('a visitor who signs in on the way to the job expectation can change the on
 
 test('staff post a job, which then stands first in the list', async ({ app }) => {
   await app.startAs('staff')
-  await app.open('/pagesSystem/pages/user/jobRecommendMore')
+  await app.open(HOME, { index: 'user' })
+  await button(app, '职位推荐').click()
   await button(app, '添加岗位').click()
   await button(app, '保存').click()
   await expect(app.text('请选择职工作地点')).toBeVisible()
