@@ -1,7 +1,7 @@
 import { id } from '../../demo/school/ids'
 import { expect, globel, test, type App } from '../support/app'
 
-const FLOW = '/pagesJob/pages/recommend/interviewFlow/interviewFlow'
+const JOB = '/pagesJob/pages/recommend/jobDetail/jobDetail'
 const REPORT = '/pagesJob/pages/recommend/savedResource/savedResource'
 const stationId = id('jobzhixing', 1)
 
@@ -44,9 +44,10 @@ test('an interview leads from its first video by voice and tests to its report, 
 }) => {
   await app.page.context().grantPermissions(['microphone'])
   await app.startAs('learner2')
-  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await app.open(JOB, { id: stationId })
+  await app.page.getByText('我知道了').click()
   await app.page.evaluate(refuseFirstPlay)
-  await app.push(FLOW, { stationId })
+  await button(app, '在线面试').click()
   await button(app, '播放').click()
   await watchToEnd(app)
   await watchToEnd(app)
@@ -73,7 +74,7 @@ test('an interview leads from its first video by voice and tests to its report, 
   expect(new Set(steps).size).toBe(2)
 
   await app.back()
-  await expect(app.at('/pages/pageHome/pageHome')).toBeVisible()
-  await app.push(FLOW, { stationId })
+  await expect(app.at(JOB)).toBeVisible()
+  await button(app, '在线面试').click()
   await expect(app.at(REPORT)).toBeVisible()
 })
