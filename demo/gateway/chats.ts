@@ -1,7 +1,7 @@
 import { type Call, gateway, paged } from '../lib/gateway'
 import { isForbidden, roomOf, signatureOf } from '../live/room'
 import { liveSocketOf } from '../live/stomp'
-import { hasFinished, lessonOfSchool, shownTab, tabBody } from '../school/liveLesson'
+import { lessonOfSchool, quizResultOf, shownTab, tabBody } from '../school/liveLesson'
 import {
   type Chat,
   chatOfTwo,
@@ -109,7 +109,7 @@ export default gateway({
     const lesson = lessonOfSchool(school, query.scheduleId)
     const shown = lesson && shownTab(school, lesson)
     if (pushed || !shown) return pushed
-    const finish = hasFinished(school, shown.examId, user)
+    const finish = !!quizResultOf(school, shown.examId, user)
     return { type: shown.type, tabBody: { ...tabBody(school, lesson, shown, user) }, finish }
   },
 })

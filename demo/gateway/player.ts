@@ -113,11 +113,12 @@ export default gateway({
   },
   '/cdn/data/quiz/:name': ({ params }) => raw(quizDocument(params.name.replace('.o', ''))),
   commitStuLiveBroadcastExam: (call) => {
-    const { examId, rightNum, queNum, useTime } = call.json<Record<string, string>>()
-    const rightPercent = (100 * Number(rightNum)) / (Number(queNum) || 1)
-    const isFirst = keepResult(call.school, examId, call.user, { rightPercent, useTime: Number(useTime) })
+    const { examId, ...sent } = call.json<Record<string, string>>()
+    const [rightNum, quesNum, useTime] = [sent.rightNum, sent.queNum, sent.useTime].map(Number)
+    const rightPercent = (100 * rightNum) / (quesNum || 1)
+    const isFirst = keepResult(call.school, examId, call.user, { rightNum, quesNum, rightPercent, useTime })
     if (!isFirst) return { point: 0, totalPoint: pointsOf(call.user) }
-    return givePoints(call.user, 5 + 5 * Number(rightNum), '课堂测验')
+    return givePoints(call.user, 5 + 5 * rightNum, '课堂测验')
   },
   getProductById: ({ org, query, fail }) => {
     const product = productsOf(org).find((one) => one.id === query.id) ?? fail(0, '商品不存在')

@@ -2,6 +2,7 @@ import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway } from '../lib/gateway'
 import { planOf } from '../school/classes'
 import { examsOf, handInOf } from '../school/exams'
+import { quizResultOf } from '../school/liveLesson'
 import { nameOf } from '../school/people'
 import {
   lessonsHeld,
@@ -49,9 +50,15 @@ export default gateway({
         }
       })
   },
-  getExamRank: ({ org, user, body }) => {
+  getExamRank: ({ school, org, user, body }) => {
     const exam = examsOf(org).get(body.examId)
-    if (!exam?.lesson) return null
+    if (!exam?.lesson) {
+      // The other results of a live quiz are in the lesson's own ranking.
+      const own = quizResultOf(school, body.examId, user)
+      return own
+        ? { list: [{ ...own, rank: 1, stuId: user.stuId, stuName: nameOf(user), me: flag(true) }] }
+        : null
+    }
     const rows = resultsOf(org, user, exam)
     const quesNum = exam.paper().questions.length
     return {

@@ -26,6 +26,8 @@ const RIGHT = 58.4
 const seconds = () => Math.floor(Date.now() / 1000)
 
 interface Result {
+  rightNum: number
+  quesNum: number
   rightPercent: number
   useTime: number
 }
@@ -88,7 +90,7 @@ function ranking(school: School, lesson: Lesson, examId: string, user: User): St
       ...handedIn?.get(id),
     }))
     .sort((a, b) => b.rightPercent - a.rightPercent || a.useTime - b.useTime)
-  const average = (of: (row: Result) => number) =>
+  const average = (of: (row: (typeof rows)[number]) => number) =>
     rows.length ? rows.reduce((sum, row) => sum + of(row), 0) / rows.length : 0
   const place = rows.findIndex(({ stuId }) => stuId === user.id)
   return {
@@ -142,5 +144,5 @@ export const shownByHand = kept((_school: School) => new Map<string, ShownTab>()
 export const shownTab = (school: School, lesson: Lesson): ShownTab | undefined =>
   shownByHand(school).get(lesson.id) ?? (school.hasRounds ? roundTab(lesson) : undefined)
 
-export const hasFinished = (school: School, examId: string, user: User) =>
-  !!resultsOf(school).get(examId)?.has(user.id)
+export const quizResultOf = (school: School, examId: string, user: User) =>
+  resultsOf(school).get(examId)?.get(user.id)

@@ -305,6 +305,52 @@ test('a quiz is handed in for whoever has seen it, and for nobody else', async (
   await expect(sheet.getByText('答题完毕')).toBeVisible()
 })
 
+/** Opens a quiz that ends in ten seconds, and answers its first question. */
+async function answerQuiz(app: App) {
+  await show(app, 2, { examPushPassTime: 110 })
+  await app.page.getByRole('dialog', { name: '随堂测验' }).getByRole('radio').first().click()
+}
+
+const disturbances = {
+  'the phone is offline': (app: App) => app.page.context().setOffline(true),
+  'the response is lost': (app: App) => app.loseAnswer(globel.commitStuLiveBroadcastExam),
+}
+
+for (const [when, disturb] of Object.entries(disturbances)) {
+  test(`a quiz is handed in once if ${when} as its time ends, and the class sees the ranking next`, async ({
+    app,
+  }) => {
+    app.expectedFaults.push(/ERR_/, /→ no answer/)
+    await app.page.clock.install()
+    await app.open(PLAYER, queryOf(LIVE))
+    await isPlaying(app)
+    await answerQuiz(app)
+    await disturb(app)
+    await app.page.clock.runFor(11_000)
+    await show(app, 3)
+    await app.page.context().setOffline(false)
+    await expect(async () => {
+      await app.page.clock.runFor(5000)
+      await expect(app.page.getByText('答题完毕')).toBeVisible({ timeout: 500 })
+    }).toPass()
+    expect(await app.requests(globel.commitStuLiveBroadcastExam)).toHaveLength(1)
+  })
+}
+
+test('a second quiz is handed in though the first is still under way', async ({ app }) => {
+  const path = globel.commitStuLiveBroadcastExam
+  await app.page.clock.install()
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  await app.answer({ path, delay: 15_000, times: 1 })
+  await answerQuiz(app)
+  await app.page.clock.runFor(11_000)
+  await answerQuiz(app)
+  await app.page.clock.runFor(11_000)
+  await expect(app.page.getByText('答题完毕')).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(2)
+})
+
 test('a quiz that is refused after its time lets the learner go back to the lesson', async ({ app }) => {
   const path = globel.commitStuLiveBroadcastExam
   app.expectedFaults.push(/commitStuLiveBroadcastExam → 200, code 0/)
@@ -318,7 +364,9 @@ test('a quiz that is refused after its time lets the learner go back to the less
     await show(app, 2, { examPushPassTime: 60, examId: `quiz-late-${at}` })
     await expect(sheet.getByText('答题倒计时')).toBeVisible()
     await app.page.clock.runFor(61_000)
-    await app.told('测验已经结束')
+    const refusal = app.page.getByRole('dialog', { name: '试卷没有提交' })
+    await expect(refusal).toContainText('测验已经结束')
+    await refusal.getByRole('button', { name: '知道了' }).click()
     await expect(sheet.getByText('答题结束')).toBeVisible()
     await leave()
     await expect(sheet).toBeHidden()

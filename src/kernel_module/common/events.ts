@@ -38,7 +38,8 @@ declare module '@/phone/bus' {
     lessonTabTap: []
 
     // What was sent or shared.
-    paperArrived: [examId: string, points: ExamPoints]
+    /** `undefined`: the response with the points was lost. */
+    paperArrived: [examId: string, points?: ExamPoints | null]
     submitComment: [
       written?: {
         parentId: string

@@ -20,7 +20,7 @@ interface KeptPaper extends Paper {
   refusal?: string
 }
 
-interface LatePaper {
+export interface LatePaper {
   /** what the learner reads; nothing while it goes out for the first time */
   notice?: string
   /** absent while it is on its way */
@@ -50,12 +50,12 @@ function openPaper(examId: string) {
   /** Nothing where the platform has it already: from another window or phone, or from a try whose answer was lost. */
   async function post() {
     const paper = unsent.content()
-    if (!paper) return null
+    if (!paper) return undefined
     const arrival = arrivalOf(paper.kind, () => paper.named)
     const tried = mark.earlier() ?? mark.tries.get(answersIn(paper.body))
     const earlier = tried ?? (paper.isFirst ? [] : undefined)
     const ask = async () => !!earlier && arrival.hasArrived(earlier)
-    if (await (tried ? comesSoon(ask, arrival) : ask())) return null
+    if (await (tried ? comesSoon(ask, arrival) : ask())) return undefined
     mark.begin(earlier ?? (await arrival.before?.()) ?? [])
     return postPaper(paper, { isSilent: true })
   }
@@ -89,7 +89,7 @@ async function send(examId: string): Promise<void> {
       examProgress(examId).remove()
       if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
       latePapers.delete(examId)
-      bus.emit('paperArrived', examId, points ?? {})
+      bus.emit('paperArrived', examId, points)
       // The page in sight may still show the exam as open.
       return reloadAll()
     } catch (reason) {

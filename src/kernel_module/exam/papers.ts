@@ -6,13 +6,26 @@ import { oneMoreOf, repeatable, unlessRefused, type Asked } from '../tools/calls
 import type { CallOptions } from '../tools/calls/gatewayCall'
 import { isYes } from '../utils/util'
 
+/** What the platform's results name an exam by. */
+export interface ExamName {
+  examId: string
+  [field: string]: unknown
+}
+
 interface Road {
   post: (body: object, options?: CallOptions) => Promise<ExamPoints | null>
   /** What the platform has of the learner's own; an exam that was done before has another result then. */
-  results?: (named: object) => Promise<string[]>
+  results?: (named: ExamName) => Promise<string[]>
 }
 
 const SILENT = { isSilent: true }
+
+/** The learner's own rows in the class's ranking of an exam. */
+async function rankedResults(named: ExamName): Promise<string[]> {
+  const ranking = await unlessRefused(postAction(globel.getExamRank, named, SILENT))
+  const own = ranking?.list?.filter(({ me }) => isYes(me)) ?? []
+  return own.map(({ useTime, rightNum }) => `${useTime} ${rightNum}`)
+}
 
 const roads = {
   /** a test, which has a report */
@@ -26,10 +39,17 @@ const roads = {
   /** of a lesson, whose class has a ranking */
   lesson: {
     post: (body, options) => postAction(globel.receiveExam, body, options),
+    results: rankedResults,
+  },
+  /** pushed to the class in a live lesson */
+  quiz: {
+    post: (body, options) => postJson(globel.commitStuLiveBroadcastExam, body, options),
     async results(named) {
-      const ranking = await unlessRefused(postAction(globel.getExamRank, named, SILENT))
-      const own = ranking?.list?.filter(({ me }) => isYes(me)) ?? []
-      return own.map(({ useTime, rightNum }) => `${useTime} ${rightNum}`)
+      const { scheduleId, examId } = named
+      const tab = await getAction(globel.getScheduleSocketTab, { scheduleId }, SILENT)
+      // While the class sees something else, the tab doesn't know about this quiz.
+      if (tab?.tabBody?.examId !== examId) return rankedResults(named)
+      return tab.finish ? [examId] : []
     },
   },
   /** collected questions, which nobody is compared by */
@@ -42,8 +62,7 @@ export type PaperKind = keyof typeof roads
 
 export interface Paper {
   kind: PaperKind
-  /** What the platform's results name the exam by. */
-  named: object
+  named: ExamName
   body: object
   /** It must not replace a paper that the platform already has, for example from another phone. */
   isFirst?: boolean
@@ -56,7 +75,7 @@ export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOp
 export const answersIn = (body: object): string => JSON.stringify({ ...body, useTime: undefined })
 
 /** How to find out about one whose answer was lost. */
-export function arrivalOf(kind: PaperKind, named: () => object | Promise<object>): Asked {
+export function arrivalOf(kind: PaperKind, named: () => ExamName | Promise<ExamName>): Asked {
   const { results }: Road = roads[kind]
   return results ? oneMoreOf(async () => results(await named())) : repeatable
 }

@@ -21,7 +21,7 @@ import {
   latePapers,
   sendLatePapers,
 } from '@/kernel_module/exam/latePapers'
-import { answersIn, arrivalOf, postPaper, type PaperKind } from '@/kernel_module/exam/papers'
+import { answersIn, arrivalOf, postPaper, type ExamName, type PaperKind } from '@/kernel_module/exam/papers'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
@@ -36,7 +36,7 @@ interface ExamRules {
   keptAs: string
   kind: PaperKind
   /** What the platform's results name it by; asked once the questions are there. */
-  named: () => object
+  named: () => ExamName
   /** What is sent of the answers, and of the seconds that they took. */
   resultOf: (records: AnswerRecord[], useTime: number) => object
   /** The platform has the paper. */
@@ -84,7 +84,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     arrivedEarlier: () => finish({}),
   })
   useBus('paperArrived', (examId, points) => {
-    if (examId === keptAs) void finish(points)
+    if (examId === keptAs) void finish(points ?? {})
   })
 
   /** Questions that somebody has fetched already. */

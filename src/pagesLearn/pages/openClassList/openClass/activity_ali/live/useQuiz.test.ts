@@ -2,8 +2,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, ref, type EffectScope } from 'vue'
-import { postJson } from '@/kernel_module/api/api'
+import { getAction, postAction, postJson } from '@/kernel_module/api/api'
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
+import { latePapers } from '@/kernel_module/exam/latePapers'
+import { provideSession, type Session } from '@/kernel_module/tools/calls/session'
 import { Failure } from '@/kernel_module/tools/failure'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { showModal } from '@/phone/screen'
@@ -41,8 +43,13 @@ function open(first?: StompTabMessage) {
 beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
+  provideSession({ userInfo: { id: 'U' } } as Session)
+  latePapers.clear()
+  localStorage.clear()
   scope = effectScope()
   vi.mocked(getExamContentByOs).mockImplementation(async (url) => paper(url.slice(1, -2)))
+  vi.mocked(getAction).mockResolvedValue(null)
+  vi.mocked(postAction).mockResolvedValue(null)
   vi.mocked(postJson).mockReset().mockResolvedValue({ point: 10, totalPoint: 90 })
   vi.mocked(showModal).mockResolvedValue({ confirm: true, cancel: false })
 })
@@ -116,25 +123,24 @@ it('can be handed in again after a failure, and only once after a success', asyn
   expect(postJson).toHaveBeenCalledTimes(2)
 })
 
-it('what could not be handed in when the time ran out is handed in when the lesson is back', async () => {
+it('locks what could not be handed in when the time ran out, until it arrives by itself', async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValue(new Failure('unanswered'))
   await vi.advanceTimersByTimeAsync(125_000)
+  const sent = vi.mocked(postJson).mock.lastCall![1]
+  await quiz.submit()
   record.value = push('E1', 125)
   await settle()
-  expect(quiz.sheet.value).toBe('answering')
+  expect([quiz.sheet.value, quiz.latePaper.value?.notice]).toEqual([
+    'answering',
+    '时间到，网络恢复后自动交卷',
+  ])
 
   vi.mocked(postJson).mockResolvedValue({ point: 10, totalPoint: 90 })
-  await vi.advanceTimersByTimeAsync(5000)
-  record.value = push('E1', 130)
-  await settle()
+  await vi.advanceTimersByTimeAsync(20_000)
   expect([quiz.sheet.value, quiz.reward.value?.point]).toEqual(['finished', 10])
-
-  // The line that is back tells of it once more.
-  record.value = push('E1', 131)
-  await settle()
-  expect(quiz.sheet.value).toBe('finished')
+  expect(vi.mocked(postJson).mock.lastCall![1]).toEqual(sent)
 })
 
 it('goes on where the learner is when the same quiz is told of again, and begins another one anew', async () => {

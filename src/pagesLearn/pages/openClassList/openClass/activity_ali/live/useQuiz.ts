@@ -1,12 +1,14 @@
-import { useIntervalFn } from '@vueuse/core'
+import { until, useIntervalFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
-import { getAction, postJson } from '@/kernel_module/api/api'
-import { globel } from '@/kernel_module/api/globel'
+import type { ExamPoints } from '@/kernel_module/api/paths'
+import { forgetLatePaper, handInLate, latePapers } from '@/kernel_module/exam/latePapers'
+import { arrivalOf, postPaper, type Paper } from '@/kernel_module/exam/papers'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
+import { useBus } from '@/phone/bus'
 import { showModal } from '@/phone/screen'
 import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
@@ -17,21 +19,25 @@ export function useQuiz(
   record: Ref<StompTabMessage | undefined>,
   isInSight: Readonly<Ref<boolean>>,
 ) {
+  const examId = ref('')
   const exam = shallowRef<LiveExam>()
   const questions = ref<ExamQuestion[]>([])
   const at = ref(0)
   /** hidden: nothing to answer; finished: the coins are shown */
   const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
-  /** nothing where only the platform has heard of it */
-  const reward = shallowRef<{ point?: number; totalPoint?: number } | null>()
-  const { isSending, run } = useSending({ hasArrived: isHandedIn })
+  /** `undefined`: the platform has the answers, but the response with the coins was lost. */
+  const reward = shallowRef<ExamPoints | null>()
+  /** Each quiz has its own, because the next one may begin while the response is still under way. */
+  const sending = shallowRef(useSending())
+  const isSending = computed(() => sending.value.isSending.value)
+  /** The answers, from when the time is over until the platform has them. */
+  const latePaper = computed(() => latePapers.get(examId.value))
 
-  let examId = ''
   let endsAt = 0
   let openedAt = 0
   const countDown = ref(0)
 
-  /** The sheet also opens below another page or app. Nobody hands in what they have never had before them. */
+  /** The sheet also opens below another page or app. Only quizzes that the learner has seen are handed in. */
   let isSeen = false
   watch([sheet, isInSight], () => (isSeen ||= sheet.value === 'answering' && isInSight.value), {
     flush: 'sync',
@@ -43,34 +49,29 @@ export function useQuiz(
     countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
     if (countDown.value) return
     clock.pause()
-    if (sheet.value !== 'answering') return
-    if (isSeen) void send()
-    else sheet.value = 'hidden'
+    if (sheet.value !== 'answering' || latePaper.value) return
+    if (!isSeen) sheet.value = 'hidden'
+    else void handInLate(examId.value, paperOf(exam.value!), isSending.value ? settled() : undefined)
   }
 
-  /** Whoever asks for the quiz on show is told whether they have handed it in. */
-  async function isHandedIn(): Promise<boolean> {
-    const { scheduleId } = lesson.value
-    const current = await getAction(globel.getScheduleSocketTab, { scheduleId })
-    const shown = current?.tabBody as StompTabMessage | undefined
-    return !!current?.finish && shown?.examId === examId
-  }
+  /** Resolves when the hand-in that is under way has succeeded or failed. */
+  const settled = () => until(sending.value.isSending).toBe(false)
 
   const begin = useLatest()
 
   async function take(next: StompTabMessage | undefined) {
     if (!next?.examId) return
     const isLatest = begin()
-    const isOther = next.examId !== examId
     const pushedAt = Date.now() - (next.examPushPassTime ?? Infinity) * 1000
-    examId = next.examId
-    if (isOther) {
+    if (next.examId !== examId.value) {
+      examId.value = next.examId
       exam.value = undefined
       sheet.value = 'hidden'
       isSeen = false
+      sending.value = useSending()
     }
     const loaded = await loadLiveExam(next, isLatest)
-    // One that comes late is kept for later, and does not take the place of the newer quiz.
+    // A newer quiz may have been pushed while this one was loading.
     if (!loaded?.list || !isLatest()) return
     if (!exam.value) {
       exam.value = loaded
@@ -79,41 +80,47 @@ export function useQuiz(
     }
     if (loaded.isDone && sheet.value === 'answering') sheet.value = 'hidden'
     clock.resume()
-    // Hands in, too, what a broken line has kept here when the time ran out.
     tick()
-    // A quiz is told of again as the teacher goes on to another question, and when a broken line is back.
-    if (loaded.isDone || !countDown.value || sheet.value === 'answering') return
+    // The same quiz is pushed again when the teacher goes on to another question, and after a reconnect.
+    if (loaded.isDone || latePaper.value || !countDown.value || sheet.value === 'answering') return
     at.value = 0
     openedAt = Date.now()
     sheet.value = 'answering'
   }
   watch(record, take, { immediate: true })
 
-  async function send() {
-    const sent = exam.value
-    if (!sent || sheet.value !== 'answering') return
+  function paperOf(answered: LiveExam): Paper {
     const { classesId, planclassesId, scheduleId } = lesson.value
-    // A phone that sleeps hands in when it wakes.
+    const { type, knowId } = answered
+    const named = { classesId, planclassesId, scheduleId, examId: examId.value, type, knowId }
+    // The clock may be late: timers rest while the phone sleeps.
     const useTime = Math.floor((Math.min(Date.now(), endsAt) - openedAt) / 1000)
-    const own = examId
-    const answers = handInFields(sent, questions.value)
-    const result = { classesId, planclassesId, scheduleId, useTime, ...answers }
-    await run(
-      () => postJson(globel.commitStuLiveBroadcastExam, result),
-      (earned) => {
-        mergeExam(own, { isDone: true })
-        if (own !== examId) return
-        reward.value = earned
-        sheet.value = 'finished'
-      },
-    )
+    const answers = handInFields(answered, questions.value)
+    const body = { classesId, planclassesId, scheduleId, useTime, ...answers }
+    return { kind: 'quiz', named, body, isFirst: true }
   }
 
-  /** The clock may hand in while the question is still open; then there is nothing left to send. */
+  /** The platform has the answers of a quiz, which need not be the one on show. */
+  function finish(id: string, points?: ExamPoints | null) {
+    mergeExam(id, { isDone: true })
+    forgetLatePaper(id)
+    if (id !== examId.value || sheet.value !== 'answering') return
+    reward.value = points
+    sheet.value = 'finished'
+  }
+  useBus('paperArrived', finish)
+
   async function submit() {
-    const own = examId
+    const own = examId.value
     const { confirm } = await showModal({ title: '提示', content: '确定要提交答案？' })
-    if (confirm && own === examId) await send()
+    // Meanwhile the clock may have handed it in, or the next quiz may have begun.
+    if (!confirm || own !== examId.value || sheet.value !== 'answering' || latePaper.value) return
+    const paper = paperOf(exam.value!)
+    await sending.value.run(
+      () => postPaper(paper),
+      (points) => finish(own, points),
+      arrivalOf(paper.kind, () => paper.named),
+    )
   }
 
   return {
@@ -123,9 +130,8 @@ export function useQuiz(
     sheet,
     reward,
     isSending,
+    latePaper,
     countDown,
-    /** Whoever is still answering by then could not hand in. */
-    isLate: computed(() => !countDown.value && !isSending.value),
     presented: computed(() => {
       const place = questions.value.findIndex(
         ({ id }) => String(id) === String(record.value?.currentQuestionId),
