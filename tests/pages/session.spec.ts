@@ -154,6 +154,27 @@ test('who signs out or in in one window of a browser has done so in the other', 
   }).toPass()
 })
 
+test('a new nickname in one window does not sign out who has signed in in the other', async ({ app }) => {
+  const NICKNAME = '/pagesSystem/pages/user/nickname'
+  await app.startAs('learner')
+  const isRenewed = app.nextAnswer(globel.changeOrg)
+  await app.open(NICKNAME)
+  await isRenewed
+  await app.settled()
+  const other = new App(await app.page.context().newPage(), app.address)
+  await other.signOut()
+  await other.signIn('learner2')
+  await expect(other.at(HOME)).toBeVisible()
+
+  const name = app.top.getByPlaceholder('不超过10个字')
+  await name.fill('山有木兮')
+  await app.top.getByRole('button', { name: '确认修改' }).click()
+  await expect(name).toHaveValue('早起的阿泽')
+  await other.page.reload()
+  await other.open(HOME, { index: 'user' })
+  await expect(other.text('早起的阿泽')).toBeVisible()
+})
+
 test('who has signed out in another window does not lose the app where there is no line', async ({ app }) => {
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/)
   await app.startAs('learner')

@@ -86,7 +86,7 @@ export function launch(app: App): void {
   renewKeptSession().catch(() => {})
   followStaff()
   handInLatePapers()
-  document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow())
+  document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow($store.user))
   // Covered pages still show what they had for the last person; they begin anew for the next.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {

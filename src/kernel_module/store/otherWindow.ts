@@ -1,13 +1,12 @@
 import { isOutdated } from '@/phone/appFiles'
 import { getStored } from '@/phone/storage'
-import { $store } from './index'
+import type { UserState } from './user/state'
 
 /**
- * Two windows of a browser share what is kept of the session: who has signed in or out in the other one has done so in
- * this one. It begins anew then, and the answer is true.
+ * Two windows of a browser share the stored session. Returns true if somebody has signed in or out in the other one, and
+ * reloads this one, which then shows the same.
  */
-export function followOtherWindow(): boolean {
-  const { hasLogin, userInfo } = $store.user
+export function followOtherWindow({ hasLogin, userInfo }: Pick<UserState, 'hasLogin' | 'userInfo'>): boolean {
   const { id, oid } = getStored('userInfo', {})
   const isSignedIn = getStored('hasLogin', false)
   const isSame = isSignedIn === hasLogin && (!isSignedIn || (id === userInfo.id && oid === userInfo.oid))

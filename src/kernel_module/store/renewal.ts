@@ -8,7 +8,6 @@ import { inSession } from '../tools/calls/session'
 import { validatenull } from '../utils/util'
 import { $store } from './index'
 import { loadMemberships } from './membership'
-import { followOtherWindow } from './otherWindow'
 import { withTokens } from './user/entry'
 
 /**
@@ -20,7 +19,7 @@ async function renewUser(): Promise<void> {
   const own = { oid, handleUserId: studentHandleUserId || handleUserId }
   const answer = await inSession(switchCard(own, { isSilent: true }))
   // Whoever has to sign in again is known anew by that.
-  if (validatenull(answer) || isAwaitingLogin.value || followOtherWindow()) return
+  if (validatenull(answer) || isAwaitingLogin.value) return
   const known = $store.user.userInfo
   $store.user.SET_USERIFNO({ ...withTokens(answer, answer, known), shareStuId: known.shareStuId })
   if ($store.user.isTeacher && !answer.teacher) $store.user.SET_currentIdentity('0')

@@ -2,7 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
-import { getStorage, setStorage } from '@/phone/storage'
+import { getStorage, getStored, setStorage } from '@/phone/storage'
 import { platform } from '../../../tests/support/platform'
 import { getAction, postAction } from '../api/api'
 import { globel } from '../api/globel'
@@ -20,6 +20,11 @@ import { onSessionEnd } from './sessionEnd'
 vi.mock('@/phone/http', async (original) =>
   (await import('../../../tests/support/platform')).answering(await original()),
 )
+// A window that follows another one reloads once the server has answered.
+vi.mock('@/phone/appFiles', async (original) => ({
+  ...(await original()),
+  isOutdated: () => new Promise(() => {}),
+}))
 vi.mock('@/phone/push', () => ({ getClientId: () => 'this-phone' }))
 vi.mock('@/phone/wechat', () => ({ wechatLogin: async () => 'one-time-code' }))
 vi.mock('../lib/track', () => ({ saLogin: () => {} }))
@@ -374,4 +379,20 @@ test('an order gets the id in WeChat, or is not created', async () => {
   await $store.user.modifyWeixinUserInfo()
   expect($store.user.userInfo.openId).toMatch(/^openid-/)
   expect($store.user.loginUserInfo.openId).toBe($store.user.userInfo.openId)
+})
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'a changed nickname',
+    async () => $store.user.SET_USERIFNO({ ...$store.user.userInfo, nickName: '山有木兮' }),
+  ],
+  ['an id of WeChat', () => $store.user.modifyWeixinUserInfo()],
+  ['the record as the gateway has it', () => $store.user.GetUserInfo()],
+  ['another school', () => $store.user.switchCard({ oid: $store.user.userInfo.busOptions![1].oid })],
+])('%s does not replace somebody who has signed in in another window', async (_what, change) => {
+  await signIn()
+  const other = { id: 'other', oid: $store.user.userInfo.oid, telphone: OTHER }
+  setStorage('userInfo', other)
+  expect(await change().catch(kindOf)).toBe('ended')
+  expect(getStored('userInfo', {})).toEqual(other)
 })

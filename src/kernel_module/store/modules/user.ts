@@ -4,7 +4,6 @@ import * as service from '../../api/login'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
 import { inSession } from '../../tools/calls/session'
-import { Failure } from '../../tools/failure'
 import { together } from '../../tools/together'
 import { validatenull } from '../../utils/util'
 import { endSession } from '../sessionEnd'
@@ -41,9 +40,8 @@ export const useUserStore = defineStore('user', () => {
     isAwaited = () => true,
   ) {
     const answer = await inSession(service.switchCard({ oid, handleUserId }))
-    if (!isAwaited()) throw new Failure('ended')
     const user = validatenull(answer) ? state.userInfo : answer
-    entry.enter(withTokens(user, user, state.userInfo), { type: 'weixin' })
+    entry.changeSchool(withTokens(user, user, state.userInfo), isAwaited, { type: 'weixin' })
     mutations.SET_HAS_LOGIN(true)
     mutations.SET_currentIdentity('0')
     await loadOrganisation()
@@ -76,11 +74,12 @@ export const useUserStore = defineStore('user', () => {
     ...loads,
     ...logins,
     ...weixin,
+    SET_USERIFNO: entry.renew,
     GetUserInfo,
     switchCard,
     FedLogOut,
     GetSystemVersion,
-    setUserInfo: async (user: UserInfo) => mutations.SET_USERIFNO(user),
+    setUserInfo: async (user: UserInfo) => entry.renew(user),
     setCurPlanclasses: async (planClass: PlanClass) => mutations.SET_CUR_PLANCLASS(planClass),
     setTeacherInfo: async (teacher: TeacherInfo) => mutations.SET_CUR_TEACHERINFO(teacher),
   }

@@ -3,6 +3,8 @@ import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
 import { report } from '../../lib/report'
 import { schoolOf } from '../../tools/calls/callRules'
+import { Failure } from '../../tools/failure'
+import { followOtherWindow } from '../otherWindow'
 import { endSession } from '../sessionEnd'
 import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
@@ -27,10 +29,23 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   // A session that was kept goes on in its school.
   followSchool()
 
-  /** The user's record as it is now. */
-  function renew(user: UserInfo): void {
+  function setUser(user: UserInfo): void {
     mutations.SET_USERIFNO(user)
     followSchool()
+  }
+
+  /**
+   * If another window of the browser has signed somebody else in, the stored record is theirs. Writing this window's
+   * record would put them into this user's account.
+   */
+  function checkOtherWindow(): void {
+    if (followOtherWindow(state)) throw new Failure('ended')
+  }
+
+  /** Stores what has changed in the user's own record. */
+  function renew(user: UserInfo): void {
+    checkOtherWindow()
+    setUser(user)
   }
 
   /**
@@ -45,7 +60,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     if (!isSameSchool || !isSamePerson) {
       endSession(isVisitor ? (isSameSchool ? 'choices' : 'notices') : 'nothing')
     }
-    renew(user)
+    setUser(user)
   }
 
   function enter(user: UserInfo, { remembered = user, type = '' }: Entry = {}): void {
@@ -59,7 +74,14 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     report(({ saLogin }) => saLogin(user.id))
   }
 
-  return { renew, takeOver, enter }
+  /** Takes the same person into another school, unless they have given that up while it was asked for. */
+  function changeSchool(user: UserInfo, isAwaited: () => boolean, how: Entry): void {
+    if (!isAwaited()) throw new Failure('ended')
+    checkOtherWindow()
+    enter(user, how)
+  }
+
+  return { renew, takeOver, enter, changeSchool }
 }
 
 export type UserEntry = ReturnType<typeof userEntry>

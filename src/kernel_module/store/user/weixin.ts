@@ -25,7 +25,7 @@ async function fetchOpenId(): Promise<string> {
 export function weixinActions(
   state: UserState,
   mutations: UserMutations,
-  { enter }: UserEntry,
+  { enter, renew, changeSchool }: UserEntry,
   { loadOrganisation }: OrganisationLoads,
 ) {
   async function LoginByWexin(fields: LinkFields & { telphone?: string }) {
@@ -56,8 +56,7 @@ export function weixinActions(
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
     const answer = await service.loginByWexin(fields)
-    if (!isAwaited()) throw new Failure('ended')
-    enter(withTokens(answer.student, answer.student, answer, state.userInfo), {
+    changeSchool(withTokens(answer.student, answer.student, answer, state.userInfo), isAwaited, {
       remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
       type: 'weixin',
     })
@@ -73,7 +72,7 @@ export function weixinActions(
       throw new Failure('refused', NO_OPEN_ID)
     }
     const user = { ...state.userInfo, openId }
-    mutations.SET_USERIFNO(user)
+    renew(user)
     mutations.SET_LOGIN_USERIFNO(user)
   }
 
