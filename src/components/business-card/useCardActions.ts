@@ -16,7 +16,8 @@ export function useCardActions(cardOnShow: () => TeacherInfo) {
 
   function copyWechat() {
     const card = cardOnShow()
-    return copyText(card.wechatNumber ?? '', () => {
+    if (!card.wechatNumber) return showToast({ title: '微信为空' })
+    return copyText(card.wechatNumber, () => {
       showToast({ title: '复制成功' })
       report(({ saCopyWeChat }) => saCopyWeChat(card))
     })
