@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { teachersOf } from '../../demo/school/teachers'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 
 const { MESSAGE: EDITOR, DISCOUNMORE: FUNCTIONS } = $mRoutesConfig
@@ -39,7 +39,12 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   }
   await choosePhoto(Buffer.from('no picture'))
   await app.told('文件不是可识别的图片，没有添加')
-  await choosePhoto(await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } }))
+  const picture = await app.page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } })
+  app.expectedFaults.push(STATUS_LINE)
+  await app.answer({ path: globel.upload, data: { url: '/cdn/upload/missing.png' }, times: 1 })
+  await choosePhoto(picture)
+  await app.told('照片无法显示')
+  await choosePhoto(picture)
   await app.told('上传成功')
 
   const { x, y } = (await button(app, '长按录音').boundingBox())!
