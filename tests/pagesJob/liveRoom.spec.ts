@@ -49,7 +49,9 @@ test('what belongs to a live room comes up in its time and opens its page; a swi
   await expect(app.page.getByRole('dialog', { name: '商品' })).toContainText('内科高频考点限时购')
   await app.back()
 
-  await swipeUp(app)
+  const comments = (await app.top.getByRole('list', { name: '评论' }).boundingBox())!
+  const thumb = { x: comments.x + 60, y: comments.y + comments.height - 20 }
+  await app.drag(thumb, { ...thumb, y: thumb.y - 500 })
   await expect(app.text('现场改三份护理简历')).toBeVisible()
   await expect(popOver).toHaveCount(0)
   await expect(app.text('应届生可以直接进病房吗？')).toHaveCount(0)
