@@ -11,15 +11,15 @@ export interface MenuOption {
 
 /** A brand's names, organisation and look. */
 export interface Brand {
-  /** True when the build belongs to one organisation. */
+  /** True for a school's own app. */
   isCustomize: boolean
   /** The app's name on its about page. */
   appName: string
-  /** Code of the organisation that the build belongs to; empty in the platform's own build. */
+  /** The school's code. Empty in the platform's own build. */
   defaultCode: string
   /** The school's name in the agreement texts. */
   orgName?: string
-  /** Folder of the brand's pictures on the static host, its logo among them: the organisation's code. */
+  /** The folder with the brand's logo and other pictures on the static host. It's named after the school's code. */
   staticCode: string
   /** Style classes: page headers, text and backgrounds in the brand's colour, the login page's buttons. */
   headerClass: string

@@ -73,7 +73,7 @@ function findUnreadable(): string[] {
   const faults = new Set<string>()
   const lines: Line[] = []
 
-  /** Where the page's foot begins once the page is scrolled to its end. */
+  /** Where the page's foot begins when the page is scrolled to the end. */
   const scroller = shown.querySelector('.page-scroll')!
   const foot = shown.querySelector('.page-foot')?.getBoundingClientRect().height ?? 0
   const end = scroller.getBoundingClientRect().top - scroller.scrollTop + scroller.scrollHeight - foot

@@ -25,7 +25,7 @@ export const wasThere = (user: User, lesson: Lesson) =>
   secondsTold(user, lesson) > 0 ||
   (hasPastIn(user, lesson.course.planId) && hash(`${lesson.id}${user.id}`, 7) > 0)
 
-/** Whoever attended the lesson live heard 70 to 100 % of it. */
+/** Users who attended the lesson live have heard 70 to 100 % of it. */
 function secondsWhenHeld(user: User, lesson: Lesson) {
   if (stateOfSlot(lesson.slot()) < 2 || !wasThere(user, lesson)) return 0
   const part = Math.min(1, 0.7 + hash(`heard${lesson.id}${user.id}`, 5) / 10)

@@ -1,6 +1,6 @@
 /**
- * The school's one recording as streams: a lesson of ten minutes that is over, and one that is live at any time. Both
- * repeat the same minute, cut where its file has a fragment; each of those begins with a key frame.
+ * Turns the only lesson recording into two streams: a replay of ten minutes, and a live lesson that is always on. Both
+ * repeat the same minute. It is split at the file's fragments, because each begins with a key frame.
  */
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -11,7 +11,9 @@ const PIECE_SECONDS = 2
 const REPEATS = 10
 const LIVE_PIECES = 8
 
-/** "moof" and "mdat" make a piece; what stands before the first tells a player how to read all of them. */
+/**
+ * The start of each fragment ("moof" and "mdat"). The part before the first one has the data that players need for all.
+ */
 const starts: number[] = []
 for (let at = 0; at < recording.length; at += recording.readUInt32BE(at)) {
   if (recording.toString('latin1', at + 4, at + 8) === 'moof') starts.push(at)
@@ -41,7 +43,7 @@ function playlist(first: number, count: number, head: string[], end: string[] = 
 export const replayPlaylist = () =>
   playlist(0, starts.length * REPEATS, ['#EXT-X-PLAYLIST-TYPE:VOD'], ['#EXT-X-ENDLIST'])
 
-/** The stream's window moves on with the clock, so that everybody who looks sees the same moment. */
+/** The last few segments by the clock, so that all viewers see the same moment. */
 export function livePlaylist(): string {
   const newest = Math.floor(Date.now() / 1000 / PIECE_SECONDS)
   const first = newest - LIVE_PIECES

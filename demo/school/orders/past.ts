@@ -18,7 +18,7 @@ interface PastOrder {
   hasAgreement?: boolean
 }
 
-/** Buyers must really have what these orders say: the class or the ticket. */
+/** These orders must match the classes and tickets that the users really have. */
 const past: Record<string, PastOrder[]> = {
   林知夏: [
     { of: '社区义诊志愿日', state: '6', daysAgo: 1 },
