@@ -21,6 +21,7 @@ const chosen = process.env.PAGE ?? ''
 const written = pageTable.filter(
   ({ path }) => existsSync(`src${path}.vue`) && !PASSED.includes(path) && path.includes(chosen),
 )
+if (!written.length) throw new Error(`No page has "${chosen}" in its path`)
 const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
 /** Chromium's timers stand still after a frame has gone whose document was held back. */
