@@ -135,5 +135,5 @@ export async function leaveApp(): Promise<void> {
 /** Ends the app. Where it can't close itself, a last screen covers everything until the user starts anew. */
 export async function quitApp(): Promise<void> {
   if (canClose()) return leaveApp()
-  await openSheet(() => import('./sheets/closed-screen.vue'), {})
+  await openSheet(() => import('./sheets/closed-screen.vue'), {}, { isOfApp: true })
 }

@@ -2,7 +2,8 @@
  * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `screen-layer.vue`
  * draws it and is loaded with the first of them, so that the first screen does not wait for its controls.
  */
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
+import { topPage } from './pages/stack'
 
 export interface ToastOptions {
   title: string
@@ -17,6 +18,8 @@ export interface ModalOptions {
   showCancel?: boolean
   confirmText?: string
   cancelText?: string
+  /** The question has nothing to do with the page, and stays when another one opens. */
+  isOfApp?: boolean
 }
 
 export interface ModalAnswer {
@@ -89,10 +92,18 @@ export function hideLoading(): void {
   screen.loading = undefined
 }
 
+interface Withdrawal<Answer> {
+  /** what a question that is taken back is answered with */
+  answer: Answer
+  signal?: AbortSignal
+  /** Another page takes it back. */
+  isOfPage: boolean
+}
+
 function ask<Options, Answer>(
   questions: Question<Options, Answer>[],
   options: Options,
-  withdrawn?: { signal: AbortSignal; answer: Answer },
+  withdrawn: Withdrawal<Answer>,
 ): Promise<Answer> {
   isScreenUsed.value = true
   return new Promise((resolve) => {
@@ -100,22 +111,32 @@ function ask<Options, Answer>(
     const answer = (given: Answer) => {
       const at = questions.findIndex((question) => question.id === id)
       if (at >= 0) questions.splice(at, 1)
+      stopWatching?.()
       resolve(given)
     }
+    const withdraw = () => answer(withdrawn.answer)
+    const stopWatching = withdrawn.isOfPage ? watch(topPage, withdraw, { flush: 'sync' }) : undefined
     questions.push({ id, options, answer })
-    withdrawn?.signal.addEventListener('abort', () => answer(withdrawn.answer))
+    withdrawn.signal?.addEventListener('abort', withdraw)
   })
 }
 
-/** Several dialogs wait for one another. One whose question has lost its sense meanwhile is cancelled by `signal`. */
+/**
+ * Several dialogs wait for one another. A question is cancelled when another page opens, or by `signal`; a message stays
+ * until it has been read.
+ */
 export const showModal = (options: ModalOptions, signal?: AbortSignal): Promise<ModalAnswer> =>
-  ask(screen.modals, options, signal && { signal, answer: { confirm: false, cancel: true } })
+  ask(screen.modals, options, {
+    answer: { confirm: false, cancel: true },
+    signal,
+    isOfPage: options.showCancel !== false && !options.isOfApp,
+  })
 
 /** Takes away one whose news is over before anybody has read it. */
 export function closeModal(content: string): void {
   screen.modals.find(({ options }) => options.content === content)?.answer({ confirm: false, cancel: true })
 }
 
-/** Answers with the place of the chosen item, -1 when the sheet was closed. */
+/** Answers with the index of the chosen item, -1 when the sheet was closed or another page has opened. */
 export const showActionSheet = (options: { itemList: string[] }): Promise<number> =>
-  ask(screen.sheets, options)
+  ask(screen.sheets, options, { answer: -1, isOfPage: true })

@@ -23,7 +23,11 @@ export function watchForUpdate(): void {
     if (document.hidden || Date.now() - checkedAt < REST) return
     checkedAt = Date.now()
     if (!(await isOutdated().catch(() => false))) return
-    const { confirm } = await showModal({ content: '应用有新版本，现在更新吗？', confirmText: '更新' })
+    const { confirm } = await showModal({
+      content: '应用有新版本，现在更新吗？',
+      confirmText: '更新',
+      isOfApp: true,
+    })
     if (confirm) location.reload()
   })
 }

@@ -11,6 +11,7 @@ export async function notificationSetting(): Promise<void> {
   const { confirm } = await showModal({
     title: '通知权限开启提醒',
     content: '您还没有开启通知权限，无法接受到消息通知，是否前往设置？',
+    isOfApp: true,
   })
   if (confirm) await openSettings('notifications')
 }

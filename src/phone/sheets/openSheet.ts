@@ -1,6 +1,6 @@
-import { createApp, h, ref, type Component, type InjectionKey, type Ref } from 'vue'
+import { createApp, h, ref, watch, type Component, type InjectionKey, type Ref } from 'vue'
 import { appFrame } from '../frame'
-import { interceptBack } from '../pages'
+import { interceptBack, topPage } from '../pages'
 
 /** What `PhoneSheet` needs of the sheet it frames. */
 export interface SheetState {
@@ -14,14 +14,17 @@ export const SHEET: InjectionKey<SheetState> = Symbol('sheet')
 type SheetComponent<Props, Answer> = new () => { $props: Props & { onAnswer?: (answer: Answer) => unknown } }
 
 /**
- * Shows a sheet above all pages and answers with what it emits as "answer".
- * A sheet that is closed by "back" or by a tap beside it answers with nothing.
+ * Shows a sheet above all pages and answers with what it emits as "answer". Without an answer it is closed by "back", by
+ * a tap beside it, and when another page opens, unless it is the app's own.
  */
 export async function openSheet<Props extends object, Answer>(
   load: () => Promise<{ default: SheetComponent<Props, Answer> }>,
   props: NoInfer<Props>,
+  { isOfApp = false } = {},
 ): Promise<Answer | undefined> {
+  const page = topPage.value
   const { default: sheet } = await load()
+  if (topPage.value !== page && !isOfApp) return undefined
   return new Promise((resolve) => {
     const isOpen = ref(true)
     const host = document.createElement('div')
@@ -31,9 +34,11 @@ export async function openSheet<Props extends object, Answer>(
     function close(answer?: Answer) {
       if (!isOpen.value) return
       isOpen.value = false
+      stopWatching?.()
       release()
       resolve(answer)
     }
+    const stopWatching = isOfApp ? undefined : watch(topPage, () => close(), { flush: 'sync' })
     const release = interceptBack(() => {
       close()
       return true

@@ -29,6 +29,7 @@ export async function ask(permission: Permission): Promise<boolean> {
     content: QUESTIONS[permission],
     confirmText: '允许',
     cancelText: '不允许',
+    isOfApp: true,
   })
   setStorage(STORAGE_KEY, { ...answers(), [permission]: confirm })
   return confirm
