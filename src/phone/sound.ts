@@ -61,11 +61,14 @@ function endWithScope(end: () => void): void {
   if (getCurrentScope()) onScopeDispose(end)
 }
 
-/** A player of its own. Created in a component's setup, it falls silent with the component. */
-export function createSound(): Sound {
+/**
+ * A player of its own. It pauses when its page is out of sight, unless it is independent. Created in a component's setup,
+ * it falls silent with the component.
+ */
+export function createSound({ isIndependent = false } = {}): Sound {
   const audio = new Audio()
   audio.preload = 'metadata'
-  shareSound(audio)
+  shareSound(audio, { isIndependent })
   // To the browser, what could not be loaded or broke off is still playing.
   audio.addEventListener('error', () => audio.pause())
   let track: Track = { src: '' }
@@ -157,7 +160,7 @@ export function createSound(): Sound {
 }
 
 /** The one player that plays on while pages change and the app is in the background. */
-export const backgroundSound = createSound()
+export const backgroundSound = createSound({ isIndependent: true })
 
 export interface Recording {
   tempFilePath: string

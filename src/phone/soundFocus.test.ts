@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest'
-import { shareSound } from './soundFocus'
+import { pauseAll, shareSound } from './soundFocus'
 
 shareSound(document)
 
@@ -27,7 +27,10 @@ shareSound(voice)
 
 const sounding = () => [video, silent, voice].map(({ paused }) => !paused)
 
-beforeEach(() => [video, silent, voice].forEach((player) => player.pause()))
+beforeEach(() => {
+  silent.muted = true
+  for (const player of [video, silent, voice]) player.pause()
+})
 
 test('who starts silences what sounded before', async () => {
   await voice.play()
@@ -44,4 +47,15 @@ test('a muted video leaves the others alone until it is heard', async () => {
   silent.muted = false
   silent.dispatchEvent(new Event('volumechange'))
   expect(sounding()).toEqual([false, true, false])
+})
+
+test('what plays pauses when its page goes out of sight, unless it is independent', async () => {
+  const book = createPlayer('audio')
+  shareSound(book, { isIndependent: true })
+  for (const player of [video, voice, book]) {
+    await player.play()
+    await silent.play()
+    pauseAll()
+    expect([...sounding(), book.paused]).toEqual([false, false, false, player !== book])
+  }
 })

@@ -1,6 +1,6 @@
 /**
- * One thing sounds at a time, whatever it is: who starts silences what sounded before. Videos in a page are heard of
- * here by themselves; a player that stands in no page (`new Audio()`) has to be given to `shareSound`.
+ * Only one player sounds at a time, and none in a page that is out of sight. `shareSound(document)` covers all players
+ * in the DOM; one outside of it (`new Audio()`) has to be passed to `shareSound` itself.
  */
 
 let sounding: HTMLMediaElement | undefined
@@ -19,9 +19,19 @@ function release({ target }: Event): void {
   if (target === sounding) sounding = undefined
 }
 
-export function shareSound(source: HTMLMediaElement | Document): void {
+/** These go on while their page is out of sight: whoever starts one pauses it, too. */
+const independent = new WeakSet<HTMLMediaElement | Document>()
+
+export function shareSound(source: HTMLMediaElement | Document, { isIndependent = false } = {}): void {
+  if (isIndependent) independent.add(source)
   // A video's events do not bubble: a page's videos are only heard on the way down.
   source.addEventListener('play', claim, true)
   source.addEventListener('volumechange', claim, true)
   source.addEventListener('pause', release, true)
+}
+
+/** For when another page, tab or app opens: whatever plays belongs to what was in sight before. */
+export function pauseAll(): void {
+  for (const player of document.querySelectorAll<HTMLMediaElement>('audio, video')) player.pause()
+  if (sounding && !independent.has(sounding)) sounding.pause()
 }

@@ -78,3 +78,26 @@ test('an interview leads from its first video by voice and tests to its report, 
   await button(app, '在线面试').click()
   await expect(app.at(REPORT)).toBeVisible()
 })
+
+test('an interview waits while another page is open', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await app.goto('INTERVIEWFLOW', { stationId })
+  const isPlaying = () =>
+    app.page.evaluate(() => [...document.querySelectorAll('video')].some((one) => !one.paused))
+  await expect.poll(isPlaying).toBe(true)
+  await app.push(REPORT, { stationId })
+  expect(await isPlaying()).toBe(false)
+  await app.back()
+  await expect.poll(isPlaying).toBe(true)
+
+  // The next question begins a second after the end of this one.
+  await watchToEnd(app)
+  await expect.poll(isPlaying, { intervals: [50] }).toBe(false)
+  await app.push(REPORT, { stationId })
+  await app.page.waitForTimeout(1500)
+  expect(await isPlaying()).toBe(false)
+  await app.back()
+  await watchToEnd(app)
+  await expect(button(app, '按住说话')).toBeVisible()
+})

@@ -11,7 +11,7 @@ async function enterPlanClass(app: App) {
   await expect(app.top.getByRole('tab', { name: '基础护理学' })).toBeVisible()
 }
 
-test('an audio lesson plays on below other pages, item after item, and without network', async ({ app }) => {
+test('an audio lesson waits under its text, and plays item after item, also without network', async ({ app }) => {
   await enterPlanClass(app)
   await button(app, '音频课').click()
   await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
@@ -23,7 +23,8 @@ test('an audio lesson plays on below other pages, item after item, and without n
 
   await button(app, '文稿').click()
   await expect(app.text('大家好，我是顾行舟')).toBeVisible()
-  await expect(button(app, '暂停')).toBeVisible()
+  await button(app, '播放').click()
+  await button(app, '暂停').click()
   await button(app, '返回').click()
   await expect(button(app, '暂停')).toBeVisible()
   expect(await time()).not.toMatch(/00:0\d/)

@@ -1,29 +1,45 @@
-import { ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
 
-interface Ends {
+interface Uses {
+  /** While this is false the sound pauses. Afterwards it goes on from there. */
+  isInSight: Readonly<Ref<boolean>>
+  /** what "play" begins when another page has given the player something else */
+  ownTrack: () => Track | undefined
   ended: () => void
   /** the sound could not be loaded, or broke off */
   failed: () => void
 }
 
 /** The phone's one player, as one of its users knows it: another page may have given it something else since. */
-export function useOwnSound({ ended, failed }: Ends) {
+export function useOwnSound({ isInSight, ownTrack, ended, failed }: Uses) {
   const isPlaying = ref(false)
   const position = ref(0)
   const length = ref(0)
   /** Of its own, too: nobody wants a book as fast as the lesson before it. */
   const rate = ref(1)
   let track: Track | undefined
+  let playsWhenBack = false
 
   const isOwn = () => !!track && sound.src === track.src
 
-  function begin(next: Track): Promise<void> {
+  function take(next: Track) {
     track = next
     position.value = next.startTime ?? 0
     length.value = 0
+  }
+
+  function begin(next: Track): Promise<void> {
+    take(next)
     sound.rate = rate.value
     return sound.start(next)
+  }
+
+  /** For what begins without a tap: while another page is open, it waits. */
+  function beginInSight(next: Track) {
+    if (isInSight.value) return void begin(next)
+    take(next)
+    playsWhenBack = true
   }
 
   function setRate(next: number) {
@@ -37,11 +53,10 @@ export function useOwnSound({ ended, failed }: Ends) {
     if (isOwn()) sound.seek(position.value)
   }
 
-  /** Plays or pauses. What the player no longer has begins `anew`, where it was. */
-  function toggle(anew: () => Track | undefined) {
+  function toggle() {
     if (isPlaying.value) return sound.pause()
     if (isOwn()) return sound.play()
-    const next = anew()
+    const next = ownTrack()
     if (next) void begin({ ...next, startTime: position.value })
   }
 
@@ -49,7 +64,18 @@ export function useOwnSound({ ended, failed }: Ends) {
   function letGo() {
     track = undefined
     isPlaying.value = false
+    playsWhenBack = false
   }
+
+  watch(
+    isInSight,
+    (isBack) => {
+      if (isBack && playsWhenBack && !isPlaying.value) toggle()
+      playsWhenBack = !isBack && isOwn() && !sound.paused
+      if (playsWhenBack) sound.pause()
+    },
+    { flush: 'sync' },
+  )
 
   sound.on('play', () => (isPlaying.value = isOwn()))
   sound.on('pause', () => (isPlaying.value = false))
@@ -61,5 +87,5 @@ export function useOwnSound({ ended, failed }: Ends) {
     length.value = Math.floor(sound.duration)
   })
 
-  return { isPlaying, position, length, rate, isOwn, begin, setRate, seek, toggle, letGo }
+  return { isPlaying, position, length, rate, isOwn, begin, beginInSight, setRate, seek, toggle, letGo }
 }

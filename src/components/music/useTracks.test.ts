@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { topPage } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { backgroundSound, type Track } from '@/phone/sound'
 import { setStorage } from '@/phone/storage'
@@ -10,6 +12,11 @@ import { useOwnSound } from './useOwnSound'
 import { useTracks } from './useTracks'
 
 vi.mock('@/phone/screen')
+vi.mock('@/phone/pages', async (importOriginal) => {
+  const { ref } = await import('vue')
+  return { ...(await importOriginal<object>()), topPage: ref('lesson'), usePageRecord: () => 'lesson' }
+})
+const show = (page: string) => Object.assign(topPage, { value: page })
 
 const list = ['一', '二', '三'].map((name, at) => ({ id: String(at + 1), audio: `/${at + 1}.mp3`, name }))
 const start = vi.spyOn(backgroundSound, 'start')
@@ -97,10 +104,19 @@ it('moves on from where it began before its length is known', async () => {
   expect(seek).toHaveBeenLastCalledWith(45)
 })
 
+it('begins the next item only when its page is in sight again', () => {
+  useTracks({ list })
+  show('manuscript')
+  tell('ended')
+  expect(played()).toEqual(['/1.mp3'])
+  show('lesson')
+  expect(played()).toEqual(['/1.mp3', '/2.mp3'])
+})
+
 it('keeps its speed to itself', () => {
   useTracks({ list }).changeRate()
   expect(backgroundSound.rate).toBe(1.5)
-  const book = useOwnSound({ ended() {}, failed() {} })
+  const book = useOwnSound({ isInSight: ref(true), ownTrack() {}, ended() {}, failed() {} })
   void book.begin({ src: '/book.mp3' })
   expect(backgroundSound.rate).toBe(1)
 })

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { AudioItem, AudioLesson } from '@/kernel_module/api/paths'
+import { topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
 import { downloadOf, forgetDownload } from './downloads'
@@ -11,8 +12,15 @@ const RATES = [1, 1.5, 2]
 export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLesson) {
   const index = ref(0)
   const current = computed((): AudioItem | undefined => list[index.value])
-  const own = useOwnSound({ ended: () => go(1), failed: () => void goOnFromPhone() })
-  const { isPlaying, position, length, rate, seek } = own
+  const page = usePageRecord()
+  const own = useOwnSound({
+    // It plays on when the screen is off.
+    isInSight: computed(() => topPage.value === page),
+    ownTrack: () => current.value && online(current.value),
+    ended: () => go(1),
+    failed: () => void goOnFromPhone(),
+  })
+  const { isPlaying, position, length, rate, seek, toggle: play } = own
 
   const online = ({ audio, name, knowName = name }: AudioItem): Track => ({
     src: audio,
@@ -54,16 +62,15 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
   function go(step: 1 | -1) {
     const at = index.value + step
     const item = list[at]
-    if (item) void begin(at, online(item))
-    else showToast({ title: step > 0 ? '已经是最后一节了' : '已经是第一节了' })
+    if (!item) return showToast({ title: step > 0 ? '已经是最后一节了' : '已经是第一节了' })
+    index.value = at
+    own.beginInSight(online(item))
   }
-
-  const play = () => own.toggle(() => current.value && online(current.value))
 
   const changeRate = () => own.setRate(RATES[(RATES.indexOf(rate.value) + 1) % RATES.length])
 
   const [first] = list
-  if (first) void begin(0, { ...online(first), title: className, startTime: trialSeconds })
+  if (first) own.beginInSight({ ...online(first), title: className, startTime: trialSeconds })
 
   return { index, isPlaying, position, length, rate, current, changeMusic, play, go, seek, changeRate }
 }

@@ -3,7 +3,6 @@
  * bubble: a long list throws its rows away while they are out of sight.
  */
 import { ref } from 'vue'
-import { onHide, onUnload } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { createSound } from '@/phone/sound'
 
@@ -19,10 +18,4 @@ export const isVoicePlaying = (src: string) => playing.value === src
 export function toggleVoice(src: string): void {
   if (isVoicePlaying(src)) player.stop()
   else void player.start({ src })
-}
-
-/** In the list that has voices: they end when its page is covered or closed. */
-export function endVoicesWithPage(): void {
-  onHide(player.stop)
-  onUnload(player.stop)
 }

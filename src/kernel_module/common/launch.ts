@@ -4,8 +4,10 @@ import { $store } from '@/kernel_module/store'
 import { followOtherWindow } from '@/kernel_module/store/otherWindow'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { untilLoaded } from '@/phone/appFiles'
+import { bus } from '@/phone/bus'
 import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
+import { pauseAll } from '@/phone/soundFocus'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { firstScreen } from '../tools/firstScreen'
@@ -70,6 +72,7 @@ export function launch(app: App): void {
   onLeaveApp(leaveApp)
   void connectPhone()
   watchForUpdate()
+  bus.on('pauseVideo', pauseAll)
   // A player that was killed cannot clear its mark itself.
   removeStorage('isNeedVideoPlayer')
 

@@ -4,6 +4,4 @@ export interface HomeBody {
   /** The same without leaving the place that the learner has chosen, where pulling down begins anew. */
   Reload?: () => unknown
   ReachBottom?: () => unknown
-  /** Another tab takes its place. */
-  Leave?: () => unknown
 }

@@ -3,6 +3,7 @@
  * The stack changes at once; the history catches up behind it (`history.ts`).
  */
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
+import { pauseAll } from '../soundFocus'
 import { parseAddress } from './address'
 import { countLayers, isBackTaken } from './back'
 import { pageHistory, type PageEntry } from './history'
@@ -88,6 +89,7 @@ function change(move: StackMove, next: OpenPage[]): void {
   pages.splice(0, pages.length, ...next)
   const after = topPage.value
   if (!after) return
+  if (after !== before) pauseAll()
   after.awake = true
   // A new page shows itself once it is mounted; one that was covered shows now.
   if (after !== before && after.hooks.mounted) showAgain(after)
@@ -292,5 +294,6 @@ export function startPages(): void {
 if (typeof document !== 'undefined') {
   document.addEventListener('visibilitychange', () => {
     topPage.value?.hooks.run(document.hidden ? 'hide' : 'show')
+    if (document.hidden) pauseAll()
   })
 }

@@ -1,0 +1,81 @@
+/** What a page plays or asks while another page or tab takes its place. */
+import type { Locator } from '@playwright/test'
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { expect, globel, test, type App } from './support/app'
+import { productNamed } from './support/school'
+
+const HOME = '/pages/pageHome/pageHome'
+const PRODUCT = '/pagesCourse/pages/shopDetails/shopDetails'
+const film = productNamed('易混知识点辨析')
+const OF_CHENGHU = '13800000136'
+
+const isPaused = (video: Locator) => video.evaluate((one: HTMLVideoElement) => one.paused)
+const play = (video: Locator) => video.evaluate((one: HTMLVideoElement) => one.play())
+const tab = (app: App, name: string) =>
+  app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
+
+test('a film in a formatted text pauses under another tab and another page', async ({ app }) => {
+  const orgInfoText = '<p>书院一日</p><video src="/cdn/data/news/1.mp4" controls></video>'
+  await app.answer({ path: globel.getOrgNameAndLabel, data: { orgInfoText } })
+  await app.startAs(OF_CHENGHU)
+  await app.open()
+  const video = app.page.locator('.rich-text video')
+  await app.readTo(video)
+  await play(video)
+  await tab(app, '学习').click()
+  expect(await isPaused(video)).toBe(true)
+  await tab(app, '首页').click()
+  await play(video)
+  await app.goto('MUSICLIST', { title: '随身听' })
+  expect(await isPaused(video)).toBe(true)
+})
+
+test("a product's film pauses under another page and waits there", async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(PRODUCT, { id: film.id })
+  await app.top.getByRole('button', { name: '开始播放' }).click()
+  const video = app.page.locator('.film-layer video')
+  await expect.poll(() => isPaused(video)).toBe(false)
+  await app.push(HOME)
+  expect(await isPaused(video)).toBe(true)
+  await app.back()
+  await expect(video).toBeVisible()
+})
+
+const asked: [what: string, ask: (app: App) => Promise<void>][] = [
+  [
+    'where to share a page',
+    async (app) => {
+      await app.open('/pagesSystem/pages/doubleTweleve/doubleTweleve')
+      await app.top.getByRole('button', { name: '分享', exact: true }).click()
+    },
+  ],
+  [
+    'whether to call the school',
+    async (app) => {
+      await app.open($mRoutesConfig.officialWebsite)
+      const call = app.top.getByRole('button', { name: '拨打电话' })
+      await app.readTo(call)
+      await call.click()
+    },
+  ],
+  [
+    'whether to sign out',
+    async (app) => {
+      await app.open(HOME, { index: 'user' })
+      await app.text('退出登录').click()
+    },
+  ],
+]
+
+for (const [what, ask] of asked) {
+  test(`the question ${what} closes when another page opens`, async ({ app }) => {
+    await app.startAs('learner')
+    await ask(app)
+    const question = app.page.getByRole('dialog')
+    await expect(question).toBeVisible()
+    await app.goto('MUSICLIST', { title: '随身听' })
+    await expect(question).toBeHidden()
+    await expect(app.top.getByRole('button', { name: '返回' })).toBeEnabled()
+  })
+}
