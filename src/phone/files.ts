@@ -6,7 +6,7 @@ import { untilLoaded } from './appFiles'
 import { isNative, isWechat } from './device'
 import { appFrame } from './frame'
 import { holdFocus } from './modalFocus'
-import { interceptBack, topPage } from './pages'
+import { interceptBack, onPageChange, topPage } from './pages'
 import { openSheet } from './sheets/openSheet'
 import { tellNotHere } from './shell'
 
@@ -195,7 +195,9 @@ export async function previewImage(urls: string[], current: string | number = 0)
     return true
   })
   const giveFocusBack = holdFocus({ box: () => appFrame().querySelector('.van-image-preview'), close })
+  const stopWatching = onPageChange(close)
   endBack = () => {
+    stopWatching()
     endIntercept()
     giveFocusBack()
   }

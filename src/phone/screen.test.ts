@@ -1,11 +1,9 @@
-import { expect, it, vi } from 'vitest'
-import { topPage } from './pages/stack'
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import { navigateTo, providePages } from './pages/stack'
 import { screen, showActionSheet, showModal } from './screen'
 
-vi.mock('./pages/stack', async () => {
-  const { ref } = await import('vue')
-  return { topPage: ref('first') }
-})
+providePages({ entry: '/home', find: () => ({ load: async () => ({}) }) })
 
 it('another page cancels what its predecessor has asked; messages and questions of the app stay', async () => {
   const answers = Promise.all([
@@ -14,7 +12,7 @@ it('another page cancels what its predecessor has asked; messages and questions 
   ])
   void showModal({ content: '试卷没有提交', showCancel: false })
   void showModal({ content: '现在更新吗？', isOfApp: true })
-  Object.assign(topPage, { value: 'second' })
+  navigateTo({ route: '/next' })
   expect(await answers).toEqual([{ confirm: false, cancel: true }, -1])
   expect(screen.modals.map(({ options }) => options.content)).toEqual(['试卷没有提交', '现在更新吗？'])
   expect(screen.sheets).toEqual([])

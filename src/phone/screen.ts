@@ -2,8 +2,8 @@
  * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `screen-layer.vue`
  * draws it and is loaded with the first of them, so that the first screen does not wait for its controls.
  */
-import { reactive, ref, watch } from 'vue'
-import { topPage } from './pages/stack'
+import { reactive, ref } from 'vue'
+import { onPageChange } from './pages/stack'
 
 export interface ToastOptions {
   title: string
@@ -115,7 +115,7 @@ function ask<Options, Answer>(
       resolve(given)
     }
     const withdraw = () => answer(withdrawn.answer)
-    const stopWatching = withdrawn.isOfPage ? watch(topPage, withdraw, { flush: 'sync' }) : undefined
+    const stopWatching = withdrawn.isOfPage ? onPageChange(withdraw) : undefined
     questions.push({ id, options, answer })
     withdrawn.signal?.addEventListener('abort', withdraw)
   })

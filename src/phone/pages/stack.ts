@@ -31,6 +31,9 @@ export const lastMove = shallowRef<StackMove>('none')
 export const openPages = pages
 export const topPage = computed(() => pages.at(-1))
 
+/** For what lies over a page and closes with it. Returns the call that stops watching. */
+export const onPageChange = (close: () => void) => watch(topPage, () => close(), { flush: 'sync' })
+
 let settings: StackSettings = { find: () => undefined, entry: '' }
 let lastId = 0
 

@@ -1,6 +1,6 @@
-import { createApp, h, ref, watch, type Component, type InjectionKey, type Ref } from 'vue'
+import { createApp, h, ref, type Component, type InjectionKey, type Ref } from 'vue'
 import { appFrame } from '../frame'
-import { interceptBack, topPage } from '../pages'
+import { interceptBack, onPageChange, topPage } from '../pages'
 
 /** What `PhoneSheet` needs of the sheet it frames. */
 export interface SheetState {
@@ -38,7 +38,7 @@ export async function openSheet<Props extends object, Answer>(
       release()
       resolve(answer)
     }
-    const stopWatching = isOfApp ? undefined : watch(topPage, () => close(), { flush: 'sync' })
+    const stopWatching = isOfApp ? undefined : onPageChange(close)
     const release = interceptBack(() => {
       close()
       return true
