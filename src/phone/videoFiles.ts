@@ -4,6 +4,7 @@
  */
 import { isNative } from './device'
 import { asBase64, disk } from './files'
+import { isMedia, START } from './isMedia'
 import { getStored, setStorage } from './storage'
 
 interface VideoFile {
@@ -31,10 +32,6 @@ const PIECE = 768 * 1024
 /** Without a byte for so long (ms) the line is broken. */
 const LONGEST_PAUSE = 30_000
 
-/** Enough (bytes, or letters of base64) to tell a film from a text. */
-const START = 300
-/** Whatever label they have: films begin with zeros among their bytes, and no web page, playlist or message has any. */
-const isFilm = (start: string) => start.includes('\0')
 /** No text that an earlier version took for a film is longer (bytes). */
 const LONGEST_TEXT = 1024 * 1024
 
@@ -120,9 +117,9 @@ export async function keepVideo(
     if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
     const reader = answer.body.getReader()
     let piece: Uint8Array<ArrayBuffer> | undefined = await readStart(reader)
-    // A host that knows no parts sends it from its start, and a hotel's network its login page in its place.
+    // A host that doesn't support ranges sends the file from its start.
     if (answer.status !== 206) {
-      if (!isFilm(new TextDecoder().decode(piece.subarray(0, START)))) throw new Error('no film')
+      if (!isMedia(new TextDecoder().decode(piece.subarray(0, START)))) throw new Error('no film')
       file = nothing
     }
     file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
@@ -183,7 +180,7 @@ export async function removeFalseFilm(id: string): Promise<boolean> {
   // A browser may have thrown it away by itself.
   const { data } = await files.readFile({ path: pathOf(id, 0), directory }).catch(() => ({ data: '' }))
   const start = typeof data === 'string' ? atob(data.slice(0, START)) : await data.slice(0, START).text()
-  if (!start || isFilm(start)) return false
+  if (!start || isMedia(start)) return false
   await removeVideoFile(id)
   return true
 }

@@ -11,7 +11,9 @@ async function enterPlanClass(app: App) {
   await expect(app.top.getByRole('tab', { name: '基础护理学' })).toBeVisible()
 }
 
-test('an audio lesson waits under its text, and plays item after item, also without network', async ({ app }) => {
+test('an audio lesson waits under its text, and plays item after item, also without network', async ({
+  app,
+}) => {
   await enterPlanClass(app)
   await button(app, '音频课').click()
   await app.top.getByRole('button', { name: '基础护理学精讲' }).click()
@@ -31,7 +33,13 @@ test('an audio lesson waits under its text, and plays item after item, also with
 
   await button(app, '列表').click()
   const sheet = app.page.getByRole('dialog', { name: '顺序播放' })
-  await sheet.getByRole('button', { name: '下载 医院环境与病床单位' }).click()
+  const download = sheet.getByRole('button', { name: '下载 医院环境与病床单位' })
+  const loginPage = { contentType: 'audio/mpeg', body: '<h1>请登录酒店网络</h1>' }
+  await app.page.route(/\/audio\//, (route) => route.fulfill(loginPage))
+  await download.click()
+  await app.told('下载失败')
+  await app.page.unroute(/\/audio\//)
+  await download.click()
   await app.told('下载成功')
   await sheet.getByRole('button', { name: '关闭' }).click()
 

@@ -1,6 +1,7 @@
 import type { AudioItem } from '@/kernel_module/api/paths'
-import { saveFile } from '@/phone/files'
+import { readFile, saveFile } from '@/phone/files'
 import { downloadFile } from '@/phone/http'
+import { isMedia, START } from '@/phone/isMedia'
 import { showToast } from '@/phone/screen'
 import { getStored, setStorage, type Stored } from '@/phone/storage'
 
@@ -9,7 +10,7 @@ const readMap = () => getStored(KEY, {})
 
 export const downloadOf = ({ id }: AudioItem): Stored['audioDownMap'][string] | undefined => readMap()[id]
 
-/** The phone's owner has thrown the file away: it can be downloaded again. */
+/** The file is gone or doesn't play: it can be downloaded again. */
 export function forgetDownload({ id }: AudioItem): void {
   const { [id]: _gone, ...others } = readMap()
   setStorage(KEY, others)
@@ -26,6 +27,8 @@ export async function download(item: AudioItem): Promise<void> {
   try {
     const { statusCode, tempFilePath } = await downloadFile({ url: audio })
     if (statusCode !== 200) throw new Error(`${statusCode}`)
+    const start = (await readFile(tempFilePath)).slice(0, START)
+    if (!isMedia(await start.text())) throw new Error('no sound')
     const url = await saveFile(tempFilePath, audio)
     setStorage(KEY, { ...readMap(), [id]: { id, url, title } })
     showToast({ title: '下载成功', icon: 'success' })

@@ -81,6 +81,15 @@ it('goes on with what was downloaded where the network ends', async () => {
   expect(played().slice(3)).toEqual(['/3.mp3', '/3.mp3'])
 })
 
+it('forgets a downloaded file that does not play, and goes on from the network', async () => {
+  keep('2')
+  const { changeMusic } = useTracks({ list })
+  await changeMusic(list[1], 1)
+  tell('error')
+  expect(played()).toEqual(['/1.mp3', 'saved/2.mp3', '/2.mp3'])
+  expect(downloadOf(list[1])).toBeUndefined()
+})
+
 it('leaves the player to the lesson that began last, until it is played again', () => {
   const first = useTracks({ list })
   useTracks({ list: [{ id: '9', audio: '/9.mp3', name: '九' }] })

@@ -18,7 +18,7 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
     isInSight: computed(() => topPage.value === page),
     ownTrack: () => current.value && online(current.value),
     ended: () => go(1),
-    failed: () => void goOnFromPhone(),
+    failed: () => void goOnElsewhere(),
   })
   const { isPlaying, position, length, rate, seek, toggle: play } = own
 
@@ -52,11 +52,15 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
     showToast({ title: '音频加载失败' })
   }
 
-  /** Without a network, what was downloaded goes on from where it is. */
-  async function goOnFromPhone() {
-    const kept = current.value && onPhone(current.value)
-    if (!kept || kept.src === sound.src) return giveUp()
-    await begin(index.value, { ...kept, startTime: position.value }).catch(giveUp)
+  /** Without a network, a downloaded item goes on from the phone; where its file doesn't play, from the network. */
+  async function goOnElsewhere() {
+    const item = current.value
+    const kept = item && onPhone(item)
+    if (!kept) return giveUp()
+    const isBroken = kept.src === sound.src
+    if (isBroken) forgetDownload(item)
+    const next = isBroken ? online(item) : kept
+    await begin(index.value, { ...next, startTime: position.value }).catch(giveUp)
   }
 
   function go(step: 1 | -1) {
