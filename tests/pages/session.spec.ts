@@ -60,6 +60,29 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
   expect(await app.openOptions()).toEqual(query)
 })
 
+test('a code that arrives after its form was left can still be typed', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  const login = app.at(LOGIN)
+  const number = login.getByPlaceholder('请输入手机号')
+  const send = login.getByRole('button', { name: '发送短信验证码' })
+  const numbersAsked = async () => (await app.requests(globel.sendPhoneCode)).map(({ body }) => body.mobile)
+  await login.getByText('验证码登录').click()
+  await login.getByRole('checkbox').check()
+  await number.fill('13800000002')
+  await send.click()
+  await login.getByRole('button', { name: '返回' }).click()
+  await send.click()
+  await expect(login.getByLabel('验证码')).toBeVisible()
+  expect(await numbersAsked()).toEqual(['13800000002'])
+
+  await login.getByRole('button', { name: '返回' }).click()
+  await number.fill('13800000003')
+  await send.click()
+  await expect(login.getByText('验证码已发送至 +86 13800000003')).toBeVisible()
+  expect(await numbersAsked()).toEqual(['13800000002', '13800000003'])
+})
+
 test('what a visitor has chosen is still chosen after signing in', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'course' })
