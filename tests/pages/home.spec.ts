@@ -228,9 +228,13 @@ test.describe('on an iPhone', () => {
 
     // The next start does not show them the shop until the platform has answered again.
     await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 }, delay: 5000 })
+    await app.answer({ path: globel.getStuPlanClassesList, data: {} })
     await app.page.reload()
     await expect(tabs.first()).toBeVisible()
     expect(await tabs.allTextContents()).toEqual(['学习', '我的'])
+    // A new account has no classes yet, and is not told how to get one either.
+    await expect(app.text('此处暂时没有内容')).toBeVisible()
+    await expect(app.text('激活课程码')).toHaveCount(0)
   })
 })
 
