@@ -48,6 +48,18 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
   expect(JSON.stringify([others, logged, kept])).not.toContain(ID_NUMBER)
 })
 
+test('the booking form stays open if the platform does not say whether the learner has booked', async ({
+  app,
+}) => {
+  const id = '1'
+  await app.answer({ path: withId(globel.getScoreLookup, id), data: { id, name: '护士资格考试' } })
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.FINDFORM, { id })
+  await expect(app.text('护士资格考试')).toBeVisible()
+  await app.settled()
+  await expect(app.at($mRoutesConfig.FINDFORM)).toBeVisible()
+})
+
 test('scores are read when they are out; who has not booked is invited to', async ({ app }) => {
   await app.startAs('learner')
   await app.open(FINDLIST)
