@@ -1,5 +1,5 @@
 import { formNamed } from '../../demo/school/forms'
-import { expect, globel, test, type App } from '../support/app'
+import { callOf, expect, globel, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
@@ -54,6 +54,40 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   )
   await app.page.getByRole('button', { name: '确定' }).click()
   await app.at('/pages/pageHome/pageHome').waitFor()
+})
+
+test('answers that the school no longer offers are neither sent nor counted', async ({ app }) => {
+  const form = { id: formNamed(org, '备考状态小调查：这个月你学得怎么样？')!.id }
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('FORMDETAILS', form)
+  await app.top.getByRole('textbox').first().fill('护士资格')
+  await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
+  await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
+  await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
+  await app.top.getByRole('textbox').last().fill('心电图怎么看')
+  await app.back()
+
+  await app.page.route(callOf(globel.getOptions), async (route) => {
+    const response = await route.fetch()
+    const options = await response.text()
+    await route.fulfill({
+      response,
+      body: options.replace('1 到 2 小时', '90 分钟').replace('内科护理学', '急救护理学'),
+    })
+  })
+  await app.goto('FORMDETAILS', form)
+  await expect(app.top.getByRole('checkbox', { name: '妇产科 & 儿科' })).toBeChecked()
+  await send(app).click()
+  await app.told('请填写完整问卷')
+  await app.top.getByRole('radio', { name: '90 分钟' }).click()
+  await send(app).click()
+  await expect(app.page.getByText('提交成功！')).toBeVisible()
+  const [{ body }] = await app.requests(globel.saveStuQuestionnaire)
+  const answers = Object.values(body) as { componentsAnswer: string }[]
+  expect(answers.map(({ componentsAnswer }) => componentsAnswer).toSorted()).toEqual(
+    ['护士资格', '90 分钟', '妇产科 & 儿科', '心电图怎么看'].toSorted(),
+  )
 })
 
 test('a questionnaire goes on with its own answers after another one was opened above it, and with what came meanwhile', async ({

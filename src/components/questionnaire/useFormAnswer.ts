@@ -14,29 +14,18 @@ export function useFormComponent<T>(item: FormComponentRecord, path: Path<T>) {
   return content
 }
 
-/** A part that is to be answered: what it asks, and the answer, which the questionnaire's button sends. */
+/**
+ * A part that is to be answered: what it asks, and the answer, which the questionnaire's button sends. `offered`: what is
+ * left of a kept answer, as the school may have changed the options since.
+ */
 export function useFormAnswer<T extends { id: string; title: string }>(
   item: FormComponentRecord,
   path: Path<T>,
+  offered = (answer: string, _asked: T) => answer,
 ) {
   const store = useFormStore()
   const content = useFormComponent(item, path)
   const { data, failed } = content
-
-  const page = usePageRecord()
-  watch(
-    [data, failed, topPage],
-    () => {
-      // Under another page: the store may hold the answers of a questionnaire up there.
-      if (topPage.value !== page) return
-      if (data.value) store.register(data.value.id)
-      // A part that can't be shown must not hold up the others.
-      if (data.value !== undefined || failed.value) store.settle(item.id)
-      else store.await(item.id)
-    },
-    { immediate: true },
-  )
-  onScopeDispose(() => store.settle(item.id))
 
   const answer = computed({
     get: () => (data.value && store.submitData[data.value.id]?.componentsAnswer) ?? '',
@@ -47,6 +36,26 @@ export function useFormAnswer<T extends { id: string; title: string }>(
       store.SET_SUBMITDATA({ key, data: { formId, componentsId, componentsTitle, componentsAnswer } })
     },
   })
+
+  const page = usePageRecord()
+  watch(
+    [data, failed, topPage],
+    () => {
+      // Under another page: the store may hold the answers of a questionnaire up there.
+      if (topPage.value !== page) return
+      if (data.value) {
+        store.register(data.value.id)
+        const left = offered(answer.value, data.value)
+        if (left !== answer.value) answer.value = left
+      }
+      // A part that can't be shown must not hold up the others.
+      if (data.value !== undefined || failed.value) store.settle(item.id)
+      else store.await(item.id)
+    },
+    { immediate: true },
+  )
+  onScopeDispose(() => store.settle(item.id))
+
   const isMissing = computed(() => store.isChecked && !!data.value && !answer.value)
   return { content, answer, isMissing }
 }
