@@ -74,3 +74,18 @@ export function clearStorage(kept: readonly StoredKey[]): void {
   const keys = [...unwritten.keys(), ...Object.keys(localStorage)]
   for (const key of keys) if (!isKept.has(key)) remove(key)
 }
+
+const RUN = 'appRun'
+
+/** Tells one run of the app from the next. A reload goes on with the same run, closing the app ends it. */
+export function appRun(): string {
+  const known = sessionStorage.getItem(RUN)
+  if (known) return known
+  const run = String(Date.now())
+  try {
+    sessionStorage.setItem(RUN, run)
+  } catch (error) {
+    console.warn('storage refused', RUN, error)
+  }
+  return run
+}

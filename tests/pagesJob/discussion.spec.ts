@@ -35,6 +35,36 @@ test('a topic is talked about: comments, answers to whoever was chosen, and like
   await expect(app.top.locator('.discussion-row').first()).toContainText('还有谁这周面试？')
 })
 
+test('whom a comment answers is forgotten when the page is left; the text waits until it is sent', async ({
+  app,
+}) => {
+  const topic = { id: id('topiczhixing', 1) }
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('DISCUSSCOMMENT', topic)
+  await app.top.getByRole('button', { name: '回复' }).first().click()
+  await field(app).fill('下周去面试')
+  const answered = app.top.getByRole('button', { name: '不再回复' })
+  await app.page.reload()
+  await expect(answered).toBeVisible()
+
+  await app.back()
+  await app.goto('DISCUSSCOMMENT', topic)
+  await expect(field(app)).toHaveValue('下周去面试')
+  await expect(answered).toHaveCount(0)
+
+  // The answer comes when the learner has left again.
+  const release = await app.hold(globel.jobComment)
+  await field(app).press('Enter')
+  await expect.poll(() => app.requests(globel.jobComment)).toHaveLength(1)
+  await app.back()
+  release()
+  await app.settled()
+  await app.goto('DISCUSSCOMMENT', topic)
+  await expect(row(app, '下周去面试')).toBeVisible()
+  await expect(field(app)).toHaveValue('')
+})
+
 test('all replies to a comment have a page of their own; the list stays where it was read', async ({
   app,
 }) => {

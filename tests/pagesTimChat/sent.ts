@@ -21,7 +21,7 @@ async function announceLesson(app: App) {
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
 }
 
-/** A notice is written in a sheet, which tells of the last notice when it is opened again. */
+/** A notice is written in a sheet. Each opening begins a new notice, and tells of the last one if that was on its way. */
 function notice(button: string, path: string): Sent {
   const open = openSheet(button)
   return {
@@ -31,7 +31,7 @@ function notice(button: string, path: string): Sent {
       await open(app)
       await announceLesson(app)
     },
-    reopen: open,
+    isPrivate: true,
     send: '发送',
     path,
     reads: '发送成功',

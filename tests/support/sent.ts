@@ -10,7 +10,7 @@ export interface Sent {
   /** Opens what it is sent from. */
   open: (app: App) => Promise<unknown>
   fill?: (app: App) => Promise<unknown>
-  /** What is filled in is nobody else's business, and not kept on the phone: after a reload it is filled in again. */
+  /** What is filled in is not kept on the phone: after a reload it is filled in again. */
   isPrivate?: boolean
   /** the name of the button that sends it, or the taps that it takes */
   send: string | ((app: App) => Promise<unknown>)

@@ -22,9 +22,14 @@ interface CommonOptions<Values extends object> {
   rules?: readonly Rule<Values>[]
   /** what was typed stays when it fails */
   send: (values: Values) => unknown
-  /** What is typed outlasts the page until it is sent. Not for passwords, codes and what is chosen in a moment. */
+  /** The fields are still filled in after a reload. Leaving the page drops them. Not for passwords and codes. */
   isKept?: boolean
-  /** Where it is kept, if the page has such a form for each of several things. */
+  /**
+   * The same, and these texts are also there at the next visit, until they are sent. Only for text typed for something
+   * new, such as a comment; never for choices or for the fields of a stored record.
+   */
+  draft?: readonly (keyof Values & string)[]
+  /** Where the fields are kept, if the page has such a form for each of several things. */
   keptAt?: string
   /** Remembers what is on its way where nothing typed is kept: whoever opens the page again goes on from there. */
   mark?: Mark
@@ -81,7 +86,7 @@ const textOf = (value: unknown): string =>
 /** The values of a form, what is wrong with them, and their way to the gateway. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
-  const { load, rules = [], send, done, next, refusals = {}, isKept, keptAt, mark } = options
+  const { load, rules = [], send, done, next, refusals = {}, isKept, draft: lasting, keptAt, mark } = options
   const values = reactive(options.values) as Values
   const complaint = shallowRef<Complaint>()
 
@@ -113,7 +118,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   }
 
   const initial = { ...values }
-  const draft = isKept ? useDraft(values, keptAt) : undefined
+  const draft = isKept || lasting ? useDraft(values, { place: keptAt, lasting }) : undefined
 
   /** The record says what has become of a change. */
   const recordHasIt: Arrival = {

@@ -1,47 +1,61 @@
 // @vitest-environment happy-dom
-import { effectScope, nextTick, reactive } from 'vue'
-import { expect, test, vi } from 'vitest'
+import { effectScope, nextTick, reactive, type EffectScope } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { useDraft } from './draft'
 
 vi.mock('@/phone/pages', () => ({ usePageRecord: () => ({ route: 'card', options: {} }) }))
 vi.mock('../calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
 
-/** The page as it opens, and once the platform has told what it knows. */
-function open(record: { intro: string; phone: string }) {
-  const scope = effectScope()
-  const values = reactive({ intro: '', phone: '' })
-  const draft = scope.run(() => useDraft(values))!
-  Object.assign(values, record)
-  draft.restore()
-  return { values, mark: draft.mark, leave: () => scope.stop() }
-}
-
-test('what was typed goes over a record that has changed meanwhile, and nothing else does', async () => {
-  const first = open({ intro: '带过十年护考', phone: '13700000001' })
-  first.values.intro = '带过十二年护考'
-  await nextTick()
-  first.leave()
-
-  const second = open({ intro: '带过十年护考', phone: '13700000002' })
-  expect(second.values).toEqual({ intro: '带过十二年护考', phone: '13700000002' })
-  second.values.intro = '带过十年护考'
-  await nextTick()
-  second.leave()
-  expect(open({ intro: '换了介绍', phone: '' }).values.intro).toBe('换了介绍')
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
 })
 
-test('a text that was emptied by a stray tap is there again, unless it has been sent so', async () => {
-  const record = { intro: '带过十年护考', phone: '13700000001' }
-  const first = open(record)
-  first.values.intro = ''
-  await nextTick()
-  first.leave()
-  const second = open(record)
-  expect(second.values).toEqual(record)
+const stored = { intro: '带过十年护考', phone: '13700000001' }
 
-  second.values.intro = ''
+/** Opens the page, and fills in what the platform knows. */
+function open(record = stored, lasting: ('intro' | 'phone')[] = []) {
+  const scope = effectScope()
+  const values = reactive({ intro: '', phone: '' })
+  const draft = scope.run(() => useDraft(values, { lasting }))!
+  Object.assign(values, record)
+  draft.restore()
+  return { values, mark: draft.mark, scope }
+}
+
+test('after a reload, only what was edited goes over a record that has changed meanwhile', async () => {
+  const { values } = open()
+  values.intro = ''
   await nextTick()
-  second.mark.begin([])
-  second.leave()
-  expect(open(record).values.intro).toBe('')
+  expect(open({ intro: '换了介绍', phone: '13700000002' }).values).toEqual({
+    intro: '',
+    phone: '13700000002',
+  })
+})
+
+const endings: [how: string, end: (scope: EffectScope) => void][] = [
+  ['the page is left', (scope) => scope.stop()],
+  ['the app is closed', () => sessionStorage.clear()],
+]
+
+test.each(endings)('when %s, an edit is dropped and a lasting text stays', async (_, end) => {
+  const { values, scope } = open(stored, ['intro'])
+  Object.assign(values, { intro: '带过十二年护考', phone: '13911112222' })
+  await nextTick()
+  end(scope)
+  expect(open(stored, ['intro']).values).toEqual({ intro: '带过十二年护考', phone: stored.phone })
+})
+
+test('an edit that could not be saved after its page was left is there once more', async () => {
+  const first = open()
+  first.values.intro = '带过十二年护考'
+  await nextTick()
+  first.mark.begin([])
+  first.scope.stop()
+  first.mark.end()
+
+  const second = open()
+  expect(second.values.intro).toBe('带过十二年护考')
+  second.scope.stop()
+  expect(open().values).toEqual(stored)
 })

@@ -14,8 +14,7 @@ export const NEWEST = { current: 1, size: 50, total: 0 }
 /** Whom the next text goes to, and how it gets there. `joinId`: the topic or the comment that the page is about. */
 export function useAnswer(joinId: string) {
   const chosen = shallowReactive({ target: undefined as Answered | undefined })
-  // An answer that waits to be sent still goes to the same person.
-  useDraft(chosen, `answered in ${joinId}`)
+  useDraft(chosen, { place: `answered in ${joinId}` })
   const target = toRef(chosen, 'target')
   const answered = computed(() => target.value && `@${target.value.stuName ?? ''}: `)
 

@@ -80,7 +80,7 @@ export function useTest(
   }
   /** A phone may close the app in the middle of a test, whose clock goes on. Who leaves it by themselves gives it up. */
   const begun = reactive({ at: 0, chosen: [] as string[][] })
-  const { mark, remove: forget } = useDraft(begun)
+  const { mark, remove: forget } = useDraft(begun, { lasting: ['at', 'chosen'] })
   onUnload(() => isSending.value || forget())
 
   function resume(shown: ShownQuestion[]) {
