@@ -1,9 +1,17 @@
 /** The evenings after an exam: its score is estimated, and looked up when it is out. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, test, withId, type App } from '../support/app'
+import { App, expect, globel, test, withId } from '../support/app'
 
-const { ANSWERESTIMATE, ANSWERINDEX, DISCOUNMORE, ESTIMATEDETAIL, FINDDETAIL, FINDINDEX, FINDLIST } =
-  $mRoutesConfig
+const {
+  ANSWERESTIMATE,
+  ANSWERINDEX,
+  ANSWERLIST,
+  DISCOUNMORE,
+  ESTIMATEDETAIL,
+  FINDDETAIL,
+  FINDINDEX,
+  FINDLIST,
+} = $mRoutesConfig
 
 /** One exam a year; the one before has its scores. */
 const exam = (yearsAgo: number) => new RegExp(`^${new Date().getFullYear() - yearsAgo} 年护士`)
@@ -147,11 +155,32 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
+test('marks of an estimation that was given up by closing the app are not handed in later', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(ANSWERLIST)
+  await button(app, exam(0)).click()
+  await button(app, '开始估分').click()
+  await app.top.getByRole('tab', { name: '实践能力' }).click()
+  await button(app, '答对了').first().click()
+  await expect(button(app, '答对了').first()).toHaveAttribute('aria-pressed', 'true')
+  const { options } = (await app.openPages()).at(-1)!
+
+  const later = new App(await app.page.context().newPage(), app.address)
+  await app.page.goto('about:blank')
+  await later.open(ANSWERESTIMATE, options)
+  await button(later, '查看总分').click()
+  await later.at(ESTIMATEDETAIL).waitFor()
+  const [{ body }] = await later.requests(globel.addEstimateSubjectRecord)
+  expect(Object.values(body)[1]).not.toHaveProperty('estimateSubjectQuesionVos')
+})
+
 test('before the answers are out, the time until then runs; then the same button leads to them', async ({
   app,
 }) => {
   await app.startAs('learner')
-  await app.open($mRoutesConfig.ANSWERLIST)
+  await app.open(ANSWERLIST)
   await button(app, /初级护师/).click()
   await app.at(ANSWERINDEX).waitFor()
   await app.settled()
