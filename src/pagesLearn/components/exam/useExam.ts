@@ -27,7 +27,7 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 import { openPages, reloadAll, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
-import { showToast } from '@/phone/screen'
+import { isScreenUsed, showToast } from '@/phone/screen'
 import { MINUTE, useExamClock } from './useExamClock'
 import { useExamProgress } from './useExamProgress'
 
@@ -140,6 +140,8 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
 
   /** The learner answers from here on: anew, or from where they left it. */
   function start(timing: Timing) {
+    // Load the chunk with toasts and dialogs now: the phone may be offline when the time is over.
+    isScreenUsed.value = true
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
     if (latePaper.value) return

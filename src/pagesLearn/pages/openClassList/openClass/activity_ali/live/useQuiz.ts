@@ -9,7 +9,7 @@ import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { useBus } from '@/phone/bus'
-import { showModal } from '@/phone/screen'
+import { isScreenUsed, showModal } from '@/phone/screen'
 import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
 
@@ -83,6 +83,8 @@ export function useQuiz(
     tick()
     // The same quiz is pushed again when the teacher goes on to another question, and after a reconnect.
     if (loaded.isDone || latePaper.value || !countDown.value || sheet.value === 'answering') return
+    // Load the chunk with toasts and dialogs now: the phone may be offline when the time is over.
+    isScreenUsed.value = true
     at.value = 0
     openedAt = Date.now()
     sheet.value = 'answering'
