@@ -21,7 +21,7 @@ import { today } from '../school/time'
 const examNamed = ({ org, fail }: Call, examId: string): Exam =>
   examsOf(org).get(examId) ?? fail(0, '试卷不存在')
 
-/** The app requests these documents without a token, so each learner gets a secret address. */
+/** The app requests these documents without a token, so each learner needs an address of their own. */
 const answerFiles = kept((_school: School) => new Map<string, HandIn>())
 
 export function answerUrl({ user, school }: Call, exam: Exam): string {

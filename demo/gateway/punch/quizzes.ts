@@ -8,7 +8,7 @@ const CHOICES = ['1', '2', '3']
 const COUNT = 5
 const SCORE = 20
 
-/** These documents have the right answer in the field that is the learner's answer elsewhere. */
+/** In these documents, `userAnswer` is the right answer. Elsewhere it is the learner's. */
 const withKey = (question: ExamQuestion): ExamQuestion => ({
   ...question,
   userAnswer: question.answerOption,

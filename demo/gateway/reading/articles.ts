@@ -31,7 +31,7 @@ export interface ArticleCard {
   sid: string
 }
 
-/** Articles by field of study. The first one lists all categories, the others two. */
+/** The article categories of each field of study: all for the first one, two for the others. */
 export const articleCardsOf = (org: Org): Record<string, ArticleCard[]> =>
   Object.fromEntries(
     boardsOf(org).map((board, boardAt) => [
