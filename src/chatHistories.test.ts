@@ -47,10 +47,9 @@ let run = 0
 const idOf = ({ at }: Said) => `${run}-${at}`
 const timeOf = ({ at }: Said) => `2026-03-02 09:${String(at).padStart(2, '0')}:00`
 
-/** Class chats: one record, whichever way it comes. */
 const body = ({ text }: Said) => ({ MsgType: 'TIMTextElem', MsgContent: { Text: text } })
 const classRecord = (one: Said) => ({
-  id: idOf(one),
+  id: `kept-${idOf(one)}`,
   senderId: SENDER,
   sendTime: timeOf(one),
   contentType: 'TEXT',
@@ -63,7 +62,7 @@ const classChat = {
   sent: (one: Said) => ({ senderId: SENDER, sendTime: timeOf(one), contentType: 'TEXT', msgBody: body(one) }),
 }
 
-/** The others: the gateway's copy has an id and a time of its own. */
+/** The gateway's history has ids of its own in every chat. */
 const copiedChat = {
   kept: (one: Said) => ({
     id: `copy-${idOf(one)}`,

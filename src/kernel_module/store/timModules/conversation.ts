@@ -11,6 +11,7 @@ import { useLatest } from '../../tools/pages/latest'
 import { arrivedMessage, bareId, decodeMessages } from '../../utils/learn-chat/decode'
 import { createChatHistory, type ChatHistory } from '../../utils/learn-chat/history'
 import { messageNodes } from '../../utils/learn-chat/messageNodes'
+import { sameMessage } from '../../utils/learn-chat/sameMessage'
 import { withStoredGroups, withSummary } from '../../utils/learn-chat/summaries'
 import { labelTimes } from '../../utils/learn-chat/times'
 import type { ConversationMessage, ConversationRecord, GroupMemberRecord } from '../../utils/learn-chat/types'
@@ -42,6 +43,7 @@ function newHistory() {
     {
       ask: async (oldest): Promise<ConversationMessage[]> =>
         useConversationStore().askForMessages(oldest?.sendTime),
+      ...sameMessage,
       arrange: labelTimes,
       addedOlder: () => bus.emit('loadMessageComplete', true),
     },

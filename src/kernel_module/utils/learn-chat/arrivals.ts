@@ -4,6 +4,7 @@ import type { Asked, Known } from '../../tools/calls/arrival'
 import { currentUser } from '../../tools/calls/session'
 import { instantOf } from '../util/schoolTime'
 import { decodeMessages, recordIn } from './decode'
+import { hasOnlyArrived } from './sameMessage'
 import type { ConversationMessage } from './types'
 
 interface Saying {
@@ -16,12 +17,14 @@ interface Saying {
 const wordsOf = ({ messBody, kind }: Saying) =>
   kind === 'IMAGE' ? recordIn<{ url: string }>(messBody)?.url : messBody
 
-const idsOf = (messages: readonly ConversationMessage[], words = ''): Known =>
-  messages.flatMap(({ id, senderId, MsgContent: { title, imgUrl } = {} }) =>
-    id && senderId === currentUser().id && [title, imgUrl].some((said) => said?.trim() === words.trim())
-      ? id
-      : [],
+const ownOf = (messages: readonly ConversationMessage[], words = '') =>
+  messages.filter(
+    ({ senderId, MsgContent: { title, imgUrl } = {} }) =>
+      senderId === currentUser().id && [title, imgUrl].some((said) => said?.trim() === words.trim()),
   )
+
+const idsOf = (messages: readonly ConversationMessage[], words?: string): Known =>
+  ownOf(messages, words).flatMap(({ id }) => id ?? [])
 
 /** Those that are not older than `since`, as far as that is a time. */
 const notBefore = (messages: readonly ConversationMessage[], since?: string) =>
@@ -48,7 +51,9 @@ export function arrivalsIn(
     }
     async function before() {
       const messages = shown()
-      const known = messages && idsOf(messages, words)
+      // The gateway may know what has only arrived by another id.
+      const isKept = messages && !ownOf(messages, words).some(hasOnlyArrived)
+      const known = isKept ? idsOf(messages, words) : undefined
       const earlier = last.get(words)
       const isLastBack = !earlier || known?.some((id) => !earlier.includes(id))
       const isShown = known && isLastBack

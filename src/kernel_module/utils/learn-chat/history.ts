@@ -56,7 +56,8 @@ export function createChatHistory<Message extends Said>(
       const at = news.findIndex((one) => isMatch(held, one))
       if (at < 0) return held
       const [again] = news.splice(at, 1)
-      return { ...held, ...again, isRevoked: held.isRevoked || again.isRevoked }
+      const id = isMatch === isCopy ? again.id : (held.id ?? again.id)
+      return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
     return news
   }
@@ -64,7 +65,8 @@ export function createChatHistory<Message extends Said>(
   /** Puts a page in its place, and tells whether it begins with something that is there already. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
-    const news = isCopy ? renew(unknown, isCopy) : unknown
+    // Older pages end before anything that has arrived: the same words there are another message.
+    const news = isCopy && isNewest ? renew(unknown, isCopy) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
     // More may have been said than a page holds. What stands here from before such a gap would hide it.

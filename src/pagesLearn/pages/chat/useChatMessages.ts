@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { arrivalsIn } from '@/kernel_module/utils/learn-chat/arrivals'
 import { useChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChatUtil'
+import { sameMessage } from '@/kernel_module/utils/learn-chat/sameMessage'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
 import { useBus } from '@/phone/bus'
@@ -15,6 +16,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
   const senders = ref<Senders>('')
   const history = useChatHistory<ConversationMessage>({
     ask: (oldest) => getNewMessgaeHistory(id, type, senders.value, oldest?.sendTime),
+    ...sameMessage,
     arrange: labelTimes,
   })
 
@@ -26,8 +28,8 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
 
   useBus(`TIMNewChatMessage-${type}${id}`, (arrived) => {
     const wanted = idsOf(senders.value)
-    const isShown = ({ id: known }: ConversationMessage) =>
-      history.messages.value.some((one) => one.id === known)
+    const isShown = (message: ConversationMessage) =>
+      history.messages.value.some((one) => sameMessage.isSame(one, message))
     history.take(
       arrived.filter((one) => !senders.value || wanted.includes(one.senderId ?? '') || isShown(one)),
     )
