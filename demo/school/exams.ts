@@ -93,22 +93,26 @@ export function handIn(user: User, exam: Exam, records: AnswerRecord[], useTime:
 }
 
 function earlier(user: User, exam: Exam): HandIn {
-  const records = exam.paper().questions.map((question): AnswerRecord => {
-    const isRight = hash(`${user.id}${exam.id}${question.id}`, 10) < 8
-    const { id, type } = question
-    return {
-      id,
-      type,
-      userAnswer: answerTo(question, isRight),
-      isRight: isRight ? 'Y' : 'N',
-      score: isRight ? 1 : 0,
-    }
-  })
+  const records = exam
+    .paper()
+    .questions.map((question) => recordOf(question, hash(`${user.id}${exam.id}${question.id}`, 10) < 8))
   const time = `${exam.to ?? exam.lesson!.slot().endTime.slice(0, 10)} 21:${10 + hash(exam.id, 49)}:00`
   return { records, useTime: 180 + hash(exam.id + user.id, 400), time }
 }
 
+/** What a learner of the past has answered. */
+export function recordOf(question: ExamQuestion, isRight: boolean): AnswerRecord {
+  const { id, type } = question
+  const userAnswer =
+    type === '5'
+      ? (question.list as ExamQuestion[]).map((part) => recordOf(part, isRight))
+      : answerTo(question, isRight)
+  return { id, type, userAnswer, isRight: isRight ? 'Y' : 'N', score: isRight ? 1 : 0 }
+}
+
 function answerTo({ type, list = [], answerOption }: ExamQuestion, isRight: boolean): UserAnswer {
+  if (Array.isArray(answerOption))
+    return isRight ? answerOption : answerOption.map((line) => ({ ...line, option: '12' }))
   if (type === '4')
     return list.map((blank) => ({
       letter: 'letter' in blank ? blank.letter : '',

@@ -18,16 +18,37 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const day = (offset: number) =>
   new Date(Date.now() + offset * 86_400_000 + 28_800_000).toISOString().slice(0, 10)
 
-/** Takes the first option everywhere; what can only be tried out is passed over. */
-async function answerAll(app: App) {
+/** Answers the question on show, whatever its kind: the first option, fixed texts, one row moved. */
+async function answer(app: App) {
+  const question = app.top.locator('.swipe-pages > .active')
+  const sheet = app.page.getByRole('dialog')
+  for (const input of await question.locator('.question-input').all()) {
+    const options = input.locator('.question-option')
+    if (await options.count()) await options.first().click()
+    for (const [at, field] of (await input.locator('input[type="text"], textarea').all()).entries())
+      await field.fill(['120', '30'][at])
+    for (const pair of await input.locator('.match-row button').all()) {
+      await pair.click()
+      await sheet.getByRole('button', { name: /^A：/ }).click()
+    }
+    for (const line of await input.locator('.entry-line').all()) {
+      await line.click()
+      await sheet.getByPlaceholder('请输入金额').fill('120')
+      await sheet.getByRole('button', { name: '确定' }).click()
+      await expect(sheet).toHaveCount(0)
+    }
+    const handle = input.getByRole('button', { name: /^拖动 A/ })
+    if (await handle.count()) await handle.press('ArrowDown')
+  }
+}
+
+async function answerAll(app: App, butType?: string) {
   await app.at(QUIZ).waitFor()
   await expect(app.top.locator('h1')).toHaveText(/^1.\d+$/)
   const [, count] = (await app.top.locator('h1').innerText()).split('/')
   for (let at = 1; at <= Number(count); at++) {
     await expect(app.top.locator('h1')).toHaveText(`${at}/${count}`)
-    const option = app.top.locator('.swipe-pages > .active .question-option').first()
-    const type = await app.top.locator('.band .tag').innerText()
-    if (/单选|多选|判断/.test(type)) await option.click()
+    if ((await app.top.locator('.band .tag').innerText()) !== butType) await answer(app)
     if (at < Number(count)) await button(app, '下一题').click()
   }
 }
@@ -98,14 +119,23 @@ test('a task is answered late as long as it is open, and a quiz of every kind ca
 
   await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
   await button(app, '我要打卡').click()
-  await answerAll(app)
-  await button(app, '查看答题卡').click()
-  await expect(app.page.getByRole('button', { name: /已作答/ })).toHaveCount(3)
-  await app.page.getByRole('button', { name: '第4题', exact: true }).click()
+  await answerAll(app, '分录题')
+  await button(app, '交卷').click()
+  await app.page.getByText('您还有未答完的题目哦！').waitFor()
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await answer(app)
   await handIn(app)
   await app.at(REPORT).waitFor()
   const [{ body }] = await app.requests(globel.punchCard)
-  expect(body.punchAnswerVos).toHaveLength(3)
+  expect(body.punchAnswerVos).toHaveLength(8)
+
+  const answers = { 4: '120 30', 6: '评估 → 实施', 7: '休克 — 头低足高位', 8: '贷：1001库存现金 120' }
+  for (const [number, text] of Object.entries(answers)) {
+    await app.top.getByRole('tab', { name: number, exact: true }).click()
+    await expect(app.top.locator('.question-review dd').first()).toContainText(text)
+  }
+  await app.top.getByRole('tab', { name: '4', exact: true }).click()
+  await expect(app.top.locator('.question-review dd').last()).toHaveText('20')
 })
 
 test('two quick steps through the questions end at one in its place', async ({ app }) => {

@@ -1,6 +1,7 @@
 import type { PunchAnswerRecord } from '../../../src/kernel_module/api/paths'
 import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
+import { recordOf } from '../../school/exams'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
@@ -31,12 +32,10 @@ export const isOverDue = ({ day }: Task) => (Date.parse(today()) - Date.parse(da
 
 /** Made-up answers for past check-ins, mostly correct. */
 const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
-  quizOf(task).questions.flatMap(({ id, type, content, score, userAnswer, list }, at) => {
-    if (typeof userAnswer !== 'string') return []
+  quizOf(task).questions.map((question, at) => {
     const isRight = hash(`${by.id}${task.id}${at}`, 10) > 1
-    const others = (list as { letter: string }[]).map(({ letter }) => letter)
-    const wrong = others.find((letter) => !userAnswer.includes(letter)) ?? ''
-    return [{ id, type, content, score, isRight, userAnswer: isRight ? userAnswer : wrong }]
+    const { content, score } = question
+    return { ...recordOf(question, isRight), content, score, isRight }
   })
 
 /** Past check-ins. The school's first learner takes part in three themes and has finished others. */

@@ -12,10 +12,10 @@ vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => p
 
 const options = ['A', 'B', 'C'].map((letter) => ({ letter, content: `第${letter}项` }))
 
-function show(fields: Partial<ExamQuestion>, props: { isPunch?: boolean; isDisabled?: boolean } = {}) {
+function show(fields: Partial<ExamQuestion>) {
   const question = reactive({ id: 'q', type: 1, list: options, content: '……', score: 2, ...fields })
   const page = mount(QuestionAnswer, {
-    props: { question, questionIndex: 4, ...props },
+    props: { question, questionIndex: 4 },
     global: { mocks: { cdnUrl: (path: string) => path }, stubs: { RichText: true, SheetPanel: true } },
   })
   return { question, page, told: () => page.emitted('change')?.at(-1) }
@@ -38,26 +38,6 @@ test('a row that is moved takes its place in the answer, and a further move star
   expect(question.userAnswer).toBe('B,A,C')
   await move('C', 'ArrowUp')
   expect(question.userAnswer).toBe('B,C,A')
-})
-
-test.each<[string, Partial<ExamQuestion>, selector: string]>([
-  ['a choice', { type: 1, userAnswer: 'B' }, '[aria-checked="true"]'],
-  ['several choices', { type: 2, userAnswer: 'A,C' }, '[aria-checked="true"]'],
-  ['pairs', { type: 7, userAnswer: 'A,B,C', list2: options }, '.chosen'],
-])('on a punch card %s starts unanswered: its record holds the key', async (_what, fields, selector) => {
-  const { question, page } = show(fields, { isPunch: true })
-  expect(page.find(selector).exists()).toBe(false)
-  expect(question.userAnswer).toBe(fields.userAnswer)
-})
-
-test('a punch card is told at once whether a choice is right', async () => {
-  const { question, page, told } = show({ type: 2, userAnswer: 'A,C' }, { isPunch: true })
-  for (const at of [2, 0]) await page.findAll('[role="checkbox"]')[at].trigger('click')
-  const { id, type, content, score } = question
-  expect(told()).toEqual([
-    { index: 4, userAnswerData: { isRight: true, id, type, content, score, userAnswer: 'A,C' } },
-  ])
-  expect(question.userAnswer).toBe('A,C')
 })
 
 test('another question in the same place starts with its own answer', async () => {

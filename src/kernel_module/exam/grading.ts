@@ -87,3 +87,7 @@ export const gradeExam = (questions: ExamQuestion[]): AnswerRecord[] =>
     if (kind === 'parts') return gradeParts(question)
     return toRecord(question, !!kind && !!checks[kind]?.(question), question.score)
   })
+
+/** The records of a question's parts travel as one text. */
+export const withPartsAsText = (record: AnswerRecord) =>
+  kindOf(record) === 'parts' ? { ...record, userAnswer: JSON.stringify(record.userAnswer) } : record

@@ -1,4 +1,4 @@
-import type { Code, ExamDocument, ExamQuestion } from '../../exam/records'
+import type { AnswerRecord, Code, ExamDocument, ExamQuestion } from '../../exam/records'
 import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
@@ -79,7 +79,7 @@ export interface PunchAnswerRecord {
   type: Code
   content?: string
   score?: Count
-  userAnswer: string
+  userAnswer: AnswerRecord['userAnswer']
 }
 
 export interface PunchAnswerFile {

@@ -1,37 +1,35 @@
 import { computed, reactive, ref } from 'vue'
-import type { Answered } from '@/components/question/answer'
-import type { PunchAnswerRecord, PunchQuestionFile } from '@/kernel_module/api/paths'
-import { fetchDocument } from '@/kernel_module/exam/documents'
+import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
+import { gradeExam, withPartsAsText } from '@/kernel_module/exam/grading'
+import { isFilled, kindOf, kindOfPart, partsOf, type ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { fetchQuiz } from '../../components/quizFile'
 
-/** Questions with options. All others can be tried out, but nothing tells whether they are right. */
-const COUNTED = ['1', '2', '3']
+/**
+ * A question whose ticks have all been removed again (empty text) counts as answered. Kinds that the app doesn't know
+ * have no input, so they must not block the rest.
+ */
+const isDone = (question: ExamQuestion) =>
+  question.userAnswer === '' || isFilled(question) || !kindOfPart(question)
 
-/** The questions of a day, and what is answered so far. */
+/** The questions of a day, with the learner's answers. */
 export function useQuiz(obsUrl: string) {
   const index = ref(0)
-  const answers = reactive<Record<number, PunchAnswerRecord | undefined>>({})
-  const file = usePageContent(async () => {
-    const document = await fetchDocument<PunchQuestionFile>(obsUrl)
-    if (!document.list) throw new Error('a quiz without questions')
-    return document
-  })
-
+  const file = usePageContent(async () => reactive(await fetchQuiz(obsUrl)))
   const list = computed(() => file.data.value?.list ?? [])
   const types = computed(() => file.data.value?.quesTypeList ?? [])
-  const isCounted = (at: number) => COUNTED.includes(String(list.value[at].type))
-  const isComplete = computed(() => list.value.every((_, at) => !isCounted(at) || !!answers[at]))
-
-  /** The questions as the answer card reads them: with the learner's answers in place of the key. */
-  const answered = computed(() =>
-    list.value.map(({ id, type }, at) => ({ id, type, userAnswer: answers[at]?.userAnswer ?? '' })),
+  const isComplete = computed(() =>
+    list.value
+      .flatMap((question) => (kindOf(question) === 'parts' ? partsOf(question) : question))
+      .every(isDone),
   )
 
-  function answer({ index: at, userAnswerData }: Answered) {
-    if (userAnswerData) answers[at] = userAnswerData
-  }
+  const handedIn = () =>
+    gradeExam(list.value).map((record, at): PunchAnswerRecord => {
+      const { id, type, userAnswer } = withPartsAsText(record)
+      const { content, score } = list.value[at]
+      return { isRight: record.isRight === 'Y', id, type, content, score, userAnswer }
+    })
 
-  const handedIn = () => list.value.flatMap((_, at) => answers[at] ?? [])
-
-  return { file, index, list, types, answered, isComplete, answer, handedIn }
+  return { file, index, list, types, isComplete, handedIn }
 }
