@@ -1,11 +1,11 @@
-/** Discussions about careers. Questions and answers that learners write go to the teachers and don't appear here. */
-import type { DiscussionComment } from '../../src/kernel_module/api/paths'
+/** The careers board. Each question is a topic that learners comment on; their answers appear among its comments. */
+import type { CareersQuestion, DiscussionComment } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
-import type { User } from '../school/people'
-import { asAuthor, grownThread, likesOfPost, type Phrases, type Post, type Thread } from '../school/threads'
+import { nameOf, type User } from '../school/people'
+import { asAuthor, grownThread, likesOfPost, type Phrases, type Post, Thread } from '../school/threads'
 import { shown } from '../school/time'
 import { keepUpload } from '../school/uploads'
 
@@ -59,19 +59,28 @@ const phrases: Phrases = {
   ],
 }
 
+interface Topic extends CareersQuestion {
+  thread: Thread
+}
+
 /** A small discussion, a very long one and an empty one. */
-const TOPICS: [comments: number, replies: number[]][] = [
-  [14, [0, 3, 4, 26]],
-  [1000, [2, 0, 6]],
-  [0, []],
+const TOPICS: [content: string, stuName: string, comments: number, replies: number[]][] = [
+  ['第一份工作去县医院还是三甲？说说你的选择', '林小满', 14, [0, 3, 4, 26]],
+  ['入职第一年，你是怎么过来的？', '沈泽川', 1000, [2, 0, 6]],
+  ['应届生面试要带哪些材料？', '祝余', 0, []],
 ]
 
-const topicsOf = kept((org: Org) =>
-  TOPICS.map(([comments, replies], at) => ({
+/** Newest question first. */
+const topicsOf = kept((org: Org): Topic[] =>
+  TOPICS.map(([content, stuName, comments, replies], at) => ({
     id: id(`topic${org.ocode}`, at + 1),
+    content,
+    stuName,
     thread: grownThread(`topic${org.ocode}${at}`, phrases, comments, replies),
   })),
 )
+
+const questionOf = ({ thread: _thread, ...question }: Topic): CareersQuestion => question
 
 const record = (post: Post, { user, query }: Pick<Call, 'user' | 'query'>): DiscussionComment => ({
   id: post.id,
@@ -95,9 +104,9 @@ function postAsked({ org, fail }: Call, postId: string): [Thread, Post] {
   return fail(0, '评论已删除')
 }
 
-const topicAsked = ({ org, params, fail }: Call): Thread =>
-  topicsOf(org).find((topic) => topic.id === params.id || topic.id === params.joinId)?.thread ??
-  fail(0, '话题已关闭')
+const topicNamed = ({ org, fail }: Call, topicId?: string): Topic =>
+  topicsOf(org).find((topic) => topic.id === topicId) ?? fail(0, '话题已关闭')
+const topicAsked = (call: Call): Thread => topicNamed(call, call.params.id ?? call.params.joinId).thread
 
 function write(call: Call, thread: Thread, answered?: Post): DiscussionComment {
   const { content = '' } = call.body
@@ -135,13 +144,23 @@ export default gateway({
 
   jobSaveQuestionImageSource: keepUpload,
   jobSaveAnswerImageSource: keepUpload,
-  putQuestion: ({ user, body: { content }, fail }) =>
-    content?.trim() ? keepText(writtenBy(user).questions, { content }) : fail(0, '内容不能为空'),
+  getdiscussList: ({ org, query }) => paged(topicsOf(org).map(questionOf), query),
+  getQuestionDetail: (call) => questionOf(topicNamed(call, call.params.questionId)),
+  putQuestion: ({ org, user, json, fail }) => {
+    const { content, imgList } = json<CareersQuestion>()
+    if (!content?.trim()) return fail(0, '内容不能为空')
+    const question = keepText(writtenBy(user).questions, { content })
+    const thread = new Thread(question.id)
+    topicsOf(org).unshift({ ...question, imgList, stuName: nameOf(user), thread })
+    return question
+  },
   getMyQuestion: ({ user, query }) => paged(writtenBy(user).questions, query),
-  commitAnswer: ({ user, body: { answerContent, vocationQuestionId }, fail }) =>
-    answerContent?.trim()
-      ? keepText(writtenBy(user).answers, { answerContent, vocationQuestionId })
-      : fail(0, '内容不能为空'),
+  commitAnswer: (call) => {
+    const { answerContent, vocationQuestionId } = call.body
+    if (!answerContent?.trim()) return call.fail(0, '内容不能为空')
+    topicNamed(call, vocationQuestionId).thread.write(asAuthor(call.user), answerContent)
+    return keepText(writtenBy(call.user).answers, { answerContent, vocationQuestionId })
+  },
   getStudentAnswerList: ({ user, query, params }) =>
     paged(
       writtenBy(user).answers.filter((one) => one.vocationQuestionId === params.questionId),

@@ -92,6 +92,23 @@ test('all replies to a comment have a page of their own; the list stays where it
   expect(await app.requests(globel.jobGetCommentList)).toEqual([])
 })
 
+test('a question on the careers board is asked, found and answered', async ({ app }) => {
+  const button = (name: string) => app.top.getByRole('button', { name, exact: true })
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await app.top.getByRole('tab', { name: '职场问答' }).click()
+  await button('我要提问').click()
+  await app.top.getByLabel('这一刻的想法').fill('夜班后怎么补觉？')
+  await button('发布').click()
+
+  await app.top.getByRole('button', { name: /夜班后怎么补觉/ }).click()
+  await app.at(TOPIC).waitFor()
+  await button('回答').click()
+  await app.top.getByLabel('这一刻的想法').fill('拉上窗帘，先睡四个小时')
+  await button('提交').click()
+  await expect(row(app, '拉上窗帘，先睡四个小时')).toBeVisible()
+})
+
 test('a question keeps its text and pictures until it has been sent', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await app.startAs('learner')

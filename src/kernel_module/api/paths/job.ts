@@ -38,6 +38,15 @@ export interface DocumentSubject {
   title: string
 }
 
+/** A question on the careers board. Its comments are those of the topic with the same id. */
+export interface CareersQuestion {
+  id: string
+  content?: string
+  stuName?: string
+  /** as the uploads answered */
+  imgList?: { url: string }[]
+}
+
 /** A comment on a careers topic, or a reply to one. */
 export interface DiscussionComment {
   id: string
@@ -271,10 +280,10 @@ export const getTeacherAnswerList = '/b/job/wxapp/vocationAnswer/teacherAnswer/{
 export const getMyQuestion = '/b/job/wxapp/vocationQuestion/getMyQuestionList' as Path<
   Paged<{ id: string; content?: string }>
 >
-export const getdiscussList = '/b/job/wxapp/vocationQuestion/getQuestionList'
+export const getdiscussList = '/b/job/wxapp/vocationQuestion/getQuestionList' as Path<Paged<CareersQuestion>>
 export const putQuestion = '/b/job/wxapp/vocationQuestion/save'
 export const jobSaveQuestionImageSource = '/b/job/wxapp/vocationQuestion/saveSource'
-export const getQuestionDetail = '/b/job/wxapp/vocationQuestion/{questionId}'
+export const getQuestionDetail = '/b/job/wxapp/vocationQuestion/{questionId}' as Path<CareersQuestion>
 
 export const getListStationModels = '/b/job/web/station/listStationModels' as Path<JobModel[]>
 export const getLiveChats = '/b/job/wxappLive/getChats' as Path<LiveCommentRecord[]>
