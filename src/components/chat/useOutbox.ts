@@ -1,9 +1,16 @@
 import { onScopeDispose, shallowReactive, shallowRef } from 'vue'
 import { upload } from '@/kernel_module/api/common'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
-import { deliver, hasArrivedEarlier, type Arrival, type Known } from '@/kernel_module/tools/calls/arrival'
+import {
+  findOutcome,
+  hasArrivedSince,
+  NoResult,
+  sendOnce,
+  type Proof,
+  type Snapshot,
+} from '@/kernel_module/tools/calls/sendOnce'
 import { currentUser, inSession } from '@/kernel_module/tools/calls/session'
-import { Failure, kindOf, logFault } from '@/kernel_module/tools/failure'
+import { kindOf, logFault } from '@/kernel_module/tools/failure'
 import { unsentAt } from '@/kernel_module/tools/unsent'
 import { forgetFile, forgetOldFiles, keepFile } from '@/kernel_module/tools/unsentFiles'
 import { loadImage } from '@/phone/canvas'
@@ -22,7 +29,7 @@ export interface Outgoing {
 /** How a message leaves its chat. Its page may have gone by then. */
 export interface Dispatch {
   post: () => Promise<unknown>
-  arrival: Arrival
+  proof: Proof
   /** once the platform has it */
   done?: () => unknown
 }
@@ -31,14 +38,14 @@ interface KeptLetter {
   message: Outgoing
   /** where its picture lies on the phone */
   picture?: string
-  /** What the platform had before, as long as the letter is on its way; `null` where nobody could say. */
-  sentAfter?: Known | null
-  /** What it had before the first try. */
-  tried?: Known
+  /** The snapshot of a request that is under way; `null` if there is none. */
+  sentAfter?: Snapshot | null
 }
 
 export interface Letter extends KeptLetter {
   state: 'sending' | 'unsure' | 'failed'
+  /** The snapshot of an attempt without a result: it may still arrive. */
+  lostAfter?: Snapshot | null
 }
 
 interface Chat {
@@ -62,11 +69,11 @@ function createOutbox(place: string, chat: Chat) {
   const unsent = unsentAt<KeptLetter[]>(`chat ${place}`)
   const letters = shallowRef<Letter[]>([])
   let last = Promise.resolve()
-  /** A letter whose text stands in the field again: until that is emptied, it is the same one. */
-  const takenBack = unsentAt<KeptLetter>(`taken back ${place}`)
+  /** The letter whose text went back to the input field. Sent again unchanged, it's the same letter. */
+  let takenBack: Letter | undefined
 
   function keep(): void {
-    const kept = letters.value.map(({ state: _state, ...letter }) => letter)
+    const kept = letters.value.map(({ state: _state, lostAfter: _lost, ...letter }) => letter)
     if (kept.length) unsent.keep(kept)
     else unsent.remove()
   }
@@ -104,40 +111,38 @@ function createOutbox(place: string, chat: Chat) {
     }
   }
 
-  /** While nobody knows, the letter itself says so: dialogs would cover the chat. */
+  /** While the outcome is unknown, the letter itself says so: a dialog would cover the chat. */
   function dispatchOf(letter: Letter): Dispatch {
-    const { arrival, ...dispatch } = chat.dispatch(letter.message)
-    const { hasArrived } = arrival
-    if (!hasArrived) return { arrival, ...dispatch }
-    const ask = (before: Known) =>
-      hasArrived(before).catch((reason: unknown) => {
+    const { proof, ...dispatch } = chat.dispatch(letter.message)
+    const { isProcessed } = proof
+    if (!isProcessed) return { proof, ...dispatch }
+    const ask = (before: Snapshot) =>
+      isProcessed(before).catch((reason: unknown) => {
         letter.state = 'unsure'
         throw reason
       })
-    return { ...dispatch, arrival: { ...arrival, hasArrived: ask, isShown: true } }
+    return { ...dispatch, proof: { ...proof, isProcessed: ask, isQuiet: true } }
   }
 
   async function hand(letter: Letter, left: () => void): Promise<void> {
-    const { post, arrival, done } = dispatchOf(letter)
-    await deliver(() => post().finally(left), arrival, {
-      begin: (sentAfter) => change(letter, { sentAfter }),
-      end: () => change(letter, { sentAfter: undefined }),
-      tries: {
-        get: () => letter.tried,
-        set: (_what, tried) => change(letter, { tried }),
-        delete: () => change(letter, { tried: undefined }),
-        clear: () => change(letter, { tried: undefined }),
-      },
-    })
+    const { post, proof, done } = dispatchOf(letter)
+    if (!(await hasArrivedSince(proof, letter.lostAfter))) {
+      await sendOnce(() => post().finally(left), proof, {
+        begin: (sentAfter) => change(letter, { sentAfter }),
+        end: () => change(letter, { sentAfter: undefined }),
+        earlier: () => letter.sentAfter,
+      })
+    }
     await done?.()
   }
 
-  /** For one that was on its way when the app closed. */
+  /** For a letter that was under way when the app closed. */
   async function lookFor(letter: Letter): Promise<void> {
-    const { arrival, done } = dispatchOf(letter)
-    const hasArrived = await hasArrivedEarlier(arrival, letter.sentAfter ?? null)
+    const { proof, done } = dispatchOf(letter)
+    const before = letter.sentAfter ?? null
+    const isProcessed = await findOutcome(proof, before)
     change(letter, { sentAfter: undefined })
-    if (!hasArrived) throw new Failure('refused')
+    if (!isProcessed) throw new NoResult(before)
     await done?.()
   }
 
@@ -150,9 +155,10 @@ function createOutbox(place: string, chat: Chat) {
       // The letter is there for its writer when they sign in again.
       if (kindOf(reason) === 'ended') return
       logFault('message could not be sent', reason)
+      letter.lostAfter = reason instanceof NoResult ? reason.before : undefined
       if (!letter.picture && chat.takeBack(letter.message)) {
         remove(letter)
-        takenBack.keep({ message: letter.message, tried: letter.tried })
+        takenBack = letter
       } else letter.state = 'failed'
     }
   }
@@ -168,11 +174,11 @@ function createOutbox(place: string, chat: Chat) {
     })
 
   function post(message: Omit<Outgoing, 'id'>, picture?: string): void {
-    const known = takenBack.content()
-    const again = known?.message.messBody === message.messBody ? known : undefined
-    if (again) takenBack.remove()
+    const again = takenBack?.message.messBody === message.messBody ? takenBack : undefined
+    if (again) takenBack = undefined
     const id = again?.message.id ?? newId()
-    const letter = add({ message: { ...message, id }, picture, tried: again?.tried })
+    const letter = add({ message: { ...message, id }, picture })
+    letter.lostAfter = again?.lostAfter
     keep()
     void send(letter)
   }
@@ -185,7 +191,7 @@ function createOutbox(place: string, chat: Chat) {
     if (letter.sentAfter !== undefined) void follow(letter, () => lookFor(letter))
   }
 
-  return { chat, letters, post, postPicture, send, remove, giveUp: takenBack.remove }
+  return { chat, letters, post, postPicture, send, remove, forgetTakenBack: () => (takenBack = undefined) }
 }
 
 /** The outboxes that were opened in this session, by chat: what is on its way there goes on when its page is left. */

@@ -31,7 +31,7 @@ export function useWriting(
   const outbox = useOutbox(place, { dispatch, takeBack })
   watch(
     () => written.text,
-    (text) => text || outbox.giveUp(),
+    (text) => text || outbox.forgetTakenBack(),
     { immediate: true },
   )
 

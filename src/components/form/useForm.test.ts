@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { toRaw } from 'vue'
 import { Failure } from '@/kernel_module/tools/failure'
-import { repeatable } from '@/kernel_module/tools/calls/arrival'
+import { repeatable } from '@/kernel_module/tools/calls/sendOnce'
 import { useForm } from './useForm'
 
 vi.mock('@/kernel_module/tools/pages/page', () => ({
@@ -19,7 +19,7 @@ const account = (send: (values: object) => unknown = vi.fn()) =>
       ['isAgreed', '请先同意协议'],
     ],
     send,
-    arrival: repeatable,
+    proof: repeatable,
     refusals: { telphone: '手机', again: '' },
   })
 

@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef, watch, type Ref, type ShallowRef } from
 import { logFault, refusalText } from '@/kernel_module/tools/failure'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
-import type { Arrival, Mark } from '@/kernel_module/tools/calls/arrival'
+import type { Proof, Mark } from '@/kernel_module/tools/calls/sendOnce'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { leadOnFrom, topPage, usePageRecord, type OpenPage } from '@/phone/pages'
@@ -41,19 +41,19 @@ interface CommonOptions<Values extends object> {
   refusals?: Partial<Record<keyof Values & string, string>>
 }
 
-type ArrivalOf<Values> = Arrival | ((sent: Values) => Arrival)
+type ProofOf<Values> = Proof | ((sent: Values) => Proof)
 
 /** One that changes a record looks there by itself when its answer was lost. */
 interface ChangingOptions<Values> {
   /** What is there already. Asked for once: nothing typed is ever replaced. */
   load: () => Promise<Partial<Values> | null>
-  arrival?: ArrivalOf<Values>
+  proof?: ProofOf<Values>
 }
 
 /** How to find out about a form whose answer was lost. */
 interface AddingOptions<Values> {
   load?: undefined
-  arrival: ArrivalOf<Values>
+  proof: ProofOf<Values>
 }
 
 export type FormOptions<Values extends object> = CommonOptions<Values> &
@@ -121,25 +121,25 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const draft = isKept || lasting ? useDraft(values, { place: keptAt, lasting }) : undefined
 
   /** The record says what has become of a change. */
-  const recordHasIt: Arrival = {
-    hasArrived: async () => {
+  const recordHasIt: Proof = {
+    isProcessed: async () => {
       const record: Partial<Values> = (await load?.()) ?? {}
       // Of one that was on its way when the app closed, what was typed is known before the rest of the form has come.
       const sent: Partial<Values> = loaded?.data.value ? values : { ...draft?.content() }
       return (Object.keys(sent) as Field[]).every((name) => textOf(record[name]) === textOf(sent[name]))
     },
   }
-  const arrivalNow = () => {
-    const { arrival = recordHasIt } = options
-    const its = typeof arrival === 'function' ? arrival({ ...values }) : arrival
-    return { ...its, what: () => JSON.stringify(values), isExact: false }
+  const proofNow = () => {
+    const { proof = recordHasIt } = options
+    const its = typeof proof === 'function' ? proof({ ...values }) : proof
+    return { ...its, content: () => JSON.stringify(values) }
   }
 
   const markedPage = mark && usePageRecord()
-  const sending = useSending(arrivalNow(), {
+  const sending = useSending(proofNow(), {
     failed: refuse,
     mark: mark ?? draft?.mark,
-    arrivedEarlier() {
+    onEarlierAttempt() {
       if (mark) return goOnFrom(markedPage)
       draft?.remove()
       if (loaded) void loaded.refresh()
@@ -158,18 +158,18 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const others = useSending(undefined, { failed: refuse })
   const isSending = computed(() => sending.isSending.value || others.isSending.value)
 
-  async function sendBy({ run }: typeof others, action: () => unknown, arrival: Arrival): Promise<void> {
+  async function sendBy({ run }: typeof others, action: () => unknown, proof: Proof): Promise<void> {
     const page = topPage.value
-    await run(action, () => goOnFrom(page), arrival)
+    await run(action, () => goOnFrom(page), proof)
   }
 
   /** For another button of the form, such as one that deletes; it has its own way to find out. */
-  async function run(action: () => unknown, arrival: Arrival): Promise<void> {
-    if (!isSending.value) await sendBy(others, action, arrival)
+  async function run(action: () => unknown, proof: Proof): Promise<void> {
+    if (!isSending.value) await sendBy(others, action, proof)
   }
 
   async function submit(): Promise<void> {
-    if (!isSending.value && check()) await sendBy(sending, () => send(values), arrivalNow())
+    if (!isSending.value && check()) await sendBy(sending, () => send(values), proofNow())
   }
 
   /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */

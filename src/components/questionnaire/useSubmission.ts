@@ -77,16 +77,16 @@ export function useSubmission(
     bus.emit('submitComment')
     const records = orderId ? answers.map((answer) => ({ ...answer, recordId: orderId })) : answers
     const isAwaited = whileAwaited()
-    let hasArrived = false
+    let isProcessed = false
     await run(
       () => underOverlay(postJson(globel.saveStuQuestionnaire, records)),
       (saved) => {
-        hasArrived = true
+        isProcessed = true
         kept.remove()
         return leadOn(isAwaited, saved?.relationId)
       },
     )
-    return hasArrived
+    return isProcessed
   }
 
   return { isSending, submit }

@@ -13,7 +13,7 @@ export function useRemoval<T extends { id: string }>(
   /** All were marked at once; single ones may have lost their mark since. */
   const isAll = ref(false)
   const { isSending, run } = useSending({
-    async hasArrived() {
+    async isProcessed() {
       await lookAgain(list, { fromTop: true })
       return !list.records.value.some(isMarked)
     },

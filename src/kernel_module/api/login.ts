@@ -6,7 +6,6 @@ import { appInfo, setOrgCode } from '../common/appInfo'
 import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/calls/ajax'
 import { clientHeaders, VISITOR_GRANT } from '../tools/calls/callRules'
-import { kindOf } from '../tools/failure'
 import { currentUser, inSession, session, type UserInfo } from '../tools/calls/session'
 import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
@@ -74,16 +73,6 @@ export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, or
   if (orgCode) setOrgCode(orgCode)
   return answer
 }
-
-/** Tells whether an account or a new password is there whose answer was lost. Nobody is signed in by it. */
-export const canSignIn = (credentials: Credentials): Promise<boolean> =>
-  loginVrd(credentials).then(
-    () => true,
-    (reason) => {
-      if (kindOf(reason) === 'refused') return false
-      throw reason
-    },
-  )
 
 /** Fields without a value are not sent; `logout` only tells the login page why it opened. */
 export function loginByWexin(fields: object): Promise<LoginResponse> {

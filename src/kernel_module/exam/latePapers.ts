@@ -8,11 +8,12 @@ import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
-import { comesSoon, longerPause, nextChance } from '../tools/calls/arrival'
+import { hasArrivedSince } from '../tools/calls/sendOnce'
+import { longerDelay, nextChance } from '../tools/calls/retry'
 import { inSession } from '../tools/calls/session'
 import { kindOf, logFault, refusalText } from '../tools/failure'
 import { LATE_PAPERS, unsentAt, unsentPlaces } from '../tools/unsent'
-import { answersIn, arrivalOf, postPaper, type Paper } from './papers'
+import { postPaper, proofOf, type Paper } from './papers'
 import { examProgress } from './progress'
 
 interface KeptPaper extends Paper {
@@ -51,12 +52,10 @@ function openPaper(examId: string) {
   async function post() {
     const paper = unsent.content()
     if (!paper) return undefined
-    const arrival = arrivalOf(paper.kind, () => paper.named)
-    const tried = mark.earlier() ?? mark.tries.get(answersIn(paper.body))
-    const earlier = tried ?? (paper.isFirst ? [] : undefined)
-    const ask = async () => !!earlier && arrival.hasArrived(earlier)
-    if (await (tried ? comesSoon(ask, arrival) : ask())) return undefined
-    mark.begin(earlier ?? (await arrival.before?.()) ?? [])
+    const proof = proofOf(paper.kind, () => paper.named)
+    const earlier = mark.earlier() ?? (paper.isFirst ? [] : undefined)
+    if (await hasArrivedSince(proof, earlier)) return undefined
+    mark.begin(earlier ?? (await proof.takeSnapshot?.().catch(() => null)) ?? null)
     return postPaper(paper, { isSilent: true })
   }
 
@@ -80,12 +79,11 @@ function openPaper(examId: string) {
 
 async function send(examId: string): Promise<void> {
   const paper = openPaper(examId)
-  for (let pause = longerPause(); ; pause = longerPause(pause)) {
+  for (let delay = longerDelay(); ; delay = longerDelay(delay)) {
     try {
       const points = await inSession(paper.post())
       paper.remove()
       handInMark(examId).end()
-      handInMark(examId).tries.clear()
       examProgress(examId).remove()
       if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
       latePapers.delete(examId)
@@ -98,7 +96,7 @@ async function send(examId: string): Promise<void> {
     }
     const control = new AbortController()
     latePapers.set(examId, { notice: WAITING, tryNow: () => control.abort() })
-    await inSession(nextChance(pause, control))
+    await inSession(nextChance(delay, control))
     latePapers.set(examId, { notice: WAITING })
   }
 }

@@ -2,7 +2,7 @@
 import { getAction, postAction, postJson } from '../api/api'
 import { globel } from '../api/globel'
 import type { ExamPoints } from '../api/paths'
-import { oneMoreOf, repeatable, unlessRefused, type Asked } from '../tools/calls/arrival'
+import { newRecord, repeatable, nullIfRefused, type Check } from '../tools/calls/sendOnce'
 import type { CallOptions } from '../tools/calls/gatewayCall'
 import { isYes } from '../utils/util'
 
@@ -22,7 +22,7 @@ const SILENT = { isSilent: true }
 
 /** The learner's own rows in the class's ranking of an exam. */
 async function rankedResults(named: ExamName): Promise<string[]> {
-  const ranking = await unlessRefused(postAction(globel.getExamRank, named, SILENT))
+  const ranking = await nullIfRefused(postAction(globel.getExamRank, named, SILENT))
   const own = ranking?.list?.filter(({ me }) => isYes(me)) ?? []
   return own.map(({ useTime, rightNum }) => `${useTime} ${rightNum}`)
 }
@@ -32,7 +32,7 @@ const roads = {
   test: {
     post: (body, options) => postJson(globel.commitExam, body, options),
     async results(named) {
-      const report = await unlessRefused(getAction(globel.everyDayExamScoreReport, named, SILENT))
+      const report = await nullIfRefused(getAction(globel.everyDayExamScoreReport, named, SILENT))
       return report?.stuAnswerUrl ? [`${report.stuAnswerUrl} ${report.useTIme} ${report.rightRate}`] : []
     },
   },
@@ -75,7 +75,7 @@ export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOp
 export const answersIn = (body: object): string => JSON.stringify({ ...body, useTime: undefined })
 
 /** How to find out about one whose answer was lost. */
-export function arrivalOf(kind: PaperKind, named: () => ExamName | Promise<ExamName>): Asked {
+export function proofOf(kind: PaperKind, named: () => ExamName | Promise<ExamName>): Check {
   const { results }: Road = roads[kind]
-  return results ? oneMoreOf(async () => results(await named())) : repeatable
+  return results ? newRecord(async () => results(await named())) : repeatable
 }

@@ -1,7 +1,7 @@
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import type { OrderRecord } from '../api/paths'
-import { oneMoreOf } from '../tools/calls/arrival'
+import { newRecord } from '../tools/calls/sendOnce'
 
 const PAYING = '0'
 const CLOSED = '9'
@@ -19,13 +19,13 @@ async function ordersFor(productId: string): Promise<OrderRecord[]> {
 export const wantsPayment = async (productId: string): Promise<boolean> =>
   String((await ordersFor(productId))[0]?.state) === PAYING
 
-/** Bought, for money, for points or for nothing: there is one more order for it than before that wants no payment. */
-export const oneMoreBought = (productId: () => string) => ({
-  ...oneMoreOf(async () =>
+/** Proof of a purchase, for money, points or free: a new order for the product that waits for no payment. */
+export const newOrderFor = (productId: () => string) => ({
+  ...newRecord(async () =>
     (await ordersFor(productId())).flatMap(({ id, state }) =>
       [PAYING, CLOSED].includes(String(state)) ? [] : [id],
     ),
   ),
-  what: productId,
+  content: productId,
   whereToLook: '可以在“我的订单”里查看。',
 })

@@ -9,7 +9,7 @@ import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
 import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
-import { oneMoreBought, wantsPayment } from './orders'
+import { newOrderFor, wantsPayment } from './orders'
 
 /** Whether the money has been paid; the learner has been told if not. Rejects where only the platform knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
@@ -38,9 +38,9 @@ export function usePayment() {
   const isPaid = ref(false)
   /** What is being bought: the phone may close the app while another one takes the payment. */
   const purchase = unsentAt<string>(`purchase ${route} ${options.id ?? ''}`)
-  const arrival = oneMoreBought(() => purchase.content() ?? '')
+  const proof = newOrderFor(() => purchase.content() ?? '')
 
-  const { isSending: isPaying, run } = useSending(arrival, {
+  const { isSending: isPaying, run } = useSending(proof, {
     mark: purchase.mark,
     failed(reason) {
       logFault('order failed', reason)
@@ -48,7 +48,7 @@ export function usePayment() {
       // What was shown is no longer so.
       reloadAll()
     },
-    arrivedEarlier() {
+    onEarlierAttempt() {
       purchase.remove()
       isPaid.value = true
       showToast({ title: '您已购买成功' })
@@ -84,9 +84,8 @@ export function usePayment() {
         else reloadAll()
       },
       {
-        ...arrival,
-        what: () => [order.productId, order.ticketId].join(' '),
-        otherwise: isFree ? undefined : '支付失败，请再试一次',
+        ...proof,
+        content: () => [order.productId, order.ticketId].join(' '),
       },
     )
     return isDone && isAwaited()

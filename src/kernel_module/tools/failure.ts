@@ -24,6 +24,16 @@ export class Failure extends Error {
   }
 }
 
+/** There was no response at all: no connection, or a timeout. */
+export class NoResponse extends Failure {
+  constructor(message?: string) {
+    super('unanswered', message)
+  }
+}
+
+export const isOffline = (reason: unknown): boolean =>
+  reason instanceof NoResponse || (reason instanceof MessagingError && reason.code === REFUSED.silence)
+
 /** The call was refused because its session was over, and nobody has signed in again: nothing has been done. */
 export class SessionOver extends Failure {
   constructor() {

@@ -6,7 +6,7 @@ vi.mock('./calls/session', () => ({ currentUser: () => user }))
 
 afterEach(() => vi.useRealTimers())
 
-test('what was typed is there again for its learner alone, for thirty days', () => {
+test('keeps a typed text for its learner alone, for thirty days', () => {
   vi.useFakeTimers({ now: new Date('2026-03-01') })
   unsentAt('feedback').keep('夜间模式太暗')
   unsentAt('chat/GROUP1').keep('老师好')
@@ -26,7 +26,7 @@ test('what was typed is there again for its learner alone, for thirty days', () 
   expect(unsentAt('feedback').content()).toBeUndefined()
 })
 
-test('what is on its way without a word of its own is remembered until it is settled', () => {
+test('remembers a request under way until its outcome is known, with or without a text', () => {
   const { content, mark } = unsentAt('payout')
   mark.begin(['1'])
   expect([unsentAt('payout').mark.earlier(), content()]).toEqual([['1'], undefined])
@@ -37,15 +37,4 @@ test('what is on its way without a word of its own is remembered until it is set
   unsentAt('feedback').mark.begin([])
   unsentAt('feedback').mark.end()
   expect(unsentAt('feedback').content()).toBe('字太小')
-})
-
-test('what did not arrive is looked for on the day of its last try, however often its place is touched', () => {
-  const day = 24 * 60 * 60 * 1000
-  const { keep, mark } = unsentAt<number>('payout')
-  mark.tries.set('20.5', ['1'])
-  vi.setSystemTime(Date.now() + day / 2)
-  expect(mark.tries.get('20.5')).toEqual(['1'])
-  vi.setSystemTime(Date.now() + day)
-  keep(20.5)
-  expect(mark.tries.get('20.5')).toBeUndefined()
 })

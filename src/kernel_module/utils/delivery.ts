@@ -23,7 +23,7 @@ export const findAddress = async (addressId: string) =>
 
 /** For a removal whose answer was lost. */
 export const isRemoved = (addressId: string) => ({
-  hasArrived: async () => !(await findAddress(addressId)),
+  isProcessed: async () => !(await findAddress(addressId)),
 })
 
 /** An address as one reads it. */

@@ -4,7 +4,7 @@ import { getAction, postJson } from '../../api/api'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import type { ArticleComment } from '../../api/paths'
-import { deliver, oneMoreSaying } from '../../tools/calls/arrival'
+import { newText, sendOnce, toggledFrom } from '../../tools/calls/sendOnce'
 import { usePageList } from '../../tools/pages/pageList'
 import { personal } from '../sessionEnd'
 
@@ -85,8 +85,8 @@ export const useCommentStore = personal(
         })
       },
 
-      arrivalOf: ({ parentId, content, popupRootItem: root, replyToItem }: NewComment) =>
-        oneMoreSaying(
+      proofOf: ({ parentId, content, popupRootItem: root, replyToItem }: NewComment) =>
+        newText(
           content,
           async () => {
             const page = await loadFrom({ parentId: root?.id ?? parentId, isCommentId: !!root }, NEWEST)
@@ -122,10 +122,10 @@ export const useCommentStore = personal(
         }
         flip()
         const like = !!item.like
-        await deliver(() => postJson(withId(globel.commentArticle, item.id, 'like'), { like }), {
-          hasArrived: async () => (await this.isLiked(item)) === like,
-          isQuiet: true,
-        }).catch(flip)
+        await sendOnce(
+          () => postJson(withId(globel.commentArticle, item.id, 'like'), { like }),
+          toggledFrom(!like, () => this.isLiked(item)),
+        ).catch(flip)
       },
 
       /** For an article that is closed: the next visit begins anew. */

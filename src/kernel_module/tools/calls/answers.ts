@@ -1,5 +1,5 @@
 import { showToast } from '@/phone/screen'
-import { Failure, kindOf, refusalText } from '../failure'
+import { Failure, kindOf, NoResponse, refusalText } from '../failure'
 import { SessionRefused, type SentIn } from './refusedSession'
 
 /** The body of every answer of the gateway but the token endpoint's. */
@@ -29,14 +29,25 @@ export interface Telling {
   isSilent?: boolean
 }
 
+let runningChecks = 0
+
+/** While the app checks on its own whether something has arrived, failed requests show no toast. */
+export async function withoutToasts<T>(check: () => Promise<T>): Promise<T> {
+  runningChecks += 1
+  try {
+    return await check()
+  } finally {
+    runningChecks -= 1
+  }
+}
+
 /** Shows why a call failed, and hands it back for the caller to be rejected with. */
 function told(failure: Failure, { toast = failure.message, duration, isSilent }: Telling = {}): Failure {
-  if (!isSilent) showToast({ title: toast, duration })
+  if (!isSilent && !runningChecks) showToast({ title: toast, duration })
   return failure
 }
 
-export const noAnswer = (telling?: Telling): Failure =>
-  told(new Failure('unanswered', SERVER_FAILURE), telling)
+export const noAnswer = (telling?: Telling): Failure => told(new NoResponse(SERVER_FAILURE), telling)
 
 /** An answer that is only a status. */
 export function statusFailure(status: number, telling?: Telling): Failure {

@@ -1,11 +1,13 @@
 import { readonly, ref, type Ref } from 'vue'
+import { reloadAll } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
 import { logFault } from '../failure'
-import { deliver, hasArrivedEarlier, type Arrival, type Known, type Mark } from './arrival'
+import { findOutcome, hasArrivedSince, NoResult, sendOnce, type Mark, type Proof } from './sendOnce'
 
 type Failed = (reason: unknown) => void
 
-/** One thing at a time, whatever is tapped meanwhile: for buttons that open, make or bring something. */
-export function useBusy(failed: Failed = (reason) => logFault('could not be done', reason)) {
+/** Runs one action at a time and ignores further taps: for buttons that open, create or load something. */
+export function useBusy(failed: Failed = (reason) => logFault('action failed', reason)) {
   const isBusy = ref(false)
 
   async function run(action: () => unknown): Promise<void> {
@@ -25,10 +27,10 @@ export function useBusy(failed: Failed = (reason) => logFault('could not be done
 
 interface SendingRules {
   failed?: Failed
-  /** Remembers what is on its way, should the app close before there is an answer. */
+  /** Remembers a request that is under way when the app closes; the next `useSending` there finds out about it. */
   mark?: Mark
-  /** The platform has what was on its way then. */
-  arrivedEarlier?: () => unknown
+  /** An earlier attempt has arrived after all: from before the app closed, or found by a second tap. The page stays open. */
+  onEarlierAttempt?: () => unknown
 }
 
 type Done<T> = (answer: Awaited<T> | undefined) => unknown
@@ -37,41 +39,55 @@ interface Sending<Run> {
   isSending: Readonly<Ref<boolean>>
   run: Run
 }
-/** `its`: how to find out about this one, where the page sends several things. */
-type Run = <T>(post: () => T, done?: Done<T>, its?: Arrival) => Promise<void>
-type RunWithItsOwn = <T>(post: () => T, done: Done<T> | undefined, its: Arrival) => Promise<void>
+/** `its`: the proof for this one, where the page sends several things. */
+type Run = <T>(post: () => T, done?: Done<T>, its?: Proof) => Promise<void>
+type RunWithProof = <T>(post: () => T, done: Done<T> | undefined, its: Proof) => Promise<void>
+
+function sayArrivedEarlier(): void {
+  showToast({ title: '上次的提交已经成功' })
+  reloadAll()
+}
 
 /**
- * For buttons that change something on the platform: one thing is sent at a time, and it arrives once. What follows
- * happens when the platform has it, also where its answer was lost.
+ * For buttons that change something on the backend. They send one thing at a time, and each thing once. `done` runs when the
+ * backend has processed it, even if the response was lost.
  *
- *   const { isSending, run } = useSending({ hasArrived: async () => !!(await getAction(globel.X)) })
+ *   const { isSending, run } = useSending({ isProcessed: async () => !!(await getAction(globel.X)) })
  *   run(() => postJson(globel.Y, record), () => showToast({ title: '提交成功' }))
  */
-export function useSending(arrival: Arrival, rules?: SendingRules): Sending<Run>
-/** Where each has a way of its own to be found out about. */
-export function useSending(arrival?: undefined, rules?: SendingRules): Sending<RunWithItsOwn>
-export function useSending(arrival?: Arrival, { failed, mark, arrivedEarlier }: SendingRules = {}) {
+export function useSending(proof: Proof, rules?: SendingRules): Sending<Run>
+/** For pages that pass a proof to each `run`. */
+export function useSending(proof?: undefined, rules?: SendingRules): Sending<RunWithProof>
+export function useSending(
+  proof?: Proof,
+  { failed, mark, onEarlierAttempt = sayArrivedEarlier }: SendingRules = {},
+) {
   const { isBusy: isSending, run: runAlone } = useBusy(failed)
-  const memory = mark ?? { tries: new Map<string, Known>() }
+  /** The last attempt, if it had no result. The backend may still process it. */
+  let lost: (Pick<NoResult, 'before'> & { content: string }) | undefined
 
-  const run = <T>(post: () => T, done?: Done<T>, its = arrival): Promise<void> =>
+  const run = <T>(post: () => T, done?: Done<T>, its = proof!): Promise<void> =>
     runAlone(async () => {
-      const answer = await deliver(async () => post(), its!, memory)
-      await done?.(answer as Awaited<T> | undefined)
+      const content = its.content?.() ?? ''
+      const hasArrived = lost?.content === content && (await hasArrivedSince(its, lost.before))
+      lost = undefined
+      // A state that is as wanted counts as done. Of several equal things, the user may want one more.
+      if (hasArrived && 'takeSnapshot' in its) return onEarlierAttempt()
+      try {
+        const answer = hasArrived ? undefined : await sendOnce(async () => post(), its, mark)
+        await done?.(answer as Awaited<T> | undefined)
+      } catch (reason) {
+        if (reason instanceof NoResult) lost = { content, before: reason.before }
+        throw reason
+      }
     })
 
-  /** Nobody sends again what was on its way when the app closed, before that is known. */
   const before = mark?.earlier()
-  if (mark && before !== undefined && arrival) {
+  if (mark && before !== undefined && proof) {
     void runAlone(async () => {
-      // What the page asks by is still being set up.
+      // The proof may use what the page declares after this line.
       await Promise.resolve()
-      const isThere = await hasArrivedEarlier(arrival, before)
-      mark.end()
-      if (!isThere) return
-      mark.tries.clear()
-      await arrivedEarlier?.()
+      if (await findOutcome(proof, before, mark.end)) await onEarlierAttempt()
     })
   }
 

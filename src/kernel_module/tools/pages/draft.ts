@@ -9,7 +9,7 @@ function usePagePlace(): string {
 }
 
 /**
- * For a page that sends without anything typed: `useSending(arrival, { mark: usePageMark(), arrivedEarlier })` knows of
+ * For a page that sends without anything typed: `useSending(proof, { mark: usePageMark(), onEarlierAttempt })` knows of
  * what was on its way when the app closed.
  */
 export const usePageMark = () => unsentAt(usePagePlace()).mark

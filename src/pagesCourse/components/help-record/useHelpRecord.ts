@@ -34,11 +34,11 @@ export function useHelpRecord(id: string) {
       showToast({ title: thanks })
       return show()
     }
-    const hasArrived = async () => {
+    const isProcessed = async () => {
       const now = await getAction(globel.getHelp, { id })
       return !!now && isSo(now)
     }
-    return run(() => underOverlay(getAction(path, { id })), thank, { hasArrived })
+    return run(() => underOverlay(getAction(path, { id })), thank, { isProcessed })
   }
 
   return {

@@ -4,7 +4,7 @@ import { getAction } from '@/kernel_module/api/api'
 import type { Order } from '@/kernel_module/api/common'
 import { globel } from '@/kernel_module/api/globel'
 import { usePayment } from '@/kernel_module/pay/usePayment'
-import { repeatable } from '@/kernel_module/tools/calls/arrival'
+import { repeatable } from '@/kernel_module/tools/calls/sendOnce'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import { cardid, isYes } from '@/kernel_module/utils/util'
@@ -84,7 +84,7 @@ export function useOrder(follow: () => unknown) {
     refusals: { stuIdNumber: '身份证' },
     send,
     // The payment sees to itself. All else may be told twice.
-    arrival: repeatable,
+    proof: repeatable,
   })
 
   let wasAskedForAddress = false

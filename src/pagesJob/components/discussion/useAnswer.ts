@@ -3,7 +3,7 @@ import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DiscussionComment } from '@/kernel_module/api/paths'
-import { oneMoreSaying } from '@/kernel_module/tools/calls/arrival'
+import { newText } from '@/kernel_module/tools/calls/sendOnce'
 import { useDraft } from '@/kernel_module/tools/pages/draft'
 import type { Outgoing } from '../comments/outgoing'
 
@@ -32,7 +32,7 @@ export function useAnswer(joinId: string) {
       rootParentId
         ? postJson(withId(globel.jobReply, joinId), { rootParentId, parentId: id, content })
         : postJson(withId(globel.jobDiscuss, joinId), { rootParentId: id, content }),
-    arrival: oneMoreSaying(
+    proof: newText(
       content,
       async () => {
         const root = await getAction(withId(globel.jobGetQuestionDetailList, rootParentId ?? id), NEWEST)

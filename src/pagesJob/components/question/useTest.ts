@@ -73,7 +73,7 @@ export function useTest(
     closing.abort()
     void commit()
   })
-  async function hasArrived() {
+  async function isProcessed() {
     const known = stationId ?? listed.stationId
     const job = known ?? (await getAction(withId(globel.getListedTest, testId)))?.stationId ?? ''
     return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
@@ -102,7 +102,7 @@ export function useTest(
     clock.stop()
     leadOnFrom(page, () => done(listed.stationId ?? stationId))
   }
-  const { isSending, run } = useSending({ hasArrived }, { mark, arrivedEarlier: goOn })
+  const { isSending, run } = useSending({ isProcessed }, { mark, onEarlierAttempt: goOn })
 
   const questions = usePageContent(async () => {
     clock.stop()

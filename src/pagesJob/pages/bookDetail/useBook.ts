@@ -8,7 +8,7 @@ import type { TrackedEvent } from '@/kernel_module/lib/trackedEvents'
 import { $store } from '@/kernel_module/store'
 import { refreshReadingMembership } from '@/kernel_module/store/membership'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
-import { turnedFrom } from '@/kernel_module/tools/calls/arrival'
+import { toggledFrom } from '@/kernel_module/tools/calls/sendOnce'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
@@ -26,18 +26,10 @@ export function useBook(id: string) {
     return record && reactive(record)
   })
   const like = usePageContent(() => getAction(globel.getEbookIsLike, { ebookId: id }), { empty: false })
-  const liking = useSending(
-    turnedFrom(
-      () => !!like.data.value,
-      async () => !!(await getAction(globel.getEbookIsLike, { ebookId: id })),
-    ),
-  )
-  const shelving = useSending(
-    turnedFrom(
-      () => isYes(book.data.value?.addBookrack),
-      async () => isYes((await getAction(withId(globel.getEbook, id)))?.addBookrack),
-    ),
-  )
+  const liking = useSending()
+  const shelving = useSending()
+  const isLikedNow = async () => !!(await getAction(globel.getEbookIsLike, { ebookId: id }))
+  const isShelvedNow = async () => isYes((await getAction(withId(globel.getEbook, id)))?.addBookrack)
 
   const track = (event: TrackedEvent, section?: Partial<EbookSection>) =>
     saContainBase(event, {
@@ -56,6 +48,7 @@ export function useBook(id: string) {
         reloadAllWhenShown()
         await like.refresh()
       },
+      toggledFrom(wasLiked, isLikedNow),
     )
   }
 
@@ -71,6 +64,7 @@ export function useBook(id: string) {
         track(isShelved ? 'read_remove' : 'read_collect')
         showToast({ title: isShelved ? '移除成功' : '加入成功' })
       },
+      toggledFrom(isShelved, isShelvedNow),
     )
   }
 

@@ -21,7 +21,7 @@ import {
   latePapers,
   sendLatePapers,
 } from '@/kernel_module/exam/latePapers'
-import { answersIn, arrivalOf, postPaper, type ExamName, type PaperKind } from '@/kernel_module/exam/papers'
+import { answersIn, proofOf, postPaper, type ExamName, type PaperKind } from '@/kernel_module/exam/papers'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
@@ -71,17 +71,17 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   /** The paper whose time is over, but which the platform doesn't have yet. */
   const latePaper = computed(() => latePapers.get(keptAs))
   sendLatePapers()
-  const arrival = arrivalOf(kind, async () => {
+  const proof = proofOf(kind, async () => {
     await until(questions).toMatch(({ length }) => length > 0)
     return named()
   })
   /** Whatever asks about the paper goes with it. */
   const closing = new AbortController()
   onScopeDispose(() => closing.abort())
-  const { isSending, run } = useSending(arrival, {
+  const { isSending, run } = useSending(proof, {
     // Who sends a late paper asks by itself.
     mark: latePaper.value ? undefined : handInMark(keptAs),
-    arrivedEarlier: () => finish({}),
+    onEarlierAttempt: () => finish({}),
   })
   useBus('paperArrived', (examId, points) => {
     if (examId === keptAs) void finish(points ?? {})
@@ -151,7 +151,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
 
   /** The list that led here may be old: the exam may have been done on another phone. */
   async function finishIfDone() {
-    const results = await arrival.before?.().catch(() => [])
+    const results = await proof.takeSnapshot?.().catch(() => [])
     if (results?.length && !isSending.value && !isDisabled.value) await finish({})
   }
 
@@ -184,7 +184,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     await run(
       () => postPaper({ kind, body }),
       (points) => finish(points ?? {}),
-      { ...arrival, what: () => answersIn(body) },
+      { ...proof, content: () => answersIn(body) },
     )
   }
 

@@ -49,9 +49,9 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     const record = async () => recordOf(await useMessageFilterStore().filterKeyWord(messBody))
     return {
       post: async () => postToLesson(scheduleId, await record(), id),
-      arrival: {
-        hasArrived: () => isWithService(`GROUP${scheduleId}`, id),
-        otherwise: '网络不稳，消息没有发出',
+      proof: {
+        isProcessed: () => isWithService(`GROUP${scheduleId}`, id),
+        failureText: '网络不稳，消息没有发出',
       },
       done: async () => announceInLesson(scheduleId, await record(), id),
     }

@@ -7,8 +7,8 @@ import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
-import { logFault } from '@/kernel_module/tools/failure'
-import { deliver, turnedFrom, type Known } from '@/kernel_module/tools/calls/arrival'
+import { useSending } from '@/kernel_module/tools/calls/sending'
+import { toggledFrom } from '@/kernel_module/tools/calls/sendOnce'
 import { $goto } from '@/kernel_module/tools/pages/page'
 import {
   usePageList,
@@ -84,9 +84,8 @@ export function useQuestionList(
   return list
 }
 
-/** The switches that wait for an answer: the gateway only toggles, so a second call would undo the first. */
-const waiting = new Set<string>()
-const tries = new Map<string, Known>()
+/** One for each like or collect button. The gateway only toggles, so a second request would undo the first. */
+const buttons = new Map<string, ReturnType<typeof useSending>>()
 
 async function toggle(
   question: StudentQuestion,
@@ -94,23 +93,22 @@ async function toggle(
   send: (isOn: boolean) => Promise<unknown>,
 ): Promise<void> {
   const { id, [flag]: wasOn = false, [count]: before = 0 } = question
-  const control = `${flag} ${id}`
-  if (waiting.has(control)) return
-  waiting.add(control)
+  const name = `${flag} ${id}`
+  const button = buttons.get(name) ?? useSending()
+  buttons.set(name, button)
+  if (button.isSending.value) return
   const { zanCollectWatchEvent } = useSubscribeSubjectStore()
   const change = { id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
   zanCollectWatchEvent(change)
   const isOnNow = async () => !!(await getAction(withId(globel.getStudentQuestion, id)))?.[flag]
-  try {
-    const arrival = { ...turnedFrom(() => wasOn, isOnNow), what: () => `${control} ${wasOn}`, isExact: true }
-    await deliver(() => send(!wasOn), arrival, { tries })
-    // A list that was asked for meanwhile may have come without it.
-    zanCollectWatchEvent(change)
-  } catch (reason) {
-    logFault('question not changed', reason)
-    zanCollectWatchEvent({ id, [flag]: wasOn, [count]: before })
-  }
-  waiting.delete(control)
+  let isDone = false
+  await button.run(
+    () => send(!wasOn),
+    () => (isDone = true),
+    toggledFrom(wasOn, isOnNow),
+  )
+  // Also after a success: a list that was loaded meanwhile may not have the change.
+  zanCollectWatchEvent(isDone ? change : { id, [flag]: wasOn, [count]: before })
 }
 
 /** Likes the question, or takes the like back. */

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { arrivalsIn } from '@/kernel_module/utils/learn-chat/arrivals'
+import { messageProofs } from '@/kernel_module/utils/learn-chat/messageProofs'
 import { useChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChatUtil'
 import { sameMessage } from '@/kernel_module/utils/learn-chat/sameMessage'
@@ -38,10 +38,10 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
   /** All of one's own newest messages are among these; else nothing. */
   const shown = () =>
     history.isUpToDate.value && senders.value !== 'TEACHER' ? history.messages.value : undefined
-  const arrivalOf = arrivalsIn(type, id, shown)
+  const proofOf = messageProofs(type, id, shown)
 
   // Nobody brings what was written before one was signed in, or while another phone of this learner had the chat.
   useBus('SDK_READY', () => void history.refresh())
 
-  return { ...history, senders, restart, arrivalOf }
+  return { ...history, senders, restart, proofOf }
 }

@@ -35,8 +35,8 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
   }
 
   const { isSending, run } = useSending(
-    { hasArrived: hasCheckedIn },
-    { mark: usePageMark(), arrivedEarlier: showReport },
+    { isProcessed: hasCheckedIn },
+    { mark: usePageMark(), onEarlierAttempt: showReport },
   )
 
   async function post(punchAnswerVos: PunchAnswerRecord[]) {

@@ -4,43 +4,44 @@ import { appInfo } from '@/kernel_module/common/appInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import type { PlanClass } from '@/kernel_module/store/types'
-import type { Known } from '@/kernel_module/tools/calls/arrival'
+import type { Snapshot } from '@/kernel_module/tools/calls/sendOnce'
 import { unsentAt } from '@/kernel_module/tools/unsent'
 import { leadOnFrom, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
 const myClasses = async () => (await getAction(globel.getStuPlanClasses)) ?? []
 
-/**
- * A course code opens one plan class, once: to everybody who asks again it is used up. So whoever gives one comes to
- * their class, also where the answer was lost, or the app closed before there was one.
- */
-export function useJoining(code?: string) {
+/** Joins the plan class that a course code opens. The code is used up by it, so a lost response must not hide the class. */
+export function useJoining() {
   const page = usePageRecord()
-  let found: PlanClass | undefined
+  const joining = unsentAt<string>(`course code ${appInfo.orgCode}`)
+  let joined: PlanClass | undefined
 
-  const arrival = {
-    what: code ? () => code : undefined,
-    before: async () => (await myClasses()).map(({ planclassesId = '' }) => planclassesId),
-    async hasArrived(before: Known) {
-      found = (await myClasses()).find(({ planclassesId = '' }) => !before.includes(planclassesId))
-      return !!found
+  const proof = {
+    takeSnapshot: async () => (await myClasses()).map(({ planclassesId = '' }) => planclassesId),
+    async isProcessed(before: Snapshot) {
+      const wanted = joining.content()
+      if (wanted && !before.includes(wanted))
+        joined = (await myClasses()).find(({ planclassesId }) => planclassesId === wanted)
+      return !!joined
     },
   }
 
-  /**
-   * The class takes the place of the page that the code was given to. Who has left that page meanwhile stays, and finds
-   * the class among their others.
-   */
-  function enter(joined: PlanClass | null | undefined = found): void {
-    if (!joined) return
-    const { planclassesId, planclassesName } = joined
+  /** The class replaces the page that took the code, unless the learner has left that page. */
+  function enter(planClass: PlanClass | null | undefined = joined): void {
+    if (!planClass) return
+    const { planclassesId, planclassesName } = planClass
     const query = { planclassesId, planclassesName }
     showToast({ title: '课程码激活成功' })
     reloadAllWhenShown()
     leadOnFrom(page, () => $mRouter.redirectTo({ route: $mRoutesConfig.PLANCLASSES, query }))
   }
 
-  // The classes of another school say nothing of this one's code.
-  return { arrival, enter, mark: unsentAt(`course code ${appInfo.orgCode}`).mark }
+  return {
+    proof,
+    enter,
+    mark: joining.mark,
+    /** Call it before each request: the class that the code opens, or nothing while that isn't known. */
+    expectClass: (planclassesId = '') => joining.keep(planclassesId),
+  }
 }

@@ -25,7 +25,7 @@ export function useRecommendation(
 
   const isRecommended = computed(() => hasApplied.value || isPassedOn(job.value))
   const { isSending, run } = useSending({
-    hasArrived: async () => isPassedOn(await getAction(withId(globel.getJobDetail, id))),
+    isProcessed: async () => isPassedOn(await getAction(withId(globel.getJobDetail, id))),
   })
 
   const recommend = signedIn(() => {

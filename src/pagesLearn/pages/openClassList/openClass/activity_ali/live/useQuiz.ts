@@ -2,7 +2,7 @@ import { until, useIntervalFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { ExamPoints } from '@/kernel_module/api/paths'
 import { forgetLatePaper, handInLate, latePapers } from '@/kernel_module/exam/latePapers'
-import { arrivalOf, postPaper, type Paper } from '@/kernel_module/exam/papers'
+import { proofOf, postPaper, type Paper } from '@/kernel_module/exam/papers'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import type { LiveExam } from '@/kernel_module/store/types'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
@@ -121,7 +121,7 @@ export function useQuiz(
     await sending.value.run(
       () => postPaper(paper),
       (points) => finish(own, points),
-      arrivalOf(paper.kind, () => paper.named),
+      proofOf(paper.kind, () => paper.named),
     )
   }
 

@@ -1,6 +1,6 @@
-/** How a chat finds out about a message whose answer was lost: it looks among its newest ones. */
+/** Proof that a chat message has arrived, should its response get lost: it's among the chat's newest messages. */
 import { getConversationMessageList } from '../../api/common'
-import type { Asked, Known } from '../../tools/calls/arrival'
+import type { Check, Snapshot } from '../../tools/calls/sendOnce'
 import { currentUser } from '../../tools/calls/session'
 import { instantOf } from '../util/schoolTime'
 import { decodeMessages, recordIn } from './decode'
@@ -23,7 +23,7 @@ const ownOf = (messages: readonly ConversationMessage[], words = '') =>
       senderId === currentUser().id && [title, imgUrl].some((said) => said?.trim() === words.trim()),
   )
 
-const idsOf = (messages: readonly ConversationMessage[], words?: string): Known =>
+const idsOf = (messages: readonly ConversationMessage[], words?: string): Snapshot =>
   ownOf(messages, words).flatMap(({ id }) => id ?? [])
 
 /** Those that are not older than `since`, as far as that is a time. */
@@ -31,17 +31,17 @@ const notBefore = (messages: readonly ConversationMessage[], since?: string) =>
   messages.filter(({ sendTime }) => !(instantOf(sendTime) < instantOf(since)))
 
 /**
- * For the messages that one sends into a class group or to somebody. `shown` are those on show, if one's own newest are
- * among them: then nobody waits for a question before each message.
+ * For messages to a class group or a person. `shown` returns the chat's messages on screen if the user's newest are among them:
+ * then no request delays the message.
  */
-export function arrivalsIn(
+export function messageProofs(
   type: string | undefined,
   partner: string,
   shown: () => readonly ConversationMessage[] | undefined = () => undefined,
-): (message: Saying) => Asked {
+): (message: Saying) => Check {
   const conversation = { type: type === 'GROUP' ? ('GROUP' as const) : ('C2C' as const) }
-  /** What was there before the last message of these words. It may be on its way back from the service. */
-  const last = new Map<string, Known>()
+  /** The snapshot before the last message with the same words. The chat may not show that message yet. */
+  const last = new Map<string, Snapshot>()
 
   return (message) => {
     const words = wordsOf(message) ?? ''
@@ -49,7 +49,7 @@ export function arrivalsIn(
       const page = await getConversationMessageList(type, partner, { senders: 'MY' })
       return idsOf(notBefore(decodeMessages(page ?? [], { conversation, members: [] }), since), words)
     }
-    async function before() {
+    async function takeSnapshot() {
       const messages = shown()
       // The gateway may know what has only arrived by another id.
       const isKept = messages && !ownOf(messages, words).some(hasOnlyArrived)
@@ -59,15 +59,14 @@ export function arrivalsIn(
       const isShown = known && isLastBack
       const there = isShown ? known : await find()
       last.set(words, there)
-      // Further up than the chat shows, the same may have been said long ago.
+      // The chat shows only the newest messages: ignore older ones with the same words.
       return [(isShown && messages?.[0]?.sendTime) || '', ...there]
     }
     return {
-      before,
-      hasArrived: async (before) => (await find(before[0])).some((id) => !before.includes(id)),
-      what: () => words,
-      isExact: true,
-      otherwise: '网络不稳，消息没有发出',
+      takeSnapshot,
+      isProcessed: async (before) => (await find(before[0])).some((id) => !before.includes(id)),
+      content: () => words,
+      failureText: '网络不稳，消息没有发出',
     }
   }
 }

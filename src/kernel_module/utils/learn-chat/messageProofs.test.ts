@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { getConversationMessageList } from '../../api/common'
-import { arrivalsIn } from './arrivals'
+import { messageProofs } from './messageProofs'
 
 vi.mock('../../api/common', () => ({ getConversationMessageList: vi.fn() }))
 vi.mock('../../tools/calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
@@ -17,11 +17,11 @@ const said = (id: string, day: number, Text: string) => ({
 
 test('what was said long before the messages on show is not taken for what has just been lost', async () => {
   const [old, shown, sent] = [said('1', 1, '收到'), said('2', 8, '老师好'), said('3', 9, '收到')]
-  const { before, hasArrived } = arrivalsIn('GROUP', 'class', () => [shown])({ messBody: '收到' })
-  const known = await before!()
+  const { takeSnapshot, isProcessed } = messageProofs('GROUP', 'class', () => [shown])({ messBody: '收到' })
+  const known = await takeSnapshot!()
   expect(getConversationMessageList).not.toHaveBeenCalled()
   vi.mocked(getConversationMessageList).mockResolvedValueOnce([old, shown])
-  expect(await hasArrived(known)).toBe(false)
+  expect(await isProcessed(known)).toBe(false)
   vi.mocked(getConversationMessageList).mockResolvedValueOnce([old, shown, sent])
-  expect(await hasArrived(known)).toBe(true)
+  expect(await isProcessed(known)).toBe(true)
 })
