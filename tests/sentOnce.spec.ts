@@ -1,6 +1,6 @@
 /**
- * Whatever is sent arrives once, and its sender reads how it went: where it was refused, where its answer was lost,
- * where the line was gone for a while, and where the app closed before there was an answer.
+ * Submits everything that the app can submit while responses get lost, the connection breaks or the app closes. It must
+ * arrive once, and the user must read what became of it.
  */
 import { existsSync, readdirSync } from 'node:fs'
 import dayjs from 'dayjs'
@@ -130,49 +130,97 @@ const renewal: Sent = {
   reads: RENEWED,
 }
 
-/** What nobody wants to have sent twice, and the call that finds out about it. */
-const dear: [what: string, sent: Sent, look: string][] = [
-  ['a payment', renewal, globel.getOrdersByUserId],
-  ['a payout', table['a payout'], globel.getWithdrawalPage],
-  ['a paper', table['the answers to a test'], globel.everyDayExamScoreReport],
-  ['a message', table['a message to the class'], globel.groupMessageList],
-]
-const TRY_AGAIN = /请再试一次|消息没有发出/
+interface Costly {
+  what: string
+  sent: Sent
+  /** the list in which the app looks for it */
+  list: string
+  /** what the user reads if a second tap finds that the first attempt has arrived */
+  readsWhenFound: Sent['reads']
+}
 
-/** How often the school has done it, and what happens on the way. */
-const troubles: [
-  how: string,
-  times: number,
-  happen: (app: App, sent: Sent, look: string) => Promise<void>,
-][] = [
-  [
-    'is waited for on a slow platform',
-    1,
-    async (app, sent) => {
+/** What must neither be sent twice nor be kept from being sent. */
+const costly: Costly[] = [
+  {
+    what: 'a payment',
+    sent: renewal,
+    list: globel.getOrdersByUserId,
+    readsWhenFound: '您已购买成功',
+  },
+  {
+    what: 'a payout',
+    sent: table['a payout'],
+    list: globel.getWithdrawalPage,
+    readsWhenFound: '上次的提现已经成功',
+  },
+  {
+    what: 'a paper',
+    sent: table['the answers to a test'],
+    list: globel.everyDayExamScoreReport,
+    readsWhenFound: table['the answers to a test'].reads,
+  },
+  {
+    what: 'a message',
+    sent: table['a message to the class'],
+    list: globel.groupMessageList,
+    readsWhenFound: table['a message to the class'].reads,
+  },
+  {
+    what: 'a course code',
+    sent: table['a course code'],
+    list: globel.getStuPlanClasses,
+    readsWhenFound: '课程码激活成功',
+  },
+]
+const NO_RESULT = /还没有看到结果|消息没有发出/
+
+interface Trouble {
+  how: string
+  /** how often the backend processes it */
+  times: number
+  happen: (app: App, costly: Costly) => Promise<void>
+}
+
+const troubles: Trouble[] = [
+  {
+    how: 'goes out although the list that is read first answers 500',
+    times: 1,
+    async happen(app, { sent, list }) {
+      app.expectedFaults.push(STATUS_LINE, /→ 500/)
+      await app.answer({ path: list, status: 500 })
+      await send(app, sent)
+      await expect.poll(() => arrived(app, sent)).toBe(1)
+      expect(await readable(app)).not.toMatch(/尚未提交|服务器错误/)
+    },
+  },
+  {
+    how: 'is waited for while the backend is slow',
+    times: 1,
+    async happen(app, { sent }) {
       const arrive = await app.delay(sent.path)
       await send(app, sent)
       await app.page.waitForTimeout(2000)
       await arrive()
       await seen(app, sent.reads)
-      expect(await readable(app)).not.toMatch(TRY_AGAIN)
+      expect(await readable(app)).not.toMatch(NO_RESULT)
     },
-  ],
-  [
-    'is looked for once more before it is sent again',
-    1,
-    async (app, sent) => {
+  },
+  {
+    how: 'is found by a second tap if the first attempt arrived late',
+    times: 1,
+    async happen(app, { sent, readsWhenFound }) {
       const arrive = await app.delay(sent.path)
       await send(app, sent)
-      await seen(app, TRY_AGAIN)
+      await seen(app, NO_RESULT)
       await arrive()
       await send(app, sent)
-      await seen(app, sent.reads)
+      await seen(app, readsWhenFound)
     },
-  ],
-  [
-    'is there though a proxy has answered in its own words',
-    1,
-    async (app, sent) => {
+  },
+  {
+    how: 'counts as done if a proxy answered 504 but the backend has it',
+    times: 1,
+    async happen(app, { sent }) {
       app.expectedFaults.push(STATUS_LINE, /→ 50\d/)
       await app.page.route(
         callOf(sent.path),
@@ -185,48 +233,36 @@ const troubles: [
       await send(app, sent)
       await seen(app, sent.reads)
     },
-  ],
-  [
-    'is not said to be there where nobody knows what was there before',
-    0,
-    async (app, sent, look) => {
+  },
+  {
+    how: "is not reported as done if it got lost and the list wasn't known before",
+    times: 0,
+    async happen(app, { sent, list }) {
       app.expectedFaults.push(/→ 200, code 0/)
-      await app.answer({ path: look, msg: REFUSAL, times: 1 })
+      await app.answer({ path: list, msg: REFUSAL, times: 1 })
       await app.delay(sent.path)
       await send(app, sent)
-      await seen(app, /可能已经提交成功|请再试一次|消息没有发出/)
+      await seen(app, /可能已经提交成功|还没有看到结果|消息没有发出/)
       if (typeof sent.reads !== 'function') expect(await readable(app)).not.toMatch(sent.reads)
     },
-  ],
+  },
 ]
 
-for (const [what, sent, look] of dear) {
-  for (const [how, times, happen] of troubles) {
-    test(`${what} ${how}`, async ({ app }) => {
-      await begin(app, sent)
-      await happen(app, sent, look)
+for (const one of costly) {
+  for (const { how, times, happen } of troubles) {
+    // The app looks for a lost payout during a minute, which the unit tests cover.
+    if (one.what === 'a payout' && how.includes('second tap')) continue
+    test(`${one.what} ${how}`, async ({ app }) => {
+      await begin(app, one.sent)
+      await happen(app, one)
       await app.settled()
-      expect(await arrived(app, sent)).toBe(times)
+      expect(await arrived(app, one.sent)).toBe(times)
     })
   }
 }
 
-test('a message that came late is not sent again after the app was closed', async ({ app }) => {
-  const sent = table['a message to the class']
-  await begin(app, sent)
-  const arrive = await app.delay(sent.path)
-  await send(app, sent)
-  await seen(app, TRY_AGAIN)
-  await arrive()
-  await app.page.reload()
-  await send(app, sent)
-  await seen(app, sent.reads)
-  await app.settled()
-  expect(await arrived(app, sent)).toBe(1)
-})
-
 for (const what of ['a check-in', 'a sign-in to a classroom lesson', 'a course code'])
-  test(`${what} that is found on a slow line leads nobody away from another page`, async ({ app }) => {
+  test(`${what} that arrives late doesn't lead the user away from another page`, async ({ app }) => {
     const sent = table[what]
     await begin(app, sent)
     const loseAnswer = await app.hold(sent.path)

@@ -18,8 +18,8 @@ export const sent: Record<string, Sent> = {
     open: openNews,
     send: '点赞',
     path: globel.addlikeDetails,
-    isQuiet: true,
     reads: isLiked,
+    readsWhenLost: '没有收到结果，请再试一次',
     readsAgain: isLiked,
   },
   'the answers to a questionnaire': {

@@ -45,6 +45,7 @@ export const sent: Record<string, Sent> = {
     send: '立即注册',
     path: globel.webResign,
     reads: '注册成功',
+    readsWhenLost: '请先登录试试',
     // Nothing of it is kept on the phone: who fills it in again reads that the account is there.
     readsAgain: async (app) => {
       app.expectedFaults.push(/webResign → 200, code 0/)
@@ -58,7 +59,7 @@ export const sent: Record<string, Sent> = {
     send: '确认兑换',
     path: globel.getIntegralGoodCoin,
     reads: '商品兑换成功',
-    readsAgain: '商品兑换成功',
+    readsAgain: '上次的兑换已经成功',
   },
   'a payout': {
     open: (app) => app.open(STSTEMWITHDRAW, { canWithdrawMoney: '100' }),
@@ -72,7 +73,7 @@ export const sent: Record<string, Sent> = {
     },
     path: globel.payToStudent,
     reads: '提现成功',
-    readsAgain: '提现成功',
+    readsAgain: '上次的提现已经成功',
   },
   'a course code': {
     open: (app) => app.open(COURSECODE),
@@ -93,7 +94,8 @@ export const sent: Record<string, Sent> = {
     },
     path: globel.BINDSUITGROUP,
     reads: '课程码激活成功',
-    readsAgain: '课程码激活成功',
+    readsWhenLost: '可能已经激活',
+    readsAgain: '选择套餐',
   },
   advice: {
     open: (app) => app.open('/pagesSystem/pages/user/feedback'),

@@ -70,6 +70,8 @@ export interface Problem {
   text: string
   /** Asking once more would change nothing. */
   isFinal?: boolean
+  /** What the request was rejected with. */
+  reason?: unknown
 }
 
 /** The gateway refuses what is gone and what it is too busy for alike: only its words tell them apart. */
@@ -78,9 +80,9 @@ const GONE = /不存在|找不到|没有找到|未找到|已(被)?(删除|下架
 /** What was wrong, by the reason that a call was rejected with: the line, the server, or the thing itself. */
 export function problemOf(reason: unknown): Problem {
   const text = refusalText(reason)
-  if (text) return { text, isFinal: GONE.test(text) }
-  const isOffline = kindOf(reason) === 'unanswered' && !(reason instanceof Failure && reason.status)
-  return { text: isOffline ? '加载失败，请检查网络' : '加载失败，请稍后再试' }
+  if (text) return { text, isFinal: GONE.test(text), reason }
+  const isNetworkFault = kindOf(reason) === 'unanswered' && !(reason instanceof Failure && reason.status)
+  return { text: isNetworkFault ? '加载失败，请检查网络' : '加载失败，请稍后再试', reason }
 }
 
 /** What the envelope holds for the caller. Without data it is `null`, too: `undefined` stands for no answer at all. */

@@ -1,7 +1,7 @@
 /** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
-import { Failure, logFault } from '../failure'
+import { logFault } from '../failure'
 import { useLoadAgain } from './failedLoads'
 import { useLatest } from './latest'
 
@@ -57,10 +57,10 @@ export interface PageList<T> {
   rowKey: (row: T) => unknown
 }
 
-/** For who must know what has become of a row: rejects where the list could not be asked for again. */
+/** Refreshes the list, and rejects if that failed: for those who need to know the current state of a row. */
 export async function lookAgain<T>({ refresh, failed }: PageList<T>, way?: RefreshWay): Promise<void> {
   await refresh(way)
-  if (failed.value) throw new Failure('unanswered')
+  if (failed.value) throw failed.value.reason
 }
 
 /** A refresh asks again for no more pages than these; whoever has read further keeps the rows behind them. */
@@ -69,6 +69,16 @@ const MOST_REFRESHED = 10
 const readAnswer = <T>(answer: PageAnswer<T>) => {
   const { records, total } = Array.isArray(answer) ? { records: answer, total: 0 } : (answer ?? {})
   return { rows: records ?? [], total: Number(total) || 0 }
+}
+
+/** Pages to load in one go. */
+interface Pages {
+  from: number
+  to?: number
+  /** The last page on the screen; it may come after `to`. */
+  lastShown?: number
+  /** rows a page */
+  rowsAsked?: number
 }
 
 export function usePageList<T>(
@@ -104,8 +114,7 @@ export function usePageList<T>(
     return at < 0 ? [] : records.value.slice(at + 1)
   }
 
-  /** `end`: the last page on the screen, which may lie behind those that are asked for. */
-  async function ask(from: number, to: number, end: number, rowsAsked: number): Promise<void> {
+  async function ask({ from, to = from, lastShown = to, rowsAsked = width }: Pages): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
     // Asked again after a failure, an empty list knows as little as at first.
@@ -120,9 +129,9 @@ export function usePageList<T>(
 
       const short = pages.findIndex(({ rows }) => rows.length < rowsAsked)
       const shown = pages.reduce((rows, page) => join(rows, page.rows), from === 1 ? [] : records.value)
-      const rest = short < 0 && end > to ? rowsBehind(shown) : []
+      const rest = short < 0 && lastShown > to ? rowsBehind(shown) : []
       if (short >= 0) lastPage = from + short
-      else lastPage = rest.length ? end : to
+      else lastPage = rest.length ? lastShown : to
       width = rowsAsked
       records.value = join(shown, rest)
       const count = pages.at(-1)!.total
@@ -140,8 +149,8 @@ export function usePageList<T>(
     isFirstLoading.value = false
   }
 
-  function start(from: number, to = from, end = to, rowsAsked = width): Promise<void> {
-    const asked = ask(from, to, end, rowsAsked).finally(() => {
+  function start(pages: Pages): Promise<void> {
+    const asked = ask(pages).finally(() => {
       if (pending === asked) pending = undefined
     })
     pending = asked
@@ -149,8 +158,9 @@ export function usePageList<T>(
   }
 
   function refresh({ fromTop }: RefreshWay = {}): Promise<void> {
-    const end = fromTop ? 1 : Math.max(lastPage, 1)
-    return start(1, Math.min(end, MOST_REFRESHED), end, fromTop ? size : width)
+    const lastShown = fromTop ? 1 : Math.max(lastPage, 1)
+    const to = Math.min(lastShown, MOST_REFRESHED)
+    return start({ from: 1, to, lastShown, rowsAsked: fromTop ? size : width })
   }
 
   function restart(): Promise<void> {
@@ -159,13 +169,13 @@ export function usePageList<T>(
     lastPage = 0
     width = size
     isFirstLoading.value = true
-    return start(1)
+    return start({ from: 1 })
   }
 
   function loadMore(): Promise<void> {
     if (pending) return pending
     if (settled === 'noMore') return Promise.resolve()
-    return isWidened ? start(1, 1, 1, width * 2) : start(lastPage + 1)
+    return start(isWidened ? { from: 1, rowsAsked: width * 2 } : { from: lastPage + 1 })
   }
 
   function prepend(row: T): void {
