@@ -146,9 +146,10 @@ async function search(check: Check, before: Snapshot): Promise<boolean | undefin
   let isTold = !!isQuiet
   let delay = longerDelay()
   try {
-    for (let searched = 0; ; ) {
+    for (let searched = 0; ;) {
       const found = await compare(check, before)
-      if (found === true || (found !== 'offline' && searched >= searchTime)) return found as boolean | undefined
+      if (found === true || (found !== 'offline' && searched >= searchTime))
+        return found as boolean | undefined
       if (!isTold && (found === 'offline' || searched >= SEARCH_TIME)) {
         isTold = true
         hideToast()
