@@ -40,8 +40,8 @@ const needs = {
   /** "client:secret" of this app at the token endpoint. */
   clientCredential: 'required',
   /**
-   * The video vendor's pages for live lessons, and the key that signs the learner's id. Without them, lessons that run there
-   * stay empty.
+   * The video vendor's pages for live lessons, and the key that signs the learner's id. Without them, the app says that the
+   * lessons that run there aren't ready.
    */
   vendorLiveSite: 'optional',
   vendorLiveKey: 'optional',

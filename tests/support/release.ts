@@ -14,7 +14,11 @@ import { test as base } from './app'
 import { buildApp } from './build'
 
 /** Given ones count before those that a developer has written into the brand's folder. */
-const settings = { ...parseEnv(readFileSync('demo/settings.env', 'utf8')), APP_HOME_TABS: '' }
+const settings = {
+  ...parseEnv(readFileSync('demo/settings.env', 'utf8')),
+  APP_HOME_TABS: '',
+  APP_VENDOR_LIVE_SITE: '',
+}
 
 /** In place of the hosted messaging service, which no journey can reach: it hears, and never answers. */
 interface SilentService {
