@@ -1,6 +1,6 @@
 /** What learners practise every day, and what they are told of it. */
 import { date, day } from '../../demo/school/time'
-import { expect, test, type App } from '../support/app'
+import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -48,4 +48,20 @@ test('whoever opens the app again in the morning finds the new day', async ({ ap
   await app.page.clock.setSystemTime(day(1, '07:00'))
   await app.back()
   await expect(dayButton(app, date(1))).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('posters that did not come with the page are asked for again by a tap', async ({ app }) => {
+  app.expectedFaults.push(/500/)
+  await app.startAs('learner')
+  await app.answer({ path: globel.getDailyPosters, status: 500, times: 1 })
+  await app.open('/pagesLearn/pages/practice/detail/index')
+  await app.told('服务器错误')
+  const invite = app.top.getByRole('button', { name: '邀请好友' })
+  await invite.click()
+  await app.top.getByRole('button', { name: '微信好友/群' }).waitFor()
+
+  await app.answer({ path: globel.getDailyPosters, data: [] })
+  await app.page.reload()
+  await invite.click()
+  await app.told('暂无海报')
 })

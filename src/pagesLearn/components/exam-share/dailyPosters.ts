@@ -2,6 +2,9 @@ import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
+import { together } from '@/kernel_module/tools/together'
+
+const askForPosters = together(async () => (await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
 
 /** The day's pictures for whoever invites others to practise. The pages with practice hand them on to its report. */
 export function useDailyPosters() {
@@ -9,7 +12,9 @@ export function useDailyPosters() {
   const posterList = computed(() => store.posterList)
 
   async function loadPosters() {
-    store.updatePosterList((await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
+    const posters = await askForPosters()
+    store.updatePosterList(posters)
+    return posters
   }
 
   return { posterList, loadPosters }
