@@ -1,4 +1,5 @@
 /** What one learner shares as a picture, another one opens by the code that is on it. */
+import { id } from '../demo/school/ids'
 import { $mRoutesConfig, type RouteKey } from '../src/kernel_module/common/routes'
 import { openedWith as pagesIndex } from './pagesIndex/openedWith'
 import { openedWith as pagesSystem } from './pagesSystem/openedWith'
@@ -211,4 +212,19 @@ test('each failure says so, and the same share works afterwards', async ({ app }
   await app.told('分享失败')
   await tap(app, '取消')
   await expect(poster(app)).toHaveCount(0)
+})
+
+test('a poster that is slow to come opens also after a second tap', async ({ app }) => {
+  await app.page.clock.install()
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.JOB_RECRUITREADDETAIL, { id: id('articlezhixing', 1) })
+  const share = app.top.getByRole('button', { name: '分享', exact: true }).last()
+  const release = await app.hold(globel.getWechatMiniQrcodeUrl)
+  for (let time = 0; time < 2; time++) {
+    await share.click()
+    await app.told('海报生成中')
+    await app.page.clock.runFor(10_500)
+  }
+  release()
+  await expect(app.top.getByRole('dialog', { name: '海报' })).toBeVisible()
 })

@@ -30,12 +30,14 @@ export function useMaking(title = '海报生成中') {
   useBackCloses(() => isMaking.value, giveUp)
   onScopeDispose(end)
 
-  /** Answers nothing where it failed, which the learner has been told, or was given up. */
+  const tell = () => (hideToast = showToast({ title, icon: 'loading', mask: true, duration: LONGEST }))
+
+  /** Resolves with nothing if it failed (a toast has said so), was given up, or another one is still being made. */
   async function make<Made>(work: () => Promise<Made>, { isQuiet = false } = {}): Promise<Made | undefined> {
-    if (isMaking.value) return
+    if (isMaking.value) return void tell()
     isMaking.value = true
     const isWanted = begin()
-    if (!isQuiet) hideToast = showToast({ title, icon: 'loading', mask: true, duration: LONGEST })
+    if (!isQuiet) tell()
     try {
       const made = await work()
       return isWanted() ? made : undefined

@@ -22,7 +22,8 @@ export function loadedPop<Given extends PopComponent>(load: () => Promise<{ defa
       const pop = shallowRef<Pop>()
 
       async function open(...what: never[]) {
-        const isAwaited = whileAwaited()
+        // Once loaded, the pop-up itself decides whether another tap gives up what the first one began.
+        const isAwaited = pop.value ? () => true : whileAwaited()
         try {
           loaded.value ??= (await load()).default as unknown as Component
         } catch (error) {
