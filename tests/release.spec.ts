@@ -4,6 +4,7 @@ import { signatureOf } from '../demo/live/room'
 import { groupIdOf } from '../demo/school/chats'
 import { id } from '../demo/school/ids'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { openedWith as punchPages } from './pagesPunch/openedWith'
 import { type App, expect, globel, test } from './support/release'
 import { productNamed } from './support/school'
 
@@ -114,6 +115,24 @@ test('without WeChat a poster needs no name, and is saved', async ({ app }) => {
   await openPoster(app)
   expect((await download).suggestedFilename()).toMatch(/\.jpeg$/)
   await app.told('保存成功')
+})
+
+test('a poster that is saved counts as shared', async ({ app }) => {
+  const theme = '/pagesPunch/pages/punchDetail/punchDetail'
+  await app.startAs('learner')
+  await app.open(theme, punchPages[theme])
+  await app.top.getByRole('button', { name: '邀请好友' }).click()
+  await app.top.getByRole('button', { name: '分享到微信' }).click()
+  await app.top.getByRole('button', { name: '保存图片' }).click()
+  await app.told('保存成功')
+  await expect.poll(() => shares(app)).toHaveLength(1)
+})
+
+test("without the video vendor's settings, its live lessons say that they are not ready", async ({ app }) => {
+  await app.startAs('learner')
+  await app.answer({ path: globel.checkActivity, data: { channelId: '1', scheduleName: '直播课' } })
+  await app.open($mRoutesConfig.ACTIVITY_PLV_APP, { scheduleId: '1' })
+  await expect(app.text('直播还没有准备好')).toBeVisible()
 })
 
 test("in WeChat's own browser a finger saves the poster, and nobody says that it has been", async ({
