@@ -1,14 +1,14 @@
-/** Why a call brought nothing. Whoever made it asks for the kind; the words are for the user. */
+/** Why a request failed. Callers check the kind; the message is for the user. */
 import { MessagingError, REFUSED } from '@/phone/messaging/errors'
 import { NotHere } from '@/phone/shell'
 import { log } from './log'
 
 type FailureKind =
-  /** A plain "no", the gateway's or one before it was asked: nothing has been done, and it can be tried again. */
+  /** Refused by the gateway or by the app: nothing was processed, and the user can try again. */
   | 'refused'
-  /** No answer, or that of a broken server: it may have been done all the same. */
+  /** No response, or a server error: the request may have been processed. */
   | 'unanswered'
-  /** The session ended, or the user gave it up: nobody waits for it any more. */
+  /** The session ended or the user cancelled: nobody waits for the response any more. */
   | 'ended'
 
 export class Failure extends Error {
@@ -17,14 +17,14 @@ export class Failure extends Error {
   constructor(
     readonly kind: FailureKind,
     message = '',
-    /** The HTTP status, where the answer had nothing else to say. */
+    /** the HTTP status, if the response had no text */
     readonly status?: number,
   ) {
     super(message)
   }
 }
 
-/** There was no response at all: no connection, or a timeout. */
+/** There was no response at all: offline, or a timeout. */
 export class NoResponse extends Failure {
   constructor(message?: string) {
     super('unanswered', message)
@@ -34,14 +34,16 @@ export class NoResponse extends Failure {
 export const isOffline = (reason: unknown): boolean =>
   reason instanceof NoResponse || (reason instanceof MessagingError && reason.code === REFUSED.silence)
 
-/** The call was refused because its session was over, and nobody has signed in again: nothing has been done. */
+/**
+ * The gateway refused the request because the session was over, and nobody has signed in again. Nothing was processed.
+ */
 export class SessionOver extends Failure {
   constructor() {
     super('ended')
   }
 }
 
-/** The messaging service and the phone fail in their own ways. Whatever else is thrown is a fault of ours. */
+/** Also maps the errors of the messaging service and the phone. Anything else is a bug in the app. */
 export function kindOf(reason: unknown): FailureKind | 'fault' {
   if (reason instanceof Failure) return reason.kind
   if (reason instanceof NotHere) return 'refused'
@@ -49,11 +51,11 @@ export function kindOf(reason: unknown): FailureKind | 'fault' {
   return 'fault'
 }
 
-/** By which words it was refused; empty where it was not, or without a word. */
+/** The text with which the gateway refused a request. Empty for other failures, or if it gave none. */
 export const refusalText = (reason: unknown): string =>
   reason instanceof Failure && reason.kind === 'refused' && !reason.status ? reason.message : ''
 
-/** The last stop of whatever was thrown. A call that failed has been noted and told already. */
+/** Logs bugs only: failed requests have been logged and shown to the user already. */
 export function logFault(text: string, reason: unknown): void {
   if (kindOf(reason) === 'fault') log.error(text, reason)
 }

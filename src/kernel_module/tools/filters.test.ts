@@ -8,7 +8,7 @@ import * as filters from './filters'
 const SECOND = 1000
 const HOUR = 3600 * SECOND
 const DAY = 24 * HOUR
-/** On whatever side of the world the phone is. */
+/** a fixed time zone, so that the test passes anywhere */
 const now = new Date('2024-03-05T09:07:03+08:00').getTime()
 
 describe('times', () => {
@@ -44,7 +44,7 @@ describe('times', () => {
     [filters.formateDate('2024-3-5 09:07:03', 'yyyy-MM-dd hh:mm'), '2024-03-05 00:00'],
     [filters.formateDate('2024-03-05 09:07:03', 'yy年M月d日'), '24年3月5日'],
     [filters.formateDate('2024-03-05', 'yyyy'), '2024-03-05'],
-  ])('writes %s', (written, expected) => expect(written).toBe(expected))
+  ])('formats %s', (written, expected) => expect(written).toBe(expected))
 })
 
 it.each([
@@ -59,7 +59,7 @@ it.each([
   [filters.endOfStr('1234567890'), '567890'],
   [filters.endOfStr('1234'), '1234'],
   [filters.endOfStr(undefined), ''],
-])('writes the number or text %s', (written, expected) => expect(written).toBe(expected))
+])('formats the number or text %s', (written, expected) => expect(written).toBe(expected))
 
 describe('picture addresses', () => {
   beforeAll(
@@ -69,7 +69,7 @@ describe('picture addresses', () => {
   const picture = 'https://oss.host/a.jpg'
   const asked = 'https://obs.host/a.jpg?x-image-process=image'
 
-  it('asks the bucket for the size, quality or scale', () => {
+  it('ask the image service for a size, quality or scale', () => {
     expect(filters.toCompress(picture, 68, 68)).toBe(`${asked}/resize,w_68,h_68/quality,Q_80`)
     expect(filters.toCompress(picture, 0, 400, 60)).toBe(`${asked}/resize,h_400/quality,Q_60`)
     expect(filters.toSize(picture, 560)).toBe(`${asked}/resize,w_560`)
@@ -81,7 +81,7 @@ describe('picture addresses', () => {
     expect(filters.toSize('')).toBeUndefined()
   })
 
-  it('rewrites the pictures of a piece of HTML and nothing else', () => {
+  it('are rewritten inside HTML, where nothing else changes', () => {
     const html = (a: string, b: string) =>
       `<p>src="${picture}" <img alt="a" src="${a}"><img data-src='${picture}' src='${b}' width="9"/></p>`
     expect(filters.toSize(html(picture, '/b.png'), 300)).toBe(
@@ -96,7 +96,7 @@ describe('dict', () => {
     provideSession({ userInfo: {} } as Session)
   })
 
-  it('shows the label as soon as the dictionary has arrived, and asks for it once', async () => {
+  it('shows the label once the dictionary has loaded, and requests it once', async () => {
     const load = vi.fn(async () => ({ '1': '直播课' }))
     const page = mount(
       { template: `{{ $filters.dict(1, 'courseType') }}|{{ $filters.dict('2', 'courseType') }}` },
@@ -108,7 +108,7 @@ describe('dict', () => {
     expect(load.mock.calls).toEqual([['courseType']])
   })
 
-  it('asks again after a failure', async () => {
+  it('requests the dictionary again after a failure', async () => {
     const load = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ a: '甲' })
     const read = { render: () => filters.dict('a', 'level') }
     mount(read, { global: { plugins: [[filters.installFilters, load]] } })

@@ -1,4 +1,4 @@
-/** Small formatters for templates (`$filters.ago(time)`), also to be called as plain functions. */
+/** Small formatters for templates (`$filters.ago(time)`) and scripts. */
 import { shallowRef, triggerRef, type App } from 'vue'
 import type { Labels } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
@@ -20,7 +20,7 @@ export function dateString(value: DateValue, format = ''): string {
   return formatBy(value || undefined, DATE_PATTERNS[format] ?? 'YYYY-MM-DD HH:mm:ss')
 }
 
-/** "刚刚" up to three minutes, then the largest whole unit; nothing from a month on. */
+/** "刚刚" below three minutes, then the largest whole unit, and '' from a month on. */
 function distance(seconds: number, direction: '前' | '后'): string {
   if (seconds < 3 * MINUTE) return '刚刚'
   if (seconds < HOUR) return `${Math.floor(seconds / MINUTE)}分钟${direction}`
@@ -49,7 +49,7 @@ export function toInt(value: unknown): number {
   return value ? parseInt(String(value), 10) : 0
 }
 
-/** The gateway sends percentages ready to show: no factor, no sign. */
+/** The gateway sends percentages as numbers from 0 to 100. The "%" is up to the template. */
 export function toPercentage(value: unknown, digits = 2): string {
   return Number(value) ? Number(value).toFixed(digits) : ''
 }
@@ -68,7 +68,7 @@ const DATE_TOKENS: [token: RegExp, read: (date: Date) => number][] = [
   [/S/, (date) => date.getMilliseconds()],
 ]
 
-/** Writes the day of a "date time" text by a pattern like yyyy-MM-dd; any other text comes back as it is. */
+/** Formats the day of a "date time" text by a pattern like yyyy-MM-dd. Returns any other text unchanged. */
 export function formateDate(value: string | null | undefined, pattern: string): string {
   const text = value ?? ''
   const [, year = '', month, day] = /^(\d+)-(\d+)-(\d+) [^ ]*$/.exec(text) ?? []
@@ -93,7 +93,9 @@ function ask(type: string): void {
   )
 }
 
-/** The label of a dictionary code. A dictionary seen for the first time is fetched; its labels then appear. */
+/**
+ * The label of a dictionary code. The first use of a dictionary fetches it; the template updates once it has loaded.
+ */
 export function dict(code: number | string, type = ''): string {
   void arrivals.value
   const known = dictionaries.known(type)
@@ -101,7 +103,7 @@ export function dict(code: number | string, type = ''): string {
   return known?.[code] ?? ''
 }
 
-/** The same picture where it can be processed on the way, and how. */
+/** The URL for a processed copy of the picture, on the host that can process it. */
 function processed(address: string, steps: string): string {
   const swapped = config.ossRESSrc ? address.replace(config.ossRESSrc, () => config.obsStaticSrc) : address
   if (!swapped) return address
@@ -119,7 +121,7 @@ export function toCompress(address: Address, width = 0, height = 0, quality = 80
   return address ? processed(address, `${resize(width, height)}/quality,Q_${quality}`) : undefined
 }
 
-/** Takes an address, or a piece of HTML whose pictures are then asked for in this size. */
+/** Takes a URL, or HTML, whose pictures are resized. */
 export function toSize(value: Address, width = 0, height = 0): string | undefined {
   if (!value) return undefined
   const steps = resize(width, height)
@@ -160,7 +162,7 @@ declare module 'vue' {
   }
 }
 
-/** Makes the formatters known to every template. The request layer brings the way to fetch a dictionary. */
+/** Adds `$filters` to all templates. The request core passes in the loader, because it can't be imported here. */
 export function installFilters(app: App, dictionaryLoader: (type: string) => Promise<Labels>): void {
   loadDict = dictionaryLoader
   app.config.globalProperties.$filters = filters

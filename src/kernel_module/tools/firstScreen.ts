@@ -1,5 +1,5 @@
-/** At a cold start, what the first screen shows has the line and the processor to itself (ms). */
+/** in milliseconds; until then, the first screen has the network and the processor to itself */
 const FIRST_SCREEN = 1000
 
-/** For code that the first screen can do without: settled soon after the app's start, and from then on. */
+/** Wait for this before loading code that the first screen doesn't need. */
 export const firstScreen = new Promise<void>((resolve) => setTimeout(resolve, FIRST_SCREEN))

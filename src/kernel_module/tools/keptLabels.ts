@@ -4,8 +4,8 @@ import { currentUser } from './calls/session'
 import { together } from './together'
 
 /**
- * Dictionaries by their type, kept on the phone under a key of the reader's own. Whoever asks while one is on its way
- * shares the answer. Each organisation has labels of its own: those of the last one are not kept.
+ * Caches dictionaries by type in the phone's storage. Simultaneous requests share one response. Labels differ by
+ * organisation, so those that arrive after a switch aren't stored.
  */
 export function keptLabels(key: 'dict' | 'dictMap', ask: (type: string) => Promise<Labels>) {
   const all = () => getStored(key, {})

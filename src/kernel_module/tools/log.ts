@@ -1,8 +1,8 @@
-/** The console, in three levels. What a log may never hold is left out by the name of its field. */
+/** The console, in three levels. Values of secret fields are replaced by "***". */
 const SECRET =
   'pass(?:word)?|pwd|token|secret\\w*|sig|sign|signature|authorization|credential|(?<![a-z])(?:sms)?code'
 const secretField = new RegExp(`(?:${SECRET})$`, 'i')
-/** The same in a text: `token=...` of an address, `"token":"..."` of a JSON text. */
+/** The same within a text: `token=...` in a URL, `"token":"..."` in JSON. */
 const secretPair = new RegExp(`((?:${SECRET})\\\\?"?\\s*[=:]\\s*\\\\?"?)[^\\\\"&,}]+`, 'gi')
 
 const hideText = (text: string) => text.replace(secretPair, '$1***')
@@ -14,7 +14,7 @@ function hideField(key: string, value: unknown): unknown {
 
 function redacted(detail: unknown): unknown {
   if (typeof detail === 'string') return hideText(detail)
-  // Errors of the HTTP client carry the whole request, headers and all.
+  // The HTTP client's errors contain the whole request, including headers. Log the stack only.
   if (detail instanceof Error) return hideText(detail.stack ?? `${detail.name}: ${detail.message}`)
   if (typeof detail !== 'object' || detail === null) return detail
   try {

@@ -1,5 +1,5 @@
 /**
- * Whoever asks while the answer is on its way shares it. With `keyOf`, only questions of the same key are the same.
+ * Callers share a running request instead of starting another. With `keyOf`, only those with the same key do.
  *
  *   const FedLogOut = together(logout)
  */

@@ -6,7 +6,7 @@ vi.mock('./calls/session', () => ({ currentUser: () => user }))
 
 afterEach(() => vi.useRealTimers())
 
-test('keeps a typed text for its learner alone, for thirty days', () => {
+test('keeps a typed text for its learner only, for thirty days', () => {
   vi.useFakeTimers({ now: new Date('2026-03-01') })
   unsentAt('feedback').keep('夜间模式太暗')
   unsentAt('chat/GROUP1').keep('老师好')

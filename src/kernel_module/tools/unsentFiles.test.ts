@@ -14,7 +14,7 @@ vi.mock('@/phone/files', async (original) => ({
 
 const DAY = 24 * 60 * 60 * 1000
 
-test('a file that nobody has sent goes after 30 days; documents stay', async () => {
+test('an unsent file is deleted after 30 days; documents stay', async () => {
   const waiting = await keepFile('blob:1')
   const daysAgo = (days: number, filePath: string) => ({
     filePath,
@@ -30,7 +30,7 @@ test('a file that nobody has sent goes after 30 days; documents stay', async () 
   expect(vi.mocked(removeFile).mock.calls).toEqual([[waiting]])
 })
 
-test('where the phone is full, a file lasts as long as the app', async () => {
+test('if the phone is full, a file lasts until the app closes', async () => {
   vi.mocked(saveFile).mockRejectedValueOnce(new Error('full'))
   expect(await keepFile('blob:2')).toBe('blob:2')
 })

@@ -56,7 +56,7 @@ const arrived = async (path: string) =>
 const forgetArrived = () => platform.inject({ method: 'DELETE', url: '/demo/requests' })
 const logins = () => arrived(globel.LOGIN)
 const signIn = () => $store.user.LoginVrd({ telphone: LEARNER, pass: '123456' })
-/** "refused 名额已满": the failure's kind and text */
+/** Returns the failure's kind and text, such as "refused 名额已满". */
 const reasonOf = (call: Promise<unknown>) =>
   call.then(
     () => 'no failure',
@@ -70,10 +70,10 @@ for (const level of ['info', 'warn', 'error', 'log', 'debug'] as const) {
   })
 }
 
-// The browser that the tests run in tells of every failed request on a console of its own.
+// happy-dom logs every failed request to its own console.
 vi.spyOn(browserConsole, 'error').mockImplementation(() => {})
 
-/** Each time the overlay comes up or goes. */
+/** Records each time the loading overlay shows or hides. */
 const overlay = ref<string[]>([])
 watch(
   () => screen.loading?.title,
@@ -101,7 +101,7 @@ afterEach(() => {
   screen.modals.length = 0
 })
 
-test('the overlay comes up once for calls that overlap, and goes after the last one', async () => {
+test('the loading overlay shows once for overlapping requests, and hides after the last one', async () => {
   await overlayGone()
   overlay.value = []
   await force({ path: ANY, delay: 100 })
@@ -129,13 +129,13 @@ test.each([
   expect([await reasonOf(getAction(ANY)), screen.toast?.title]).toEqual([reason, toast])
 })
 
-test('bodies that are no envelope are taken for what they are', async () => {
+test('responses without the usual envelope are read correctly', async () => {
   expect(await reasonOf(getAction('/odd/proxy'))).toBe('unanswered 服务器错误:502')
   expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['unanswered', '加载错误'])
   expect(await getAction('/odd/state')).toMatchObject({ sum: 5 })
 })
 
-test('a success that brings no data is an answer, too', async () => {
+test('a success without data resolves to null', async () => {
   expect(await getAction('/odd/bare')).toBeNull()
 })
 
@@ -145,14 +145,14 @@ describe('a session that the gateway no longer knows', () => {
 
   beforeEach(() => reLaunch({ route: '/pages/lesson' }))
 
-  /** As far as the login page, which the question leads to. */
+  /** Confirms the dialog, which opens the login page. */
   async function askedAgain() {
     await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
     confirm()
     await vi.waitFor(() => expect(route()).toBe('pages/login/login'))
   }
 
-  test('is asked for again, once, and all calls that it refused are answered', async () => {
+  test('prompts for a new login once, and then repeats all requests that were refused', async () => {
     await force({ path: ANY, status: 401, times: 2 })
     await force({ path: OTHER, code: -9, delay: 400, times: 2 })
     const calls = Promise.all([ANY, ANY, OTHER, OTHER].map((path) => underOverlay(getAction(path))))
@@ -160,7 +160,7 @@ describe('a session that the gateway no longer knows', () => {
     expect(screen.modals[0].options.content).toBe('登录已失效，请重新登录')
     await askedAgain()
     await new Promise((resolve) => setTimeout(resolve, 500))
-    // Nothing lies over the form, and nobody is asked a second time.
+    // No overlay covers the login form, and there is no second dialog.
     expect([screen.loading, screen.modals, screen.toast]).toEqual([undefined, [], undefined])
 
     await signIn()
@@ -169,7 +169,7 @@ describe('a session that the gateway no longer knows', () => {
     expect([route(), $store.user.hasLogin]).toEqual(['pages/lesson', true])
   })
 
-  test('says why when the gateway does', async () => {
+  test("shows the gateway's reason, if it gives one", async () => {
     await force({ path: ANY, code: -9, msg: '您的账号在另一台设备上登录', times: 1 })
     const call = getAction(ANY)
     await vi.waitFor(() => expect(screen.modals[0]?.options.content).toBe('您的账号在另一台设备上登录'))
@@ -181,7 +181,7 @@ describe('a session that the gateway no longer knows', () => {
   test.each([
     ['somebody else signs in', () => $store.user.LoginVrd({ telphone: '13800000002', pass: '123456' })],
     ['nobody does', () => navigateBack()],
-  ])('takes its calls along when %s', async (_, goOn) => {
+  ])('drops its requests when %s', async (_, goOn) => {
     await force({ path: ANY, status: 401, times: 1 })
     const call = reasonOf(getAction(ANY))
     await askedAgain()
@@ -190,14 +190,14 @@ describe('a session that the gateway no longer knows', () => {
     expect($store.user.userInfo.telphone).not.toBe(LEARNER)
   })
 
-  test('is no question to somebody who is signing in already', async () => {
+  test('shows no dialog while the user is signing in already', async () => {
     reLaunch({ route: '/pages/login/login' })
     await force({ path: ANY, status: 401, times: 1 })
     expect(await reasonOf(getAction(ANY))).toBe('ended')
     expect(screen.modals).toEqual([])
   })
 
-  test('is a question above an older login page, too', async () => {
+  test('shows the dialog although there is an older login page further down', async () => {
     reLaunch({ route: '/pages/login/login' })
     navigateTo({ route: '/pages/lesson' })
     await force({ path: ANY, status: 401, times: 1 })
@@ -207,7 +207,7 @@ describe('a session that the gateway no longer knows', () => {
     expect(await call).toBe('ended')
   })
 
-  test('of a visitor is followed by another without a word, but not by one after the other', async () => {
+  test('of a visitor is replaced silently, but only once in a while', async () => {
     await $store.user.FedLogOut()
     await forgetArrived()
     $store.course.setTemplateId('17')
@@ -221,7 +221,7 @@ describe('a session that the gateway no longer knows', () => {
     expect([await reasonOf(getAction(ANY)), await logins()]).toEqual(['refused 未授权', [expect.anything()]])
   })
 
-  test('is nothing to tell a learner of who has left it', async () => {
+  test('shows no message to a learner who has signed out meanwhile', async () => {
     await force({ path: ANY, status: 401, delay: 300, times: 1 })
     const late = reasonOf(getAction(ANY))
     await new Promise((resolve) => setTimeout(resolve, 50))
@@ -229,7 +229,7 @@ describe('a session that the gateway no longer knows', () => {
     expect([await late, screen.toast]).toEqual(['ended', undefined])
   })
 
-  test('is not meant by a 401 for a call that went out without it', async () => {
+  test('is not the cause of a 401 for a request without a token', async () => {
     await force({ path: globel.sendPhoneCode, status: 401, msg: '发送太频繁' })
     expect(await reasonOf(sendPhoneCode({ mobile: LEARNER }))).toBe('refused 发送太频繁')
     await force({ path: globel.LOGIN, status: 401, msg: '密码错误' })
@@ -239,7 +239,7 @@ describe('a session that the gateway no longer knows', () => {
   })
 })
 
-test('calls that find no session begin one, together', async () => {
+test('requests that find no session start one, together', async () => {
   $store.user.SET_USERIFNO({})
   await Promise.all([getAction(ANY), getAction(OTHER)])
   expect(await logins()).toHaveLength(1)
@@ -250,14 +250,14 @@ test('calls that find no session begin one, together', async () => {
   ])
 })
 
-test('who has no session for want of a connection gets one as soon as it is back', async () => {
+test('a visitor who got no session while offline gets one with the next request', async () => {
   $store.user.SET_USERIFNO({})
   await force({ path: globel.LOGIN, drop: true, times: 1 })
   expect(await reasonOf(getAction(ANY))).toBe('unanswered 服务器错误')
   expect(await getAction(ANY)).toBeInstanceOf(Array)
 })
 
-test('a login that is refused with status 200 is no login', async () => {
+test("a refused login with status 200 doesn't sign in", async () => {
   const wrong = $store.user.LoginVrd({ telphone: '13800000002', pass: 'wrong' })
   expect([await reasonOf(wrong), screen.toast?.title]).toEqual([
     'refused 手机号或密码错误',
@@ -266,7 +266,7 @@ test('a login that is refused with status 200 is no login', async () => {
   expect($store.user.userInfo.telphone).toBe(LEARNER)
 })
 
-test('lists travel in the address, safely, and stay in the record of the caller', async () => {
+test("lists are sent as URL fields, escaped, and the caller's object stays unchanged", async () => {
   const data = { current: 1, ids: [3, 'a&b=c'], none: [] }
   for (let time = 0; time < 2; time++) await postAction(`${globel.insertBak}?p=1`, data)
   await postJson(globel.insertBak, data)
@@ -276,7 +276,7 @@ test('lists travel in the address, safely, and stay in the record of the caller'
   expect(sent).toEqual([asForm, asForm, { query: {}, body: data }])
 })
 
-test('the token goes to the gateway only, and not where a call keeps it back', async () => {
+test('the token is sent to the gateway only, and never with `withoutToken`', async () => {
   const elsewhere = config.base_url.replace('127.0.0.1', 'localhost')
   await getAction(ANY, { from: 'https://elsewhere.test' })
   await getAction(elsewhere + ANY)
@@ -292,7 +292,7 @@ test('the token goes to the gateway only, and not where a call keeps it back', a
 })
 
 describe('the organisation', () => {
-  test('is looked up once for calls that start together, and goes with each of them', async () => {
+  test('is looked up once for requests that start together, and sent with each of them', async () => {
     setOrgCode('chenghu')
     await force({ path: globel.getOrgInfoH5, delay: 50 })
     await Promise.all([getAction(ANY), getAction(OTHER), getAction(ANY)])
@@ -302,7 +302,7 @@ describe('the organisation', () => {
     expect(await arrived(globel.getOrgInfoH5)).toHaveLength(1)
   })
 
-  test('never goes out with the id of another, even when it changes during the lookup, and back', async () => {
+  test('is never sent with the id of another one, even if the code changes during the lookup, and back', async () => {
     setOrgCode('chenghu')
     await force({ path: globel.getOrgInfoH5, delay: 300 })
     const call = getAction(ANY)
@@ -316,7 +316,7 @@ describe('the organisation', () => {
     expect($store.user.orgInfo.oname).toBe('澄湖公考书院')
   })
 
-  test('that cannot be looked up holds the calls back with one message', async () => {
+  test("that can't be looked up stops the requests with one message", async () => {
     setOrgCode('chenghu')
     await force({ path: globel.getOrgInfoH5, code: 0, msg: '机构不存在' })
     expect(await Promise.all([getAction(ANY), getAction(ANY)].map(reasonOf))).toEqual([
@@ -331,7 +331,7 @@ describe('files', () => {
   const file = new File(['x'.repeat(200_000)], '作业.jpg', { type: 'image/jpeg' })
   const upload = (more = {}) => $ajax.upload({ url: globel.upload, name: 'file', files: [{ file }], ...more })
 
-  test('tell how far they are', async () => {
+  test('report their progress', async () => {
     const steps: number[] = []
     const onProgress = ({ progress }: { progress: number }) => steps.push(progress)
     await $ajax.downOss({ url: `${config.base_url}/odd/file`, onProgress })
@@ -341,7 +341,7 @@ describe('files', () => {
     expect([headers.token, headers.stuid]).toEqual([$store.user.userInfo.token, $store.user.userInfo.id])
   })
 
-  test('can be given up, without a word and without leaving the overlay', async () => {
+  test('can be cancelled, without a toast or an overlay that stays', async () => {
     await force({ path: globel.upload, delay: 5000 })
     await force({ path: '/cdn/', delay: 5000 })
     const control = new AbortController()
@@ -353,7 +353,7 @@ describe('files', () => {
     expect(screen.toast).toBeUndefined()
   })
 
-  test('show how far they are and can be given up there', async () => {
+  test('show their progress, and can be cancelled there', async () => {
     const shown: number[] = []
     watch(
       () => screen.transfers[0]?.progress,
@@ -368,7 +368,7 @@ describe('files', () => {
     expect([await reasonOf(file), screen.toast, screen.transfers]).toEqual(['ended', undefined, []])
   })
 
-  test('are refused by status like anything else', async () => {
+  test('are refused by status like any other request', async () => {
     await force({ path: globel.upload, status: 413 })
     expect(await reasonOf(upload())).toBe('refused 服务器错误:413')
     await force({ path: '/cdn/', status: 404 })
@@ -379,7 +379,7 @@ describe('files', () => {
   })
 })
 
-test('no log holds a password, code, token or signature, whatever becomes of the call', async () => {
+test('no log contains a password, code, token or signature, whatever the outcome of the request', async () => {
   written.length = 0
   const secrets = { pass: 'my-password', code: 'my-code', token: 'my-token', signature: 'my-signature' }
   const registration = { nickName: '林', telphone: '13800000077', ...secrets }

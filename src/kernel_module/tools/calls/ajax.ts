@@ -1,6 +1,6 @@
 /**
- * The one road to the gateway and the static host. It tells the user of every failure itself, and every call settles:
- * with the answer, or with a `Failure` whose text was shown.
+ * All requests to the gateway and the static host. Each one settles: with the response, or with a `Failure` after a
+ * toast has told the user. Callers need no toasts of their own.
  */
 import {
   downloadFile,
@@ -25,7 +25,7 @@ import { withoutNulls } from './withoutNulls'
 
 export interface UploadOptions extends UploadRequest {
   fileType?: string
-  /** Without the progress, which is shown otherwise. */
+  /** Shows no progress. */
   isQuiet?: boolean
 }
 
@@ -39,12 +39,12 @@ export interface DownloadOptions {
 interface DocumentOptions {
   url: string
   signal?: AbortSignal
-  /** A failure shows nothing: the caller deals with it. */
+  /** Shows no toast after a failure: the caller handles it. */
   isSilent?: boolean
 }
 
 const notConfigured = () => new Failure('refused', 'config 中参数配置不全')
-/** A silent host must not keep a page, or the overlay over it, for ever. */
+/** in milliseconds; otherwise, an unresponsive host would block a page, or the overlay over it, forever */
 const DOCUMENT_TIMEOUT = 60_000
 
 const gateway =
@@ -78,13 +78,13 @@ async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T>
   })
 }
 
-/** Sends files to the gateway, which knows uploads by other headers than calls. */
+/** Sends files to the gateway, which expects the session in other headers than for requests. */
 async function upload<T>(options: UploadOptions): Promise<T> {
   if (!config.base_url) throw notConfigured()
   return inLastingSession(() => uploadOnce(options))
 }
 
-/** A document of the static host, as it stands there. */
+/** Loads a document from the static host. */
 async function getOss<T>({ url, ...telling }: DocumentOptions): Promise<T> {
   const { signal, isSilent } = telling
   const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
@@ -93,7 +93,7 @@ async function getOss<T>({ url, ...telling }: DocumentOptions): Promise<T> {
   return withoutNulls(data)
 }
 
-/** Brings a file to the device. */
+/** Downloads a file to the device. */
 async function downOss({ url, ...options }: DownloadOptions): Promise<DownloadAnswer> {
   const bring = async (way: TransferWay) => {
     const file = await send(`DOWNLOAD ${url}`, () => downloadFile({ url, ...way }), way)

@@ -15,7 +15,7 @@ it.each([
   [new Failure('refused'), '加载失败，请稍后再试', false],
   [new Failure('ended'), '加载失败，请稍后再试', false],
   [new TypeError('x is undefined'), '加载失败，请稍后再试', false],
-])('%s stands there as %s', (reason, text, isFinal) => {
+])('%s is shown as %s', (reason, text, isFinal) => {
   expect(problemOf(reason)).toMatchObject({ text })
   expect(!!problemOf(reason).isFinal).toBe(isFinal)
 })

@@ -2,30 +2,30 @@ import { showToast } from '@/phone/screen'
 import { Failure, kindOf, NoResponse, refusalText } from '../failure'
 import { SessionRefused, type SentIn } from './refusedSession'
 
-/** The body of every answer of the gateway but the token endpoint's. */
+/** The body of every gateway response, except the token endpoint's. */
 export interface Envelope {
-  /** 1 is success, -9 says that the login is no longer valid. */
+  /** 1: success, -9: the login is no longer valid */
   code?: number | string
   data?: unknown
   msg?: string
   message?: string
-  /** 1: the whole body is for the caller, whatever the code says. */
+  /** 1: return the whole body, whatever the code is */
   state?: number
 }
 
 const SERVER_FAILURE = '服务器错误'
 const UNKNOWN_FAILURE = '加载错误'
 
-/** What the body says as far as it is a record; an error page of a proxy is none. */
+/** A proxy's error page has a body that is no record: read it as an empty envelope. */
 export const asEnvelope = (body: unknown): Envelope => (typeof body === 'object' && body !== null ? body : {})
 
 export const textOf = ({ msg, message }: Envelope): string => msg || message || ''
 
-/** How the user hears of a failure: by its own words, unless there are others. */
+/** How to tell the user about a failure. By default, the toast shows the failure's own text. */
 export interface Telling {
   toast?: string
   duration?: number
-  /** The caller deals with it, or it is of no use to the learner. */
+  /** Shows no toast: the caller handles the failure, or it doesn't concern the learner. */
   isSilent?: boolean
 }
 
@@ -41,7 +41,7 @@ export async function withoutToasts<T>(check: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Shows why a call failed, and hands it back for the caller to be rejected with. */
+/** Shows a toast with the reason. Returns the failure, for the caller to throw. */
 function told(failure: Failure, { toast = failure.message, duration, isSilent }: Telling = {}): Failure {
   if (!isSilent && !runningChecks) showToast({ title: toast, duration })
   return failure
@@ -49,7 +49,7 @@ function told(failure: Failure, { toast = failure.message, duration, isSilent }:
 
 export const noAnswer = (telling?: Telling): Failure => told(new NoResponse(SERVER_FAILURE), telling)
 
-/** An answer that is only a status. */
+/** For a response that has nothing but a status. */
 export function statusFailure(status: number, telling?: Telling): Failure {
   const kind = status >= 400 && status < 500 ? 'refused' : 'unanswered'
   return told(new Failure(kind, `${SERVER_FAILURE}:${status}`, status), telling)
@@ -57,7 +57,7 @@ export function statusFailure(status: number, telling?: Telling): Failure {
 
 export function refusal(envelope: Envelope, telling?: Telling): Failure {
   const text = textOf(envelope)
-  // Something between the phone and the gateway has answered, such as the login page of a hotel's network.
+  // This isn't the gateway's response. Something in between sent it, such as the login page of a hotel's Wi-Fi.
   const isForeign = !text && envelope.code === undefined
   return told(new Failure(isForeign ? 'unanswered' : 'refused', text), {
     toast: text || UNKNOWN_FAILURE,
@@ -65,19 +65,19 @@ export function refusal(envelope: Envelope, telling?: Telling): Failure {
   })
 }
 
-/** What stands in the place of what could not be loaded. */
+/** Shown in place of content that couldn't be loaded. */
 export interface Problem {
   text: string
-  /** Asking once more would change nothing. */
+  /** Retrying wouldn't help. */
   isFinal?: boolean
-  /** What the request was rejected with. */
+  /** What the request rejected with. */
   reason?: unknown
 }
 
-/** The gateway refuses what is gone and what it is too busy for alike: only its words tell them apart. */
+/** The gateway refuses with the same code when a record is gone and when it is too busy. Only the text tells which. */
 const GONE = /不存在|找不到|没有找到|未找到|已(被)?(删除|下架|解散|关闭|结束)|权限/
 
-/** What was wrong, by the reason that a call was rejected with: the line, the server, or the thing itself. */
+/** Turns the reason of a rejected request into a text: network, server, or the gateway's own words. */
 export function problemOf(reason: unknown): Problem {
   const text = refusalText(reason)
   if (text) return { text, isFinal: GONE.test(text), reason }
@@ -85,7 +85,7 @@ export function problemOf(reason: unknown): Problem {
   return { text: isNetworkFault ? '加载失败，请检查网络' : '加载失败，请稍后再试', reason }
 }
 
-/** What the envelope holds for the caller. Without data it is `null`, too: `undefined` stands for no answer at all. */
+/** Returns the envelope's data, or `null` if there is none: `undefined` means "no response yet" elsewhere. */
 export function openEnvelope(envelope: Envelope, sentIn: SentIn, telling?: Telling): unknown {
   const code = String(envelope.code)
   if (code === '1') return envelope.data ?? null

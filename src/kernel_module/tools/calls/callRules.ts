@@ -1,6 +1,6 @@
 /**
- * What every call of the gateway says of itself. The early calls of a cold start are made by the same rules, so nothing
- * here may bring the rest of the request core along.
+ * Headers and limits of all gateway requests. `src/early` uses them, too, before the app's code has loaded, so don't
+ * import the rest of the request core here.
  */
 import { settings } from '../../common/settings'
 import type { UserInfo } from './session'
@@ -9,7 +9,7 @@ export const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 export const TIMEOUT = 30_000
 
 interface Caller {
-  /** The school's code and id. */
+  /** the school's code and id */
   ocode?: string
   oid?: string
   token?: string
@@ -22,14 +22,14 @@ export const callerHeaders = ({ ocode, oid, token }: Caller): Record<string, str
   ...(token && { Authorization: `Bearer ${token}` }),
 })
 
-/** The app's own name at the token endpoint. */
+/** Identifies the app at the token endpoint. */
 export const clientHeaders = () => ({ Authorization: `Basic ${btoa(settings.clientCredential)}` })
 
 export const VISITOR_GRANT = 'stu_app_anonymous'
 
 /**
- * The school that a session belongs to. In a school's own app (`own`) a visitor is that school's; a learner may have
- * been led into another one by a link.
+ * The school that a session belongs to. In a school's own build (`own`), visitors belong to that school; a link may
+ * have led a learner into another one.
  */
 export const schoolOf = ({ telphone, ocode, licenseCode }: UserInfo, own: string): string =>
   (!telphone && own) || ocode || licenseCode || own

@@ -1,15 +1,15 @@
 import { kindOf } from '../failure'
 import { currentUser, session } from './session'
 
-/** A gateway that refuses visitors would be asked for one by every call. */
+/** in milliseconds; without it, every request would ask again for a visitor's session that the gateway refuses */
 const NEXT_VISITOR_AFTER = 5000
 
 let refusedAt = -Infinity
 
 /**
- * Everybody who looks around has a session: the user's own, which was kept, or a visitor's. Where none could begin at
- * start-up, for want of a connection, it begins with the next call. Rejects while there is still no answer: a call
- * that went out all the same would only be told that its login is no longer valid.
+ * Makes sure that there is a session before a request: the user's stored one, or a visitor's. If none could start with
+ * the app because it was offline, the next request starts it. Rejects while the gateway doesn't respond: without a
+ * session, the request would only be refused as "login expired".
  */
 export async function ensureSession(): Promise<void> {
   if (currentUser().access_token || Date.now() - refusedAt < NEXT_VISITOR_AFTER) return

@@ -10,7 +10,7 @@ vi.mock('@/phone/http', async (original) => ({
   request: async () => ({ statusCode: 200, data: { code: 1, data: { id: '1' } }, header: {} }),
 }))
 
-test('a call takes less than a millisecond of the app itself', async () => {
+test('the app itself spends less than a millisecond on a request', async () => {
   vi.spyOn(console, 'info').mockReturnValue()
   setActivePinia(createPinia())
   provideSession($store.user)
@@ -23,7 +23,7 @@ test('a call takes less than a millisecond of the app itself', async () => {
       await postAction('/b/any', { current: call, ids: [1, 2], name: '护士' })
     return (performance.now() - start) / calls
   }
-  // The fastest round counts: the others shared the machine with whatever else was running.
+  // Take the fastest round, as other processes slow down the rest.
   const rounds: number[] = []
   while (rounds.length < 10) rounds.push(await round())
   expect(Math.min(...rounds)).toBeLessThan(1)

@@ -13,18 +13,18 @@ import { withoutNulls } from './withoutNulls'
 
 export interface CallOptions {
   header?: HttpHeaders
-  /** Keeps the session's token back: for calls that are made before there is one, or must not say who asks. */
+  /** Sends no token: for requests before there is a session, or that must stay anonymous. */
   withoutToken?: boolean
   signal?: AbortSignal
-  /** A failure shows nothing: the caller deals with it, or nobody waits for the answer. */
+  /** Shows no toast after a failure: the caller handles it, or nobody waits for the response. */
   isSilent?: boolean
 }
 
 export interface GatewayOptions extends CallOptions {
-  /** A path of the gateway, or a full address. */
+  /** A path at the gateway, or a full URL. */
   url: string
   data?: object
-  /** Goes out even though the organisation is not known yet. */
+  /** Sends the request even if the organisation isn't known yet. */
   withoutOrg?: boolean
 }
 
@@ -35,7 +35,7 @@ const LONG_TOAST = 5000
 
 export type Overlay = 'switch_loading' | 'switch_down_loading'
 
-/** Shows that something is being waited for. Each work leaves the overlay once, whatever becomes of it. */
+/** Shows the loading overlay until the promise settles. */
 export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'switch_loading'): Promise<T> {
   session[overlay]('1')
   try {
@@ -46,8 +46,8 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 }
 
 /**
- * Sends, notes how it went, and tells the user when no answer came. A call that its caller cancelled ends without a
- * word. Of what is sent and answered nothing is noted: passwords, codes and tokens go both ways.
+ * Sends a request and logs its outcome, but never its content, which may have passwords, codes and tokens. Shows a
+ * toast if there was no response, unless the caller cancelled the request.
  */
 export async function send<T extends { statusCode: number; data?: unknown }>(
   name: string,
@@ -66,7 +66,7 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
   } catch (error) {
     if (signal?.aborted) throw new Failure('ended')
     const { code, name: kind } = error as { code?: unknown; name?: string }
-    // The browser's own errors have a number there that tells nobody anything.
+    // Only log codes that are texts: the browser's own errors have a meaningless number there.
     log.error(`${place} → no answer, ${typeof code === 'string' ? code : kind}`)
     throw noAnswer({ toast, isSilent })
   }
@@ -74,7 +74,7 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
 
 const webHost = addressOf(settings.webHost)
 
-/** The session's token is for the gateway and the platform's own web host. */
+/** Only the gateway and the school's own web host may get the session's token. */
 const mayHaveToken = (address: string) =>
   [config.base_url, webHost].some((host) => host && address.startsWith(`${host}/`))
 
@@ -83,7 +83,10 @@ function headersFor(contentType: string, token?: string, given?: HttpHeaders): H
   return { 'content-type': contentType, ...given, ...callerHeaders({ ocode, oid: orgInfo.id, token }) }
 }
 
-/** Lists travel in the address, a field for each element. The caller's own record is left as it is. */
+/**
+ * Moves lists into the URL, one field per element, as the gateway expects. Copies, so that the caller's object stays
+ * unchanged.
+ */
 function withFields(url: string, data: object = {}): { url: string; data: Record<string, unknown> } {
   const lists: string[] = []
   const others: Record<string, unknown> = {}
@@ -101,15 +104,15 @@ function readAnswer(
 ): unknown {
   const envelope = asEnvelope(data)
   const telling = { duration: LONG_TOAST, isSilent }
-  // A proxy says in its own words that the gateway has not answered: it may have done it all the same.
+  // These come from a proxy: the gateway didn't respond, but it may have processed the request.
   const isProxy = [502, 503, 504].includes(statusCode)
-  // Whoever deals with a failure wants to know a broken server from a "no".
+  // Callers that handle failures themselves need to tell a server error from a refusal.
   const hasReason = !!textOf(envelope) && !isProxy && !(isSilent && statusCode >= 500)
   const fail = () => (hasReason ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
   if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
   if (statusCode !== 200) throw fail()
   if (url === globel.LOGIN) {
-    // Refusals come with status 200, too; taken for a login they would sign in somebody without a token.
+    // Refusals have status 200, too. Taken for a login, they would create a session without a token.
     if ('access_token' in envelope && envelope.access_token) return data
     throw refusal(envelope, telling)
   }
@@ -117,7 +120,7 @@ function readAnswer(
   return openEnvelope(envelope, sentIn, telling)
 }
 
-/** One call of the gateway as things stand now. `ajax` sees to session, organisation and overlay before it. */
+/** Sends one request. `ajax.ts` has made sure of the session and the organisation before. */
 export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
   const { url, data, header, withoutToken, signal, isSilent } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url

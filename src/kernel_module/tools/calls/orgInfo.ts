@@ -14,15 +14,12 @@ const lookUp = together(
   (code) => code,
 )
 
-/**
- * Makes the organisation known, whose code and id go out with every call. Resolves with the organisation when it had
- * to be fetched.
- */
+/** Looks up the organisation, whose code and id go with every request. Resolves with it if it had to be fetched. */
 export async function getWapOcodeOid(): Promise<OrgInfo | undefined> {
   if (!appInfo.orgCode) setOrgCode(currentUser().ocode ?? '')
   const code = appInfo.orgCode
   if (!code || appInfo.orgInfo.id) return undefined
   await lookUp(code)
-  // The user may have gone over to another organisation meanwhile.
+  // The user may have switched to another organisation meanwhile.
   return appInfo.orgCode === code ? appInfo.orgInfo : getWapOcodeOid()
 }

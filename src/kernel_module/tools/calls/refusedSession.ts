@@ -1,6 +1,6 @@
 /**
- * What becomes of a call that the gateway refused because its session is over. A visitor gets another session without
- * a word; a learner is asked to sign in again, and whatever was refused meanwhile waits for it.
+ * Handles requests that the gateway refused because the session is over. A visitor silently gets a new session. A
+ * learner is asked to sign in again, and the refused requests wait for that.
  */
 import { ref, watch } from 'vue'
 import { navigateTo, openPages, reLaunch, topPage } from '@/phone/pages'
@@ -14,17 +14,17 @@ import { together } from '../together'
 
 const EXPIRED = '登录已失效，请重新登录'
 
-/** The session that a call was sent in. */
+/** The session in which a request was sent. */
 export interface SentIn {
   token?: string
-  /** A login replaces the record, even where the gateway gives the same token again. */
+  /** Compared by identity: a login replaces the record, even if the gateway returns the same token. */
   user: UserInfo
   sessionNumber: number
 }
 
 export const sentWith = (token?: string): SentIn => ({ token, user: currentUser(), sessionNumber })
 
-/** `fail` tells the user of it as of any other refusal. */
+/** `fail` shows the toast for a normal refusal and returns the failure. */
 export class SessionRefused extends Error {
   constructor(
     readonly sentIn: SentIn,
@@ -37,17 +37,17 @@ export class SessionRefused extends Error {
 
 const { LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM } = $mRoutesConfig
 
-/** The login page that asks for the same person again. */
+/** With `logout`, the login page lets the same person sign in again. */
 export const loginPage = { route: LOGIN, query: { logout: '1' } }
 
-/** A login page further down waits for nobody any more: a link has been opened above it, and asked for a login there. */
+/** Only the top page counts: a link may have opened above an older login page. */
 const isSigningIn = () =>
   [LOGIN, REGISTE, RESETPW, RESETPWCOMFIRM].some((route) => route === `/${topPage.value?.route}`)
 
-/** The learner is signing in again: what waits for it shows no overlay, which would lie over the form. */
+/** While the learner signs in again, the waiting requests show no overlay: it would cover the form. */
 export const isAwaitingLogin = ref(false)
 
-/** Asks once, however many calls find out. Whoever leaves the login page instead looks around as a visitor. */
+/** Asks once, however many requests were refused. If the learner leaves the login page, they go on as a visitor. */
 const askForLogin = together(async (text: string): Promise<void> => {
   const refused = currentUser()
   const isOver = () => currentUser() !== refused
@@ -62,7 +62,7 @@ const askForLogin = together(async (text: string): Promise<void> => {
   await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))
 })
 
-/** A gateway that refuses even new visitors would be asked for another one without end. */
+/** in milliseconds; otherwise, a gateway that refuses even new visitors would be asked again and again */
 const NEXT_VISITOR_AFTER = 60_000
 
 let visitorRefusedAt = -Infinity
@@ -70,27 +70,27 @@ let visitorRefusedAt = -Infinity
 async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<void> {
   const user = currentUser()
   if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
-  // Another call has seen to it.
+  // Another request has renewed the session already.
   if (sentIn.user !== user) return
   if (!user.telphone) {
     if (Date.now() - visitorRefusedAt < NEXT_VISITOR_AFTER) throw fail()
     visitorRefusedAt = Date.now()
-    // The next call finds no session, and begins one.
+    // Without a token, the next request starts a new session.
     session.SET_USERIFNO({ ...user, access_token: undefined })
     return
   }
-  // So has another window of the browser, where the same person has signed in again.
+  // The same person may have signed in again in another browser window. Use that session.
   const kept = getStored('userInfo', {})
   if (kept.access_token !== user.access_token && kept.id === user.id && kept.oid === user.oid)
     return session.SET_USERIFNO(kept)
-  // Somebody who is about to sign in anyway: the page that waits for this answer would never show its form.
+  // The user is signing in anyway. Waiting here would block the login page, which needs this response to show its form.
   if (isSigningIn() && !isAwaitingLogin.value) throw new SessionOver()
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
   if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
 }
 
-/** Makes the call, and makes it again once its refused session goes on. */
+/** Sends the request, and repeats it after a refused session was renewed. */
 export async function inLastingSession<T>(call: () => Promise<T>): Promise<T> {
   try {
     return await call()

@@ -51,7 +51,7 @@ test.each([
   ['a request that arrives', 'arrive', true, undefined],
   ['a request whose response is lost', 'loseResponse', true, undefined],
   ['a lost request', 'loseRequest', false, '还没有看到结果，请再试一次'],
-] as const)('two taps on %s', async (_what, way, isStored, toast) => {
+] as const)('two taps send once: %s', async (_what, way, isStored, toast) => {
   // The same text was sent before, on purpose.
   const { stored, find, [way]: post } = backend(['好的'])
   const { run, isSending } = useSending(newRecord(find('好的')))
@@ -67,7 +67,7 @@ test.each([
   ['answers 500', new Failure('unanswered', '服务器错误:500', 500)],
   ['refuses', new Failure('refused', '系统繁忙')],
 ])(
-  'sends although the list that is read first %s, and claims nothing when the response is lost',
+  "sends although the snapshot's list %s, and doesn't claim success when the response is lost",
   async (_how, failure) => {
     const { stored, find, breakList, arrive, loseResponse } = backend(['申请'])
     breakList(failure)
@@ -85,7 +85,7 @@ test.each([
   },
 )
 
-test('sends although the list that is read first never answers', async () => {
+test("sends although the snapshot's list never responds", async () => {
   const { arrive } = backend()
   const { run } = useSending({ takeSnapshot: () => new Promise(() => {}), isProcessed: async () => false })
   void run(() => arrive('申请'), done)
@@ -93,7 +93,7 @@ test('sends although the list that is read first never answers', async () => {
   expect(done).toHaveBeenCalledTimes(1)
 })
 
-test('sends nothing without a connection, and can be tried again', async () => {
+test('sends nothing while offline, and allows another attempt', async () => {
   const { find, breakList } = backend()
   const post = vi.fn()
   breakList()
@@ -106,7 +106,7 @@ test('sends nothing without a connection, and can be tried again', async () => {
   ])
 })
 
-test('waits for the connection to find out about a lost response, and says so once', async () => {
+test('waits for the connection to check on a lost response, and shows one dialog', async () => {
   const { stored, find, loseResponse, breakList, reconnect } = backend()
   const { run, isSending } = useSending(newRecord(find('申请')))
   const post = vi.fn(async () => {
@@ -123,7 +123,7 @@ test('waits for the connection to find out about a lost response, and says so on
   expect([isSending.value, done.mock.calls.length, post.mock.calls.length]).toEqual([false, 1, 1])
 })
 
-test('searches as long as a slow backend may take', async () => {
+test('keeps checking for as long as a slow backend may take', async () => {
   const { stored, find, loseRequest } = backend()
   const { run } = useSending({ ...newRecord(find('20.5')), searchTime: 60_000 })
   void run(loseRequest, done)
@@ -134,14 +134,14 @@ test('searches as long as a slow backend may take', async () => {
   expect(done).toHaveBeenCalledTimes(1)
 })
 
-test('names the place to look where the app cannot ask', async () => {
+test("names the place to look if the app can't check", async () => {
   const { run } = useSending({ whereToLook: '请先查看提现记录，以免重复提现。' })
   await run(backend().loseRequest, done)
   expect(screen.modals[0].options.content).toContain('提现记录')
   expect(done).not.toHaveBeenCalled()
 })
 
-test('a second tap that finds the first attempt says so and sends nothing; the next one is wanted', async () => {
+test('a second tap that finds the first attempt sends nothing and says so; a third one sends again', async () => {
   const { stored, arrive, loseRequest, find } = backend(['20.5'])
   const { run } = useSending({ ...newRecord(find('20.5')), content: () => '20.5' })
   void run(loseRequest, done)
@@ -156,7 +156,7 @@ test('a second tap that finds the first attempt says so and sends nothing; the n
   expect([stored.length, done.mock.calls.length]).toEqual([3, 1])
 })
 
-test('sends the same on purpose after the page was left, whatever became of earlier attempts', async () => {
+test('sends the same content again after the page was left, whatever happened to earlier attempts', async () => {
   const { stored, arrive, loseRequest, find } = backend()
   const open = () => useSending(newRecord(find('20.5')), { mark: unsentAt('payout').mark })
   void open().run(loseRequest)
@@ -166,7 +166,7 @@ test('sends the same on purpose after the page was left, whatever became of earl
   expect([stored.length, done.mock.calls.length]).toEqual([2, 1])
 })
 
-test('a repeatable request can be sent again at once, with its own words', async () => {
+test('a repeatable request can be sent again at once, and shows its own failure text', async () => {
   const { stored, loseResponse } = backend()
   const { run, isSending } = useSending({ ...repeatable, failureText: '没有改好，请再试一次' })
   await run(() => loseResponse('默认地址'), done)
@@ -179,7 +179,7 @@ test('a repeatable request can be sent again at once, with its own words', async
   expect(done).toHaveBeenCalledTimes(1)
 })
 
-test('after the app was closed, finds out about the request under way before another can be sent', async () => {
+test('after a restart of the app, checks on the request under way before another one can be sent', async () => {
   const { find, loseResponse, breakList, reconnect } = backend()
   const closing = useSending(newRecord(find('什么是心衰？')), { mark: unsentAt('question').mark })
   void closing.run(async () => {

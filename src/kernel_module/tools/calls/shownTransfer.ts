@@ -11,8 +11,8 @@ export interface TransferWay {
 }
 
 /**
- * Sends or brings a file under the loading overlay, which tells how far it is. Its button gives it up, and so does
- * "back": what was asked for on this page would open on another.
+ * Uploads or downloads a file under the loading overlay, which shows the progress. Its button cancels, and so does
+ * "back": otherwise the file would open on top of another page.
  */
 export async function shownTransfer<T>(
   { isQuiet, signal, onProgress }: TransferWay & { isQuiet?: boolean },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { withoutNulls } from './withoutNulls'
 
-test('what is null in an answer is absent, at any depth; places among plain values stay', () => {
+test('nulls are removed at any depth, but not from lists of plain values', () => {
   const answer = {
     total: 0,
     isDone: false,

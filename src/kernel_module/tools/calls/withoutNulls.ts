@@ -2,8 +2,8 @@ const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
- * The gateway sends `null` for whatever it has nothing for. Here such a field is simply absent, as its type says, and a
- * list of records has no gaps. A list of plain values keeps its gaps: places in it can mean something.
+ * The gateway sends `null` for missing values. Drop these fields, so that their types only need `?`, and drop empty
+ * records from lists. Lists of plain values keep their nulls: a position can have a meaning.
  */
 export function withoutNulls<T>(answer: T): T
 export function withoutNulls(answer: unknown): unknown {

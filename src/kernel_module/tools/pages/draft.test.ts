@@ -13,7 +13,7 @@ beforeEach(() => {
 
 const stored = { intro: '带过十年护考', phone: '13700000001' }
 
-/** Opens the page, and fills in what the platform knows. */
+/** Opens the page and fills in the stored record. */
 function open(record = stored, lasting: ('intro' | 'phone')[] = []) {
   const scope = effectScope()
   const values = reactive({ intro: '', phone: '' })
@@ -23,7 +23,7 @@ function open(record = stored, lasting: ('intro' | 'phone')[] = []) {
   return { values, mark: draft.mark, scope }
 }
 
-test('after a reload, only what was edited goes over a record that has changed meanwhile', async () => {
+test('after a reload, only edited fields replace those of a record that has changed meanwhile', async () => {
   const { values } = open()
   values.intro = ''
   await nextTick()
@@ -38,7 +38,7 @@ const endings: [how: string, end: (scope: EffectScope) => void][] = [
   ['the app is closed', () => sessionStorage.clear()],
 ]
 
-test.each(endings)('when %s, an edit is dropped and a lasting text stays', async (_, end) => {
+test.each(endings)('when %s, an edit is dropped and a lasting text is kept', async (_, end) => {
   const { values, scope } = open(stored, ['intro'])
   Object.assign(values, { intro: '带过十二年护考', phone: '13911112222' })
   await nextTick()
@@ -46,7 +46,7 @@ test.each(endings)('when %s, an edit is dropped and a lasting text stays', async
   expect(open(stored, ['intro']).values).toEqual({ intro: '带过十二年护考', phone: stored.phone })
 })
 
-test('an edit that could not be saved after its page was left is there once more', async () => {
+test('an edit that failed to save after its page was left is there at the next visit, once', async () => {
   const first = open()
   first.values.intro = '带过十二年护考'
   await nextTick()

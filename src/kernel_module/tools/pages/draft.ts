@@ -9,30 +9,30 @@ function usePagePlace(): string {
 }
 
 /**
- * For a page that sends without anything typed: `useSending(proof, { mark: usePageMark(), onEarlierAttempt })` knows of
- * what was on its way when the app closed.
+ * For a page that submits without a form: `useSending(proof, { mark: usePageMark(), onEarlierAttempt })` remembers a
+ * request that was under way when the app closed.
  */
 export const usePageMark = () => unsentAt(usePagePlace()).mark
 
 interface Kept<Values> {
   fields: Partial<Values>
-  /** the run of the app that has kept them */
+  /** the run of the app that stored them */
   run: string
 }
 
 interface DraftOptions<Values> {
-  /** Where the fields are kept. Without it, each page has a place of its own, by its route and options. */
+  /** Storage place of the fields. By default, each page has its own, by route and query parameters. */
   place?: string
   /**
-   * Fields that are also there at the next visit, until they are sent or emptied. Only for text that somebody typed for
-   * something new, such as a comment: an old choice, or an old edit of a stored record, would be sent unnoticed.
+   * Fields that are also kept for the next visit, until they are sent or emptied. Only for newly typed text, such as a
+   * comment. An old choice, or an old edit of a stored record, would be sent unnoticed.
    */
   lasting?: readonly (keyof Values & string)[]
 }
 
 /**
- * Keeps the fields of a page over a reload. When the page is left, or the app is closed, all but the `lasting` ones are
- * dropped. Never for passwords and codes.
+ * Keeps a page's fields over a reload. When the page is left or the app is closed, it drops all but the `lasting` ones.
+ * Never use it for passwords and codes.
  */
 export function useDraft<Values extends object>(
   values: Values,
@@ -49,7 +49,7 @@ export function useDraft<Values extends object>(
     unsent.keep({ fields: Object.fromEntries(fields) as Partial<Values>, run: appRun() })
   }
 
-  /** While something is being sent all fields stay, in case it has to be sent again. */
+  /** Keep all fields while a request is under way, in case it has to be sent again. */
   function endVisit(): void {
     const fields = content()
     if (!fields || unsent.mark.earlier() !== undefined) return
@@ -60,7 +60,7 @@ export function useDraft<Values extends object>(
 
   function restore(): void {
     untouched = copy()
-    // An earlier version of the page may have kept other fields.
+    // An earlier version of the page may have stored other fields.
     const fields: Partial<Values> = content() ?? {}
     for (const name of Object.keys(values) as (keyof Values)[]) {
       const value = fields[name]
@@ -69,7 +69,7 @@ export function useDraft<Values extends object>(
   }
   restore()
 
-  // Only what was touched: the rest may be newer on the platform after a reload.
+  // Store edited fields only: after a reload, the backend may have newer values for the others.
   watch(
     () => JSON.stringify(values),
     () =>
@@ -84,7 +84,7 @@ export function useDraft<Values extends object>(
     content,
     remove: unsent.remove,
     mark: unsent.mark,
-    /** To be called once the page has filled in the stored record: puts the kept fields over it. */
+    /** Call this after filling in the stored record: it puts the kept fields on top. */
     restore,
   }
 }

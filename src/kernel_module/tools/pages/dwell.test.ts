@@ -8,7 +8,7 @@ import { useDwell } from './dwell'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-it('tells the time since the last report, and counts from one load at a time', () => {
+it('reports the time since the last report, and restarts with each load', () => {
   const hooks = createHooks()
   const report = vi.fn()
   let dwell!: ReturnType<typeof useDwell>
@@ -23,7 +23,7 @@ it('tells the time since the last report, and counts from one load at a time', (
   hooks.run('hide')
   expect(told()).toEqual(['180', '180', '40'])
 
-  // Somebody comes back without a load.
+  // The user returns to the page, which doesn't load again.
   hooks.run('show')
   vi.advanceTimersByTime(500_000)
   expect([told(), dwell.isRunning()]).toEqual([[], false])

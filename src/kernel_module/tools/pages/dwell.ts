@@ -1,12 +1,12 @@
-/** How long a page is read. */
+/** in milliseconds */
 import { onScopeDispose } from 'vue'
 import { onHide, onUnload } from '@/phone/pages'
 
 const EVERY = 180_000
 
 /**
- * Tells the whole seconds since it last did: every three minutes (`every`, in ms; 0: never), and when the page is covered or left.
- * It begins with each load of the page, not when somebody comes back to it.
+ * Reports how long a page is read, in whole seconds since the last report: every three minutes (`every`, in ms; 0:
+ * never), and when the page is covered or left. Each load of the page restarts it; returning to the page doesn't.
  *
  *   const dwell = useDwell((duration) => saCommonFunc('job_duration', { duration }))
  *   usePage({ loads: [dwell.begin, job] })
@@ -45,7 +45,7 @@ export function useDwell(report: (duration: string) => void, every = EVERY) {
 
   return {
     begin,
-    /** for what the page counts only while it does this, such as shares */
+    /** for events that only count while the page is being read, such as shares */
     isRunning: () => isRunning,
   }
 }

@@ -1,15 +1,15 @@
-/** What could not be loaded is asked for again together: somebody who taps for one part wants the others, too. */
+/** A tap on "retry" reloads every part of the page that failed, not only the one that was tapped. */
 import { getCurrentScope, type ShallowRef } from 'vue'
 import { bus, useBus } from '@/phone/bus'
 import { onOnline } from '@/phone/timing'
 import type { Problem } from '../calls/answers'
 
-/** Whichever has a notice of its own that asks has done so by then. */
+/** Wait a tick: parts with an error notice of their own have started their retry by then and must not load twice. */
 const afterNotices = (ask: () => unknown) => setTimeout(ask)
 
 export const loadAllFailed = () => afterNotices(() => bus.emit('loadAllFailed'))
 
-/** Has it asked for again with the others, and once there is a network. */
+/** Reloads a failed part together with the others, and as soon as the phone is online again. */
 export function useLoadAgain(
   failed: Readonly<ShallowRef<Problem | undefined>>,
   refresh: () => unknown,

@@ -1,7 +1,7 @@
 import { readonly, ref, type Ref } from 'vue'
 import { onHide, onShow, topPage, usePageRecord } from '@/phone/pages'
 
-/** Whether the learner has the page before them: no other page lies above it, and the app is in front. */
+/** True while the learner can see the page: no other page covers it, and the app is in the foreground. */
 export function usePageInSight(): Readonly<Ref<boolean>> {
   const isInSight = ref(topPage.value === usePageRecord() && !document.hidden)
   onShow(() => (isInSight.value = true))

@@ -2,7 +2,7 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 import { topPage } from '@/phone/pages'
 
 /**
- * Tells an answer that still counts from one that came too late:
+ * Tells the latest response from outdated ones:
  *
  *   const isLatest = begin()
  *   const answer = await getAction(...)
@@ -21,8 +21,8 @@ export function useLatest() {
 const beginOpening = useLatest()
 
 /**
- * For what the gateway is asked about before it opens: true until the learner taps something else of that kind or
- * leaves the page. Then nothing must open any more.
+ * For a tap that needs a response before it opens something. Returns false once the learner has tapped another such
+ * thing or left the page: then nothing may open any more.
  */
 export function whileAwaited(): () => boolean {
   const page = topPage.value

@@ -5,8 +5,8 @@ import { logFault } from '../failure'
 import { whileAwaited } from './latest'
 
 /**
- * For what is asked about before something opens, under the overlay. Without an answer nothing may open: it failed, which
- * the learner has been told, or they have gone on meanwhile. Whoever goes back waits for it no more.
+ * Loads what a tap needs before it opens something, under the loading overlay. Returns `undefined` if nothing may open:
+ * the request failed, which a toast has said, or the learner has moved on. "Back" ends the wait.
  */
 export async function lookUp<T>(question: Promise<T>): Promise<T | undefined> {
   const isAwaited = whileAwaited()

@@ -2,7 +2,7 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { onHide, onShow } from '@/phone/pages'
 import { instantOf, today, type DateValue } from '../../utils/util'
 
-/** The app stays open overnight: calls when a page shows again on another day, with the one it showed on before. */
+/** The app may stay open overnight: calls `begin` with the previous day when the page shows again on another one. */
 export function onNewDay(begin: (before: string) => void): void {
   let day = today()
   onShow(() => {
@@ -12,14 +12,14 @@ export function onNewDay(begin: (before: string) => void): void {
   })
 }
 
-/** Today, also in the morning of a page that was left open. */
+/** Today's date, which changes when the page shows again on another day. */
 export function useToday(): Readonly<Ref<string>> {
   const day = ref(today())
   onNewDay(() => (day.value = today()))
   return day
 }
 
-/** A day that can be chosen, at first today. Whoever was at today's finds the new day's in the morning. */
+/** A day that the learner can choose, initially today. If today was chosen, it moves on to the new day overnight. */
 export function useChosenDay(): Ref<string> {
   const day = ref(today())
   onNewDay((before) => {
@@ -28,13 +28,13 @@ export function useChosenDay(): Ref<string> {
   return day
 }
 
-/** The platform's clock may be a moment behind the phone's. */
+/** in milliseconds; the backend's clock may be behind the phone's */
 const GRACE = 2000
 const LONGEST = 24 * 60 * 60 * 1000
 
 /**
- * A lesson begins, a sale ends: calls at the next of these instants, as long as the page is in sight. Whoever shows
- * them asks again when the page comes back, too; the platform says what has become of them.
+ * Calls `reach` at the next of these instants, such as the start of a lesson or the end of a sale, while the page is in
+ * sight. Instants that pass while it isn't are skipped: reload in `onShow`, too.
  */
 export function atNextInstant(instants: () => readonly DateValue[], reach: () => unknown): void {
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -2,17 +2,20 @@ import { preloadPage } from '@/phone/pages'
 import { useLater } from '@/phone/timing'
 import { $mRoutesConfig, type RouteKey } from '../../common/routes'
 
-/** By then what is on the screen has had the line to itself (ms). */
+/** in milliseconds; until then, the current page has the network to itself */
 const AFTER = 1500
 
 let last: Promise<unknown> = Promise.resolve()
 
-/** One after the other: on a bad line, what the learner opens would wait behind everything that they might open. */
+/**
+ * One at a time: on a slow connection, the page that the learner opens would wait behind all those that they might
+ * open.
+ */
 export function fetchAhead(load: () => Promise<unknown>): void {
   last = last.then(load).catch(() => {})
 }
 
-/** Names the pages that the learner is likely to open from here: their code is fetched ahead. */
+/** Prefetches the code of pages that the learner is likely to open from here. */
 export function useNextPages(...keys: RouteKey[]): void {
   useLater(() => keys.forEach((key) => fetchAhead(() => preloadPage($mRoutesConfig[key]))), AFTER)
 }

@@ -18,7 +18,7 @@ provideSession({ userInfo: {} } as Session)
 
 const SECOND = 1000
 
-/** Opens a page the way the page stack does. */
+/** Opens a page as the page stack does. */
 async function open(
   { route = '/pages/a', options = {} }: Partial<OpenPage> = {},
   rules: Parameters<typeof usePage>[0] = {},
@@ -42,7 +42,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-it("loads all its parts at first, with the header's back and when it is pulled down", async () => {
+it('loads all its parts at first, on a reload, and on pull-to-refresh', async () => {
   const list = {
     refresh: vi.fn().mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValue(undefined),
   }
@@ -54,27 +54,27 @@ it("loads all its parts at first, with the header's back and when it is pulled d
   expect(step).toHaveBeenCalledTimes(3)
 })
 
-it('goes on from where it is when it loads only once', async () => {
+it("doesn't reload with `once`", async () => {
   const step = vi.fn()
   const hooks = await open({}, { loads: step, once: true })
   await hooks.runAll('reload')
   expect(step).toHaveBeenCalledOnce()
 })
 
-it('reports how long it was looked at, and nothing of the time it was covered', async () => {
+it('reports how long it was visible, without the time it was covered', async () => {
   const hooks = await open()
   vi.advanceTimersByTime(400 * SECOND)
   hooks.run('hide')
   vi.advanceTimersByTime(1000 * SECOND)
   hooks.run('unload')
-  // The reports' code comes with the first of them.
+  // The first report loads the reporting chunk.
   await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(3), 10_000)
   const stay = (duration: string) => ({ event: 'mp_duration', urlpath: '/pages/a', duration })
   const reported = report.mock.calls.map(([{ data }]) => data)
   expect(reported).toMatchObject([stay('180'), stay('180'), stay('40')])
 })
 
-it('marks a message read that it was opened from', async () => {
+it('marks the message it was opened from as read', async () => {
   await open({ options: { messageId: '7' } })
   expect(get).not.toHaveBeenCalled()
   await open({ options: { messageId: '7', p: '1' } })
@@ -82,7 +82,7 @@ it('marks a message read that it was opened from', async () => {
   expect(get.mock.calls[0][0]).toMatchObject({ url: '/b/classes/message/read', data: { messageId: '7' } })
 })
 
-it('remembers the first visit of the pages that ask for it', async () => {
+it('stores the first visit of pages that are listed for it', async () => {
   const route = $mRoutesConfig.JOBDETAIL
   await open({ route })
   await open({ route })
@@ -90,7 +90,7 @@ it('remembers the first visit of the pages that ask for it', async () => {
   expect(getStored('visitPages', [])).toEqual([route])
 })
 
-it('asks again when a lesson begins, as long as it is in sight, and when it shows', async () => {
+it('reloads when a lesson begins while it is visible, and when it shows again', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01T19:20:00+08:00') })
   const lessons = ref<string[]>([])
   const ask = vi.fn(async () => void (lessons.value = ['2026-03-01 19:30:00', '2026-03-01 21:00:00']))
@@ -107,7 +107,7 @@ it('asks again when a lesson begins, as long as it is in sight, and when it show
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-it('loads anew when it comes into sight on another day, whatever the phone calls that day', async () => {
+it("reloads when it shows again on another day, in the school's time zone", async () => {
   vi.setSystemTime('2026-03-01T23:50:00+08:00')
   const step = vi.fn()
   const hooks = await open({}, { loads: step })

@@ -1,4 +1,4 @@
-/** What every page does: it loads its data, at first and again, and reports its visits. */
+/** What every page has in common: loading, reloading and visit reports. */
 import { computed, onScopeDispose } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
@@ -32,17 +32,17 @@ export { loading as $loading } from '@/kernel_module/utils/util'
 
 const DWELL_REPORT = 180_000
 
-/** Any user record counts, a visitor's too; `$store.user.hasLogin` asks for a phone number. */
+/** True for a visitor, too. `$store.user.hasLogin` requires a phone number. */
 export const hasSession = computed(() => !validatenull($store.user.userInfo))
 export const oname = computed(() => $store.user.orgInfo?.oname ?? '')
 export const logo = computed(() => $store.user.orgInfo?.logo ?? '')
 
 export const cdnUrl = (path: string): string => (config.staticSrc ? config.staticSrc + path : '')
 
-/** The screen has a notch, and a bar to swipe at its end. */
+/** The screen has a notch and a home indicator. */
 export const isIphoneX = (): boolean => getSystemInfoSync().hasNotch
 
-/** Opens a page with options of its own: `common/pageOptions.ts` names them. */
+/** Opens a page. `common/pageOptions.ts` declares its query parameters. */
 export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
   key: Key,
   query?: Exact<Query, PagePath<Key>>,
@@ -50,12 +50,12 @@ export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>
   $mRouter.push(linkTo(key, query))
 }
 
-/** To where the learner's classes are: the home page begins anew on its learning tab. */
+/** Opens the learner's classes: restarts the home page on its learning tab. */
 export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEARN_INDEX })
 
 /**
- * False where nobody has a session, not even a visitor's: then the login page opens, which comes back to this one. What a
- * visitor has to sign in for asks `signedIn`.
+ * Returns false if there is no session, not even a visitor's, and opens the login page, which returns here afterwards.
+ * For what a visitor must sign in for, use `signedIn`.
  */
 export function checkLogin(): boolean {
   const page = topPage.value
@@ -65,19 +65,19 @@ export function checkLogin(): boolean {
   return hasSession.value
 }
 
-/** An answer (`usePageContent`, `usePageList`), or a step of the page's own. */
+/** The result of `usePageContent` or `usePageList`, or a function. */
 export type Load = Pick<PageList<never>, 'refresh'> | (() => unknown)
 
 interface LoadRules {
-  /** The page goes on from where it is when somebody comes back to it: an editor, a book that plays. */
+  /** Never reload: the page keeps its state, like an editor or a book that is playing. */
   once?: boolean
-  /** Other pages change what this one shows: it asks again whenever it shows. */
+  /** Reload whenever the page shows, because other pages change its data. */
   everyShow?: boolean
-  /** When time changes what it shows: it asks again then, and whenever it shows. */
+  /** Reload at these times, such as the start of a lesson, and whenever the page shows. */
   changesAt?: () => readonly DateValue[]
 }
 
-/** Whoever comes back to a page shows it and loads it anew in one go: that is one question. */
+/** Returning to a page can trigger "show" and "reload" in the same tick. Load once. */
 function onceATurn(ask: () => unknown): () => unknown {
   let isAsked = false
   return () => {
@@ -88,7 +88,7 @@ function onceATurn(ask: () => unknown): () => unknown {
   }
 }
 
-/** What the page, or a part of it, shows: loaded at once, with the header's back, and when it is pulled down. */
+/** Loads the data of a page, or of a part of it: at first, with the header's back button, and on pull-to-refresh. */
 export function useLoads(loads: Load | Load[], { once, everyShow, changesAt }: LoadRules = {}): void {
   async function run(load: Load, way?: RefreshWay) {
     try {
@@ -105,7 +105,7 @@ export function useLoads(loads: Load | Load[], { once, everyShow, changesAt }: L
   else onLoad(() => void load())
   if (changesAt) atNextInstant(changesAt, load)
   if (once) return
-  // What was true yesterday is not today.
+  // Yesterday's data may be outdated.
   if (!isShownAnew) onNewDay(load)
   onReload(load)
   onPullDownRefresh(() => runAll({ fromTop: true }))
@@ -113,7 +113,7 @@ export function useLoads(loads: Load | Load[], { once, everyShow, changesAt }: L
 
 function useVisitReports() {
   const route = `/${usePageRecord().route}`
-  /** Since when the page has been looked at; nothing while another one covers it. */
+  /** When the page last became visible; `undefined` while another one covers it. */
   let since: number | undefined
   let timer: ReturnType<typeof setInterval> | undefined
 
@@ -143,7 +143,7 @@ function useVisitReports() {
   onScopeDispose(() => clearInterval(timer))
 }
 
-/** Every page calls it once, and says what it loads. */
+/** Every page calls this once and names what it loads. */
 export function usePage({ loads = [], ...rules }: { loads?: Load | Load[] } & LoadRules = {}): void {
   useVisitReports()
   onLoad(({ messageId, p }) => {

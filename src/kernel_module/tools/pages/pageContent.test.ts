@@ -4,7 +4,7 @@ import { effectScope } from 'vue'
 import { Failure } from '../failure'
 import { usePageContent } from './pageContent'
 
-test('what failed without a line comes once it is back, whether or not a notice asks for it, too', async () => {
+test('content that failed offline loads when the phone is online, once, even if an error notice retries it', async () => {
   const ask = vi.fn(async () => 5)
   const scope = effectScope()
   const [bare, noticed] = scope.run(() => [usePageContent(ask), usePageContent(ask)])!

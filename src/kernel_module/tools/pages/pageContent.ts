@@ -1,4 +1,7 @@
-/** The one answer that a page or a part of it shows: late answers, failures that can be asked again, refreshing in place. */
+/**
+ * The response that a page or a part of it shows. Drops outdated responses, and handles errors, retries and reloads in
+ * place.
+ */
 import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'
@@ -6,22 +9,22 @@ import { useLoadAgain } from './failedLoads'
 import { useLatest } from './latest'
 
 export interface PageContent<T> {
-  /** nothing until there is an answer; null: there is no such thing */
+  /** `undefined` until there is a response; `null` if the record doesn't exist */
   data: Readonly<ShallowRef<T | undefined>>
-  /** why there is nothing to show, once asking has failed */
+  /** why there is no data, after a failure */
   failed: Readonly<ShallowRef<Problem | undefined>>
-  /** asks again for what is on the screen and replaces it in place */
+  /** reloads the data and replaces it in place */
   refresh: () => Promise<void>
-  /** for another question (a day, a tab): the old answer goes at once */
+  /** for another request (a day, a tab): clears the data first */
   restart: () => Promise<void>
 }
 
 interface ContentOptions {
-  /** What the question depends on. When it changes, the old answer goes and the new one is asked for. */
+  /** What the request depends on. A change clears the data and loads it again. */
   about?: WatchSource[]
 }
 
-/** `empty` stands in for the `null` that the gateway answers where there is nothing. */
+/** `empty` replaces the `null` that the gateway returns if there is nothing. */
 export function usePageContent<T>(
   fetchContent: () => Promise<T | null | undefined>,
   options: ContentOptions & { empty: T },
@@ -54,7 +57,7 @@ export function usePageContent<T>(
 
   if (about) watch(about, restart)
 
-  // A figure at a page's head has no notice that would ask again.
+  // Some content, such as a number in the page's header, has no error notice with a retry button.
   useLoadAgain(failed, refresh)
 
   return { data, failed, refresh, restart }

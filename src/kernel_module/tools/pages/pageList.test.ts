@@ -12,7 +12,7 @@ type Answer = { records: Row[]; total?: number }
 
 const rows = (...ids: string[]): Row[] => ids.map((id) => ({ id }))
 
-/** A service whose answers arrive when the test says so, in the order it says. */
+/** A backend that responds when the test says so, in any order. */
 function slowService() {
   const asked: {
     page: number
@@ -78,7 +78,7 @@ describe('the end of the list', () => {
   })
 })
 
-test('reaching the bottom twice asks for a page once', async () => {
+test('reaching the bottom twice requests a page once', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   void list.refresh()
@@ -91,7 +91,7 @@ test('reaching the bottom twice asks for a page once', async () => {
   expect(shown(list)).toBe('abc')
 })
 
-test('a failed next page keeps the rows and is asked for again', async () => {
+test('a failed next page keeps the rows and can be retried', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   void list.refresh()
@@ -105,7 +105,7 @@ test('a failed next page keeps the rows and is asked for again', async () => {
   expect([shown(list), list.status.value]).toEqual(['abc', 'noMore'])
 })
 
-test('an answer to the old question changes nothing under the new one', async () => {
+test("a response to an outdated request doesn't change the list", async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   void list.refresh()
@@ -115,7 +115,7 @@ test('an answer to the old question changes nothing under the new one', async ()
   expect([shown(list), list.status.value]).toEqual(['ne', 'more'])
 })
 
-test('a next page that arrives after a refresh is dropped, and its number is free again', async () => {
+test('a next page that arrives after a refresh is dropped, and is requested again', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   void list.refresh()
@@ -129,7 +129,7 @@ test('a next page that arrives after a refresh is dropped, and its number is fre
   expect(service.asked.at(-1)!.page).toBe(2)
 })
 
-test('a row that was written while the list is on its way stays', async () => {
+test('a row that is added while the list loads stays', async () => {
   const { asked, fetchPage } = slowService()
   const list = usePageList<Row>(fetchPage, { size: 2 })
   void list.refresh()
@@ -143,7 +143,7 @@ test('a row that was written while the list is on its way stays', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('refreshing brings back every page that was open, and keeps the rows when it fails', async () => {
+test('a refresh reloads every page that was open, and keeps the rows if it fails', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   void list.refresh()
@@ -162,7 +162,7 @@ test('refreshing brings back every page that was open, and keeps the rows when i
   expect([shown(list), list.status.value]).toEqual(['nacd', 'more'])
 })
 
-test('who has read further than a refresh asks for keeps the rows behind it, without a gap', async () => {
+test('a refresh keeps the rows beyond its page limit, without a gap', async () => {
   let all = Array.from({ length: 15 }, (_, at) => String.fromCharCode(97 + at))
   const asked: number[] = []
   const list = usePageList<Row>(
@@ -185,7 +185,7 @@ test('who has read further than a refresh asks for keeps the rows behind it, wit
   expect(shown(list)).toBe('N')
 })
 
-test('pages as long as the gateway likes end with the last row', async () => {
+test('a list whose pages vary in length ends with the last row', async () => {
   const pages = ['abc', 'de']
   const ask = vi.fn(async ({ current }: PageQuery) => ({ records: rows(...pages[current - 1]), total: 5 }))
   const list = usePageList<Row>(ask, { size: 1 })
@@ -196,7 +196,7 @@ test('pages as long as the gateway likes end with the last row', async () => {
   expect([shown(list), list.status.value, ask.mock.calls.length]).toEqual(['abcde', 'noMore', 2])
 })
 
-test('rows that have no id are not doubled by a refresh of the first pages', async () => {
+test('rows without an id are not doubled by a refresh of the first pages', async () => {
   const list = usePageList(async ({ current }) => ({ records: [{ money: current }], total: 15 }), { size: 1 })
   await list.refresh()
   for (let page = 2; page <= 12; page++) await list.loadMore()
@@ -204,7 +204,7 @@ test('rows that have no id are not doubled by a refresh of the first pages', asy
   expect(list.records.value.map(({ money }) => money)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
 })
 
-test('a list without any row says so, or that it failed, and begins anew', async () => {
+test('an empty list and a failed one differ, and a retry shows the skeleton again', async () => {
   const service = slowService()
   const list = usePageList(service.fetchPage, { size: 2 })
   expect(list.isFirstLoading.value).toBe(true)
@@ -217,7 +217,7 @@ test('a list without any row says so, or that it failed, and begins anew', async
   expect([service.pages(), list.status.value]).toEqual([[1, 1], 'noMore'])
 })
 
-test('nothing changes after its page has gone', async () => {
+test('a response changes nothing after the page was closed', async () => {
   const service = slowService()
   const scope = effectScope()
   const list = scope.run(() => usePageList(service.fetchPage))!
@@ -227,7 +227,7 @@ test('nothing changes after its page has gone', async () => {
   expect(shown(list)).toBe('')
 })
 
-test('a list that is widened asks for twice the rows, and for the same again after a failure', async () => {
+test('a widened list requests twice the rows each time, and the same number after a failure', async () => {
   const all = rows(...Array.from({ length: 25 }, (_, at) => String(at)))
   const asked: PageQuery[] = []
   let isOffline = false

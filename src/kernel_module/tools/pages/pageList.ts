@@ -1,4 +1,4 @@
-/** The one paged list: page numbers, the last page, late answers, failed pages, refreshing in place. */
+/** A paged list: page numbers, the last page, outdated responses, failed pages, reloads in place. */
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'
@@ -11,30 +11,30 @@ export interface PageQuery {
 }
 
 /**
- * Some lists begin with a page twice as long as the others, which are counted as if it were two:
+ * For endpoints whose first page is twice as long as the others and counts as two:
  * `usePageList((at) => getAction(globel.X, afterLongFirst(at)), { size: 5 })`
  */
 export const afterLongFirst = ({ current, size }: PageQuery): PageQuery =>
   current === 1 ? { current, size: 2 * size } : { current: current + 1, size }
 
-/** Some services answer the rows alone, some nothing at all where there are none. */
+/** Some endpoints return only the rows, and some return nothing if there are none. */
 type PageAnswer<T> = { records?: T[]; total?: number | string } | T[] | null | undefined
 
 export type PageListStatus = 'more' | 'loading' | 'noMore' | 'failed'
 
 export interface PageListOptions<T> {
-  /** 1 where the gateway alone decides how long a page is */
+  /** rows per page; 1 if the gateway ignores the size */
   size?: number
-  /** Asks for the first page alone, each time with twice the rows: for lists whose rows move between pages. */
+  /** Always load the first page only, with twice the rows each time: for lists whose rows move between pages. */
   isWidened?: boolean
-  /** What the question depends on. When it changes, the old rows go and the new ones are asked for. */
+  /** What the request depends on. A change clears the rows and loads them again. */
   about?: WatchSource[]
-  /** what a row is known by: it appears once, even when the rows move while the learner reads */
+  /** Identifies a row, so that it shows once, even if rows move between pages while the learner reads. */
   rowKey?: (row: T) => unknown
 }
 
 export interface RefreshWay {
-  /** the first page alone, not all that were loaded */
+  /** reload the first page only, not all that were loaded */
   fromTop?: boolean
 }
 
@@ -42,28 +42,28 @@ export interface PageList<T> {
   records: Ref<T[]>
   total: Ref<number>
   status: Ref<PageListStatus>
-  /** why the last question has failed */
+  /** why the last request failed */
   failed: Readonly<ShallowRef<Problem | undefined>>
-  /** nothing has been answered yet: time for a skeleton */
+  /** no response yet: show a skeleton */
   isFirstLoading: Ref<boolean>
-  /** asks again for what is on the screen and replaces it in place */
+  /** reloads the rows on the screen and replaces them in place */
   refresh: (way?: RefreshWay) => Promise<void>
-  /** for another question (a filter, a search): the old rows go at once */
+  /** for another request (a filter, a search): clears the rows first */
   restart: () => Promise<void>
-  /** the next page, or the failed one again */
+  /** loads the next page, or retries the failed one */
   loadMore: () => Promise<void>
-  /** shows a row that the learner has just written, as the first */
+  /** adds a row that the learner has just written, at the top */
   prepend: (row: T) => void
   rowKey: (row: T) => unknown
 }
 
-/** Refreshes the list, and rejects if that failed: for those who need to know the current state of a row. */
+/** Refreshes the list and rejects if that fails: for callers that need a row's current state. */
 export async function lookAgain<T>({ refresh, failed }: PageList<T>, way?: RefreshWay): Promise<void> {
   await refresh(way)
   if (failed.value) throw failed.value.reason
 }
 
-/** A refresh asks again for no more pages than these; whoever has read further keeps the rows behind them. */
+/** A refresh loads at most this many pages. The rows after them stay as they are. */
 const MOST_REFRESHED = 10
 
 const readAnswer = <T>(answer: PageAnswer<T>) => {
@@ -71,13 +71,13 @@ const readAnswer = <T>(answer: PageAnswer<T>) => {
   return { rows: records ?? [], total: Number(total) || 0 }
 }
 
-/** Pages to load in one go. */
+/** Pages to load at once. */
 interface Pages {
   from: number
   to?: number
-  /** The last page on the screen; it may come after `to`. */
+  /** the last page on the screen, which may be after `to` */
   lastShown?: number
-  /** rows a page */
+  /** rows per page */
   rowsAsked?: number
 }
 
@@ -93,23 +93,23 @@ export function usePageList<T>(
   const begin = useLatest()
 
   let lastPage = 0
-  /** rows a page, as it was last answered */
+  /** rows per page in the last response */
   let width = size
-  /** where the list stood before the running question */
+  /** the status before the running request */
   let settled: PageListStatus = 'more'
   let pending: Promise<void> | undefined
 
-  /** Rows that moved to the next page while the learner was reading are on the screen already. */
+  /** Skips rows that are on the screen already: they may have moved to the next page meanwhile. */
   function join(shown: T[], next: T[]): T[] {
     const known = new Set(shown.map(rowKey))
     known.delete(undefined)
     return [...shown, ...next.filter((row) => !known.has(rowKey(row)))]
   }
 
-  /** The rows on the screen that follow those that were asked for again. */
+  /** The rows on the screen after those that were refreshed. */
   function rowsBehind(refreshed: T[]): T[] {
     const lastKey = refreshed.length ? rowKey(refreshed.at(-1)!) : undefined
-    // Rows without a key are all alike.
+    // Rows without a key can't be told apart.
     const at = lastKey === undefined ? -1 : records.value.findIndex((row) => rowKey(row) === lastKey)
     return at < 0 ? [] : records.value.slice(at + 1)
   }
@@ -117,7 +117,7 @@ export function usePageList<T>(
   async function ask({ from, to = from, lastShown = to, rowsAsked = width }: Pages): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
-    // Asked again after a failure, an empty list knows as little as at first.
+    // After a failure, an empty list shows its skeleton again.
     if (failed.value && !records.value.length) isFirstLoading.value = true
     failed.value = undefined
     try {
@@ -142,7 +142,7 @@ export function usePageList<T>(
       if (!isLatest()) return
       logFault('list page failed', reason)
       failed.value = problemOf(reason)
-      // Rows that could not be refreshed are still worth reading; a next page can be asked for again.
+      // After a failed refresh, the old rows stay. A failed next page can be retried.
       if (from > 1 || rowsAsked > width || !records.value.length) settled = 'failed'
     }
     status.value = settled
@@ -181,7 +181,7 @@ export function usePageList<T>(
   function prepend(row: T): void {
     records.value.unshift(row)
     total.value += 1
-    // The answer that is on its way may not know the row, which would be gone again.
+    // The running response may not contain the new row and would remove it.
     if (pending) void refresh()
   }
 
