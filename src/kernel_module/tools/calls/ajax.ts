@@ -47,9 +47,22 @@ const notConfigured = () => new Failure('refused', 'config 中参数配置不全
 /** in milliseconds; otherwise, an unresponsive host would block a page, or the overlay over it, forever */
 const DOCUMENT_TIMEOUT = 60_000
 
+let runningChecks = 0
+
+/** Failures of the gateway requests that `check` starts show no toast: the app asks on its own, not for the user. */
+export async function askSilently<T>(check: () => Promise<T>): Promise<T> {
+  runningChecks += 1
+  try {
+    return await check()
+  } finally {
+    runningChecks -= 1
+  }
+}
+
 const gateway =
   (method: Method, isJson = false) =>
-  async <T>(options: GatewayOptions): Promise<T> => {
+  async <T>(given: GatewayOptions): Promise<T> => {
+    const options = { ...given, isSilent: given.isSilent || runningChecks > 0 }
     if (!config.base_url || !options.url) throw notConfigured()
     return inLastingSession(async () => {
       if (!options.withoutToken) await ensureSession()

@@ -29,21 +29,9 @@ export interface Telling {
   isSilent?: boolean
 }
 
-let runningChecks = 0
-
-/** While the app checks on its own whether something has arrived, failed requests show no toast. */
-export async function withoutToasts<T>(check: () => Promise<T>): Promise<T> {
-  runningChecks += 1
-  try {
-    return await check()
-  } finally {
-    runningChecks -= 1
-  }
-}
-
 /** Shows a toast with the reason. Returns the failure, for the caller to throw. */
 function told(failure: Failure, { toast = failure.message, duration, isSilent }: Telling = {}): Failure {
-  if (!isSilent && !runningChecks) showToast({ title: toast, duration })
+  if (!isSilent) showToast({ title: toast, duration })
   return failure
 }
 

@@ -13,7 +13,7 @@
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
 import { Failure, isOffline, kindOf, logFault, SessionOver } from '../failure'
-import { withoutToasts } from './answers'
+import { askSilently } from './ajax'
 import { longerDelay, nextChance } from './retry'
 import { inSession } from './session'
 
@@ -118,7 +118,8 @@ async function snapshotOf({ isProcessed, ...proof }: Proof): Promise<Snapshot | 
   const { takeSnapshot } = proof as Check
   if (!takeSnapshot) return []
   try {
-    return await Promise.race([withoutToasts(takeSnapshot), pause(SNAPSHOT_TIME).then(() => null)])
+    const timeout = pause(SNAPSHOT_TIME).then(() => null)
+    return await askSilently(() => Promise.race([takeSnapshot(), timeout]))
   } catch (reason) {
     if (isOffline(reason)) failOffline()
     if (kindOf(reason) === 'ended') throw reason
@@ -132,7 +133,7 @@ const tell = (content: string) => showModal({ content, showCancel: false, confir
 /** `undefined`: the backend didn't say. */
 async function compare(check: Check, before: Snapshot): Promise<boolean | 'offline' | undefined> {
   try {
-    return await withoutToasts(() => check.isProcessed(before))
+    return await askSilently(() => check.isProcessed(before))
   } catch (reason) {
     if (['fault', 'ended'].includes(kindOf(reason))) throw reason
     return isOffline(reason) ? 'offline' : undefined
@@ -148,8 +149,7 @@ async function search(check: Check, before: Snapshot): Promise<boolean | undefin
   try {
     for (let searched = 0; ;) {
       const found = await compare(check, before)
-      if (found === true || (found !== 'offline' && searched >= searchTime))
-        return found as boolean | undefined
+      if (found === true || (found !== 'offline' && searched >= searchTime)) return found
       if (!isTold && (found === 'offline' || searched >= SEARCH_TIME)) {
         isTold = true
         hideToast()
@@ -170,7 +170,7 @@ async function search(check: Check, before: Snapshot): Promise<boolean | undefin
 
 /** Has an earlier attempt without a result been processed since? */
 export const hasArrivedSince = async (proof: Proof, before?: Snapshot | null): Promise<boolean> =>
-  !!before && !!(await withoutToasts(async () => proof.isProcessed?.(before)).catch(() => false))
+  !!before && !!(await askSilently(async () => proof.isProcessed?.(before)).catch(() => false))
 
 /**
  * Finds out about a request whose response was lost, now or when the app closed. Where that's impossible, the user is told
