@@ -26,7 +26,7 @@ beforeEach(() => {
 
 const fieldsOf = (path: string) => Object.fromEntries(new URLSearchParams(path.split('?')[1]))
 
-test('a shared page carries its sharer, and its own query unless another page is named', () => {
+test("a shared page's link names the sharer, and has the page's own query unless another page is given", () => {
   const told = vi.fn()
   const here = getShareUrl(3062, 5, '讲师', undefined, undefined, { ignored: 1 }, told)
   expect(told).toHaveBeenCalledWith(here)
@@ -49,7 +49,7 @@ test('a shared page carries its sharer, and its own query unless another page is
   expect(fieldsOf(there.path)).toMatchObject({ route: '/pages/a', query: '{"id":1}', handleUserId: '11' })
 })
 
-test('a dictionary is asked for once, and again after a login has emptied the store', async () => {
+test('a dictionary is requested once, and again after a login has cleared the storage', async () => {
   get.mockResolvedValue({ 1: '真题' })
   const both = await Promise.all([getDictMap('examType'), getDictMap('examType')])
   expect([...both, await getDictMap('examType')]).toEqual([{ 1: '真题' }, { 1: '真题' }, { 1: '真题' }])
@@ -59,7 +59,7 @@ test('a dictionary is asked for once, and again after a login has emptied the st
   expect(get).toHaveBeenCalledTimes(2)
 })
 
-test('labels of the last organisation, or none at all, are not kept', async () => {
+test('labels that arrive after a switch of organisation, or a failure, are not stored', async () => {
   get.mockImplementationOnce(async () => {
     userInfo = { ...userInfo, ocode: 'south' }
     return { 1: 'north' }

@@ -9,11 +9,11 @@ export { getShareUrl, type ShareRecord } from './share/shareLink'
 
 const dictionaries = keptLabels('dictMap', askLabels)
 
-/** The organisation's labels of one kind. Without an answer there are none, and the next call asks again. */
+/** The organisation's labels of one type. After a failure it returns none, and the next call tries again. */
 export const getDictMap = async (type: string): Promise<Labels> =>
   dictionaries.known(type) ?? dictionaries.fetch(type).catch(() => ({}))
 
-/** For a visitor who taps what needs a login; afterwards this page opens again. */
+/** Opens the login page, which returns to this page afterwards. */
 export function goToLogin(): void {
   $mRouter.push(loginFor(getCurPath() ?? { route: '' }))
 }

@@ -6,7 +6,6 @@ import { pack } from './util'
 
 const PAGE = 100
 
-/** All addresses of the learner. */
 export async function getAddresses(): Promise<AddressRecord[]> {
   const all: AddressRecord[] = []
   for (let current = 1; ; current++) {
@@ -17,20 +16,20 @@ export async function getAddresses(): Promise<AddressRecord[]> {
   }
 }
 
-/** As it is now: it may have been changed or deleted after it was chosen. */
+/** Loads the address again: it may have been changed or deleted since it was chosen. */
 export const findAddress = async (addressId: string) =>
   (await getAddresses()).find(({ id }) => id === addressId)
 
-/** For a removal whose answer was lost. */
+/** Tells whether a deletion was processed although its response was lost. */
 export const isRemoved = (addressId: string) => ({
   isProcessed: async () => !(await findAddress(addressId)),
 })
 
-/** An address as one reads it. */
+/** The address in one line. */
 export const addressLine = ({ province, city, area, address }: Partial<AddressRecord>) =>
   [province, city, area, address].map((part) => part ?? '').join('')
 
-/** What the address list hands to the page below. Free text and records go encoded, as in every query. */
+/** The query parameters with which the address list returns a choice to the page below. */
 export const handedAddress = (record: AddressRecord) => ({
   addressId: record.id,
   address: pack(addressLine(record)),
@@ -38,8 +37,9 @@ export const handedAddress = (record: AddressRecord) => ({
 })
 
 /**
- * Tells at each load whether the address list has handed back another choice since: that one is seen at once. A choice from
- * before the page was made anew may be another learner's: it is found first.
+ * The returned function tells at each load whether the learner has just chosen another address in the address list.
+ * That one can show at once. After a rebuild of the page, the choice in its query may be another learner's, so look it
+ * up first.
  */
 export function useNewChoice(options: HandedAddress): () => boolean {
   let last = options.newAddress

@@ -5,7 +5,7 @@ import { $goto } from '../tools/pages/page'
 import { lookUp } from '../tools/pages/lookUp'
 import { isYes } from './util'
 
-/** A visitor signs in on the way to the form, so only a learner is asked about. */
+/** Visitors sign in on the way to the form, so only ask the gateway about learners. */
 export async function openExpectation(): Promise<void> {
   if (!$store.user.hasLogin) return $goto('EXPECT')
   const isKnown = await lookUp(getAction(globel.isNewExpectation))

@@ -11,7 +11,7 @@ beforeEach(() => {
 })
 
 it.each(['[{"name":"杭', '[null]', '{"length":2}', '7', '[]'])(
-  'cities that are kept as %s are asked for again, and kept whole',
+  'cities stored as %s are requested again and stored',
   async (damaged) => {
     localStorage.setItem('storage_city', damaged)
     expect(await askedDictionary('storage_city')).toEqual([{ name: '杭州市' }])

@@ -7,7 +7,7 @@ import { together } from '../tools/together'
 
 type Kept = 'storage_city' | 'storage_experYear' | 'storage_education'
 
-/** What pages and posters of the careers service read from the phone, and where it comes from. */
+/** Dictionaries that the careers pages and posters read from the phone's storage, and how to load them. */
 const sources: { [Key in Kept]: () => Promise<Stored[Key] | null> } = {
   storage_city: () => getAction(globel.getCitys, {}, { isSilent: true }),
   storage_experYear: () => askLabels('experYear'),
@@ -30,10 +30,10 @@ async function read<Key extends Kept>(key: Key): Promise<Stored[Key] | null> {
   return answer
 }
 
-/** The phone's copy, which the platform fills where there is none. Rejects without an answer, and the next one asks again. */
+/** Returns the stored dictionary, or loads and stores it. Rejects if that fails; the next call tries again. */
 export const askedDictionary = together(read, (key) => key) as typeof read
 
-/** The same, for labels that a page can do without. */
+/** The same for labels that a page can do without: resolves to `null` if they can't be loaded. */
 export const keptDictionary = <Key extends Kept>(key: Key) =>
   askedDictionary(key).catch((error: unknown) => {
     log.warn(`no dictionary ${key}`, error)

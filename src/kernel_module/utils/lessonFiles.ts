@@ -1,4 +1,4 @@
-/** What teachers put up for a lesson: documents, read page by page, and attachments, files of any kind. */
+/** A lesson's files: documents, which the app shows page by page, and attachments of any type. */
 import type { LessonFile } from '@/kernel_module/api/paths'
 import { showToast } from '@/phone/screen'
 import { getAction, getOss } from '../api/api'
@@ -17,9 +17,9 @@ export const pageAddress = (page: DocumentPage): string =>
 
 interface Opening {
   scheduleId: string
-  /** The document's plan class, where its list of pages does not say. */
+  /** the document's plan class, if its list of pages doesn't name it */
   planclassesId?: string
-  /** How the page opens; the road between pages unless another is given. */
+  /** default: `$mRouter.push` */
   push?: typeof $mRouter.push
 }
 
@@ -56,7 +56,7 @@ export async function openLessonDocument(document: LessonFile, opening: Opening)
   })
 }
 
-/** Opens an attachment's file; `isQuiet` leaves the notice out where there is none. */
+/** Opens an attachment. With `isQuiet`, no toast tells if the file is missing. */
 export async function openLessonAttachment(
   attachment: LessonFile,
   { scheduleId, isQuiet }: { scheduleId: string; isQuiet?: boolean },

@@ -4,13 +4,13 @@ import { $mRoutesConfig } from '../common/routes'
 import { isAppPage } from './links'
 import { isJson, pack } from './util'
 
-/** Opens the page that a record of the organisation names: a path, and its query as JSON text or in the path. */
+/** Opens the page that a record of the organisation links to: a path, with the query as JSON or in the path. */
 export function openLinkedPage(route?: string, queryText?: string): void {
   const query = isJson(queryText) ? JSON.parse(queryText) : undefined
   if (route && (query || route.includes('?'))) $mRouter.push({ route, query })
 }
 
-/** The page that shows a content, by its code (`REG_TYPE`): not all have one. */
+/** The page for content with this code (`REG_TYPE`). Some codes have none. */
 export function pageOfContent(type: number | string, id?: string) {
   const page = REG_TYPE_ROUTER[type]
   return page && { route: page.router, query: { [page.idName]: id } }
@@ -21,7 +21,7 @@ export function openContent(type: number | string, id: string): void {
   if (page) $mRouter.push(page)
 }
 
-/** Opens what a message links to: a page of the app, or one of the web. Anything else stays closed. */
+/** Opens a message's link if it leads to a page of the app or to a web page. */
 export function openMessageLink(address = ''): void {
   if (isAppPage(address)) $mRouter.push({ route: address })
   else if (/^https?:/i.test(address))

@@ -1,9 +1,11 @@
-/** Shared links, push notices and share records name pages of the app. They come from outside: nothing of them is sure. */
+/**
+ * Shared links, push notifications and share records name pages of the app. They come from outside: check everything.
+ */
 import { pageByPath } from '../common/pageTable'
 import { linkTo, resolveRoute, type RouteDescriptor } from '../common/router'
 import { pack, unpack, type Packed } from './util'
 
-/** How a shared link, or the login page, is told of the page that it leads on to. */
+/** Query parameters that tell the share page or the login page which page to open next. */
 export const targetFields = ({ route, query = {} }: RouteDescriptor) => ({
   route: pack(route),
   query: pack(query),
@@ -15,10 +17,10 @@ export const loginFor = (wanted: RouteDescriptor): RouteDescriptor => ({
   animationType: 'slide-in-bottom',
 })
 
-/** The page's query as a JSON text, encoded or not. A broken one is empty. */
+/** Parses a page's query from JSON, encoded or not. Returns an empty object if it is invalid. */
 export const readLinkQuery = (text?: string | Packed<object>): Record<string, unknown> => ({
   ...unpack(text),
 })
 
-/** Whether the app has the page; the tabs' old routes count. */
+/** Whether the app has this page. The old routes of the tabs count, too. */
 export const isAppPage = (route: string) => !!pageByPath(resolveRoute({ route }).route)

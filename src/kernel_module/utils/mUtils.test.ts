@@ -8,7 +8,7 @@ it.each([
     { url: 'https%3A%2F%2Fa.b%3Fc%3D1', from: undefined },
     '/pagesBase/pages/error/error?url=https%3A%2F%2Fa.b%3Fc%3D1',
   ],
-])('writes the address of a page with %j', (query, address) => {
+])('builds the URL of a page with %j', (query, address) => {
   expect(objParseUrlAndParam('/pagesBase/pages/error/error', query)).toBe(address)
 })
 
@@ -17,4 +17,4 @@ it.each([
   [75, '01:15'],
   [3675, '1:01:15'],
   [NaN, '00:00'],
-])('shows %s seconds of playback as %s', (seconds, label) => expect(secondFormact(seconds)).toBe(label))
+])('formats %s seconds of playback as %s', (seconds, label) => expect(secondFormact(seconds)).toBe(label))

@@ -2,31 +2,31 @@ import { addressText } from '@/phone/pages'
 import { debounce as pause, throttle as pace } from './util/timing'
 import { clockText } from './util/text'
 
-/** Scroll handlers feel direct up to about this many ms. */
+/** in milliseconds; a longer delay while scrolling would be noticeable */
 const SCROLL_WAIT = 100
 
 type ListHandler<Args extends unknown[]> = (args: Args) => unknown
 
 /**
- * The address text of a page. Values stand as they are: a caller encodes what may hold "?", "&", "=" or "%",
- * and the page that is opened decodes it. Fields without a value are left out, as the page stack does.
+ * Builds the URL of a page, without empty fields. It doesn't encode: callers `pack` values that may contain "?", "&",
+ * "=" or "%", and the opened page decodes them.
  */
 export function objParseUrlAndParam(route: string, query: Record<string, unknown> = {}): string {
   const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return addressText(route, Object.fromEntries(given.map(([key, value]) => [key, String(value)])))
 }
 
-/** A playback time: 75 → 01:15, 3675 → 1:01:15 */
+/** 75 → 01:15, 3675 → 1:01:15 */
 export function secondFormact(value: number): string {
   return value >= 3600 ? clockText(value).replace(/^0/, '') : clockText(value, 2)
 }
 
-/** For scroll handlers. Unlike the general `debounce`, the handler gets its arguments as one list. */
+/** For scroll handlers. Unlike the general `debounce`, it passes all arguments as one list. */
 export function debounce<Args extends unknown[]>(handler: ListHandler<Args>) {
   return pause((...args: Args) => handler(args), SCROLL_WAIT)
 }
 
-/** For scroll handlers. The handler gets its arguments as one list. */
+/** For scroll handlers. It passes all arguments as one list. */
 export function throttle<Args extends unknown[]>(handler: ListHandler<Args>) {
   return pace((...args: Args) => handler(args), SCROLL_WAIT)
 }

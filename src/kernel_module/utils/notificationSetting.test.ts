@@ -8,7 +8,7 @@ const isUndecided = vi.spyOn(permission, 'isUndecided').mockResolvedValue(false)
 const askPermission = vi.spyOn(permission, 'askPermission').mockResolvedValue(false)
 const openSettings = vi.spyOn(permission, 'openSettings').mockResolvedValue()
 
-it('leads to the settings only whoever has notifications off and wants to go there', async () => {
+it('opens the settings only if notifications are off and the user agrees', async () => {
   isAllowed.mockResolvedValue(true)
   await notificationSetting()
   expect(screen.modals).toEqual([])
@@ -24,7 +24,7 @@ it('leads to the settings only whoever has notifications off and wants to go the
   expect(openSettings).toHaveBeenCalledExactlyOnceWith('notifications')
 })
 
-it('lets the phone ask whoever has not been asked yet, and no more than that', async () => {
+it("shows only the system's own prompt to users who haven't seen it yet", async () => {
   isUndecided.mockResolvedValueOnce(true)
   isAllowed.mockResolvedValue(false)
   await notificationSetting()

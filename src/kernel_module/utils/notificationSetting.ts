@@ -2,8 +2,8 @@ import { askPermission, isAllowed, isUndecided, openSettings } from '@/phone/per
 import { showModal } from '@/phone/screen'
 
 /**
- * Without notifications a learner misses lessons and answers. The first time the phone itself asks for them; whoever
- * has closed them to the app is offered the way to the phone's settings.
+ * Learners without notifications miss lessons and answers. The first time, the system asks for permission. If the user
+ * has denied it, the app offers to open the phone's settings.
  */
 export async function notificationSetting(): Promise<void> {
   if (await isUndecided('notifications')) return void (await askPermission('notifications'))

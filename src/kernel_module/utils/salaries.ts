@@ -2,7 +2,7 @@ import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { usePageContent } from '../tools/pages/pageContent'
 
-/** How the codes of salaries read. Jobs don't wait for it: until the dictionary is there, they show none. */
+/** Labels for salary codes. Jobs show without a salary until the dictionary has loaded. */
 export function useSalaries(dictionary = globel.getSalaryDict) {
   const labels = usePageContent(() => getAction(dictionary, {}, { isSilent: true }), { empty: {} })
   return {

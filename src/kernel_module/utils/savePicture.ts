@@ -10,7 +10,7 @@ async function offerSettings(): Promise<void> {
   if (confirm) await openSettings('writePhotosAlbum')
 }
 
-/** Saves a drawn picture to the album; whoever has closed the album to the app is shown where to open it. */
+/** Saves a picture to the album. If the user has denied access, the app offers to open the phone's settings. */
 export async function savePicture(filePath: string, thanks = '保存成功'): Promise<void> {
   if (!filePath) return showToast({ title: '保存失败' })
   if (!(await askPermission('writePhotosAlbum'))) return offerSettings()
@@ -19,7 +19,7 @@ export async function savePicture(filePath: string, thanks = '保存成功'): Pr
     await saveImageToAlbum(filePath)
     showToast({ title: thanks, icon: 'success' })
   } catch (error) {
-    // A phone asks only now.
+    // Some phones only ask for permission while saving.
     if ((error as { code?: string }).code === ALBUM_CLOSED) return void offerSettings()
     if (kindOf(error) === 'refused') return
     log.warn('picture not saved', error)

@@ -14,7 +14,7 @@ beforeEach(() => {
   config.h5VrdSrc = 'https://h5.school.example/app'
 })
 
-test('the site gets the fields whole and in order, the token only when the page opens', () => {
+test("a page of the school's site gets its fields encoded and in order, and the token only when it opens", () => {
   const address = schoolPage('pages/ask', { name: 'A&B #1', description: undefined, origin: 'weixin' })
   expect(address).not.toContain('secret')
   expect(withToken(address)).toBe(
@@ -29,12 +29,12 @@ test.each([
   'http://h5.school.example/app/',
   'https://h5.school.example/application/',
   'https://h5.school.example/app/../other/',
-])('%s does not get the token', (site) => {
+])("%s doesn't get the token", (site) => {
   const address = schoolPage('pages/ask', {}).replace(/.*(?=#)/, site)
   expect(withToken(address)).toBe(address)
 })
 
-describe('pages among the uploads of a host that is also trusted', () => {
+describe('uploaded pages on a trusted host', () => {
   beforeEach(() => {
     Object.assign(config, {
       base_url: 'https://school.example',
@@ -51,7 +51,7 @@ describe('pages among the uploads of a host that is also trusted', () => {
     'https://school.example/notice?back=//x/..%2F;a%3Fb\\c#//x;%2F\\',
     'https://partner.example/?a=1',
     'https://h5.school.example/app/?a=1',
-  ])('%s is told who is signed in', (address) => expect(isTold(address)).toBe(true))
+  ])("%s gets the user's identity", (address) => expect(isTold(address)).toBe(true))
 
   test.each([
     'http://school.example/notice?a=1',
@@ -74,9 +74,9 @@ describe('pages among the uploads of a host that is also trusted', () => {
     'https://school.example/h5/%2e/page.html',
     'https://school.example/.%2\te/cdn/upload/trap.html',
     'https://bucket.example/trap.html',
-  ])('%s is not', (address) => expect(isTold(address)).toBe(false))
+  ])("%s doesn't get it", (address) => expect(isTold(address)).toBe(false))
 
-  test('the mark in a link gives none of them the token', () => {
+  test("a token placeholder in their link isn't replaced either", () => {
     config.h5VrdSrc = config.base_url
     const trap = 'https://school.example/cdn/upload/trap.html?token=__TOKEN__'
     expect(withToken(trap)).toBe(trap)

@@ -5,14 +5,14 @@ import { pack } from '@/kernel_module/utils/util'
 import { isBelow, isTrustedSite } from './trustedSites'
 
 /**
- * Stands in an address where the learner's token belongs. The page that shows the address fills it in: its query can
- * be read in the browser's bar and history, and whoever passes that on must not give the login away.
+ * Placeholder for the learner's token. The page that shows the URL fills it in. The page's own query is visible in the
+ * browser's address bar and history, and the login would leak with a shared link.
  */
 const TOKEN_MARK = '__TOKEN__'
 
 type Fields = Record<string, string | number | undefined>
 
-/** A page of the school's own web site for this learner. The site reads the fields by name, some of them in order. */
+/** The URL of a page on the school's website for this learner. Some of its fields must be in this order. */
 export function schoolPage(route: string, fields: Fields): string {
   const { ocode, id } = currentUser()
   const query = Object.entries({ stuId: id, ...fields }).map(
@@ -21,14 +21,14 @@ export function schoolPage(route: string, fields: Fields): string {
   return `${config.h5VrdSrc}/${ocode}#/${route}?token=${TOKEN_MARK}&${query.join('&')}`
 }
 
-/** The address with the learner's token. Only the school's own site gets it: any link can carry the mark. */
+/** Replaces the placeholder with the learner's token, but only for the school's own site: any link can contain it. */
 export function withToken(address: string): string {
   return isTrustedSite(address) && isBelow(address, config.h5VrdSrc)
     ? address.replace(TOKEN_MARK, () => currentUser().access_token ?? '')
     : address
 }
 
-/** The site's pages for questions and interviews know the learner by what stands in the address already. */
+/** `isNoLogin`: the URL already identifies the learner to the site's pages. */
 export function openSchoolPage(title: string, route: string, fields: Fields): void {
   $goto('WEB_VIEW', { title, isNoLogin: true, url: pack(schoolPage(route, fields)) })
 }

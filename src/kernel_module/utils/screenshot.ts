@@ -4,7 +4,7 @@ import { upload } from '../api/common'
 import { kindOf } from '../tools/failure'
 import { log } from '../tools/log'
 
-/** The page on top shows a video: its picture at this moment. */
+/** Finds the video on the top page. */
 function findVideo(): HTMLVideoElement {
   const videos = document.querySelectorAll<HTMLVideoElement>(`[data-page="${topPage.value?.id}"] video`)
   const shown = [...videos].find(({ videoWidth }) => videoWidth)
@@ -13,8 +13,8 @@ function findVideo(): HTMLVideoElement {
 }
 
 /**
- * Hands over the address of the picture that the page's video shows, at the gateway or, without an upload, on the phone.
- * Where there is none, nobody is called. Settles when it is done.
+ * Takes a picture of the page's video and passes its URL to `callback`: at the gateway, or on the phone if `isUploaded`
+ * is false. Doesn't call it if that fails. Resolves either way.
  */
 export async function screenshot(callback?: (address: string) => void, isUploaded = true): Promise<void> {
   try {

@@ -4,15 +4,15 @@ import { shareToWechat, type WechatScene } from '@/phone/wechat'
 import { log } from '../tools/log'
 import { savePicture } from './savePicture'
 
-/** What the button below a drawn picture does. */
+/** The label of the button below a picture. */
 export function sharingName(scene?: WechatScene): string {
   if (!hasWechat()) return '保存图片'
   return scene === 'WXSceneSession' ? '分享给好友' : '分享朋友圈'
 }
 
 /**
- * Sends a drawn picture to a WeChat chat or to Moments, tells the user how it went, and answers whether it did. Without
- * WeChat it is saved, for the user to send it on.
+ * Shares a picture to a WeChat chat or to Moments. A toast tells the result, which is also returned. Without WeChat, it
+ * saves the picture.
  */
 export async function sharePicture(filePath: string, scene?: WechatScene): Promise<boolean> {
   if (!filePath) {

@@ -1,7 +1,7 @@
 import { $store } from '../store'
 import { goToLogin } from './busUtils'
 
-/** For taps that do something in the learner's name: whoever has not given one is asked to sign in, and no more. */
+/** Wraps actions that need a learner's account: visitors get the login page instead. */
 export const signedIn =
   <Args extends unknown[]>(act: (...args: Args) => unknown) =>
   (...args: Args): void =>

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { groupByClass } from './timetable'
 
-it('puts the lessons of a class together and writes their times out', () => {
+it('groups lessons by class and formats their times', () => {
   const lesson = (classesId: string, scheduleName: string, more = {}) => ({
     classesId,
     classesName: classesId,

@@ -2,12 +2,12 @@ import type { TimetableLesson } from '@/kernel_module/api/paths'
 import { formatBy, formatHHmm } from './util'
 import { getWeek } from './util/date'
 
-/** What table and poster say of each lesson. */
+/** The columns of the timetable page and its poster. */
 export const TIMETABLE_HEADS = ['课程', '课次', '日期', '星期', '课时', '讲师', '上课方式', '班主任']
 
-/** The lesson as they write it. */
+/** A lesson with its texts for the timetable. */
 export interface TimetableRow extends TimetableLesson {
-  /** how it is taught */
+  /** the teaching mode */
   schuduleName?: string
   date: string
   time: string
@@ -33,7 +33,7 @@ function toRow(lesson: TimetableLesson): TimetableRow {
   }
 }
 
-/** The classes in the order of their first lessons. */
+/** Groups lessons by class, in the order of their first lessons. */
 export function groupByClass(lessons: readonly TimetableLesson[]): ClassGroup[] {
   const groups = new Map<string, ClassGroup>()
   for (const lesson of lessons) {

@@ -1,13 +1,13 @@
 import { config } from '@/kernel_module/common/config'
 import { webAddress } from '@/phone/webAddress'
 
-/** Servers differ in what they make of these, and so in which page they send. */
+/** Servers interpret these differently, so the path alone doesn't tell which page they send. */
 const SPELT_IN_SEVERAL_WAYS = /\/\/|[;\\]|%(?:2e|2f|3f|23|25|5c)/i
 
-/** Its path in plain letters; none where nobody can tell which page a server sends for it. */
+/** The decoded path, or `undefined` if it is ambiguous. */
 function plainPath(address: string): string | undefined {
   const path = webAddress(address)?.pathname ?? ''
-  // What is read of an address lacks some of what was written there.
+  // Parsing normalises the URL, so check the original text as well.
   const [written] = address.replace('://', ':').split(/[?#]/, 1)
   if ([path, written].some((text) => SPELT_IN_SEVERAL_WAYS.test(text))) return undefined
   try {
@@ -17,7 +17,7 @@ function plainPath(address: string): string | undefined {
   }
 }
 
-/** Whether an address belongs to a site: scheme, host, and everything below the site's path. */
+/** Whether the URL has the site's scheme and host, and a path below the site's. */
 export function isBelow(address: string, site: string): boolean {
   const root = `${site}/`
   const [path, top] = [plainPath(address), plainPath(root)]
@@ -25,8 +25,9 @@ export function isBelow(address: string, site: string): boolean {
 }
 
 /**
- * The platform's own sites and those that the build trusts besides: their pages may know who the learner is, and may ask
- * for microphone and camera. Anybody can upload a page to the static host, which often shares the gateway's origin.
+ * The school's own sites and those that the build lists as trusted. Their pages may know who the learner is, and may
+ * ask for microphone and camera. Uploads are excluded: anybody can upload a page, and the static host often shares the
+ * gateway's origin.
  */
 export function isTrustedSite(address: string): boolean {
   const trusted = [config.base_url, config.h5VrdSrc, config.wxUrl, ...config.trustedHosts]

@@ -1,7 +1,7 @@
 import type { UserInfo } from '@/kernel_module/store/types'
 import { isTrustedSite } from './trustedSites'
 
-/** The address as the school's web pages expect it: they know the learner by these fields. */
+/** Adds the learner's identity in the form that the school's web pages expect, if the site is trusted. */
 export function withIdentity(address: string, user: Partial<UserInfo>): string {
   if (!isTrustedSite(address)) return address
   const { token = '', id = '', isTrial = '', licenseCode = '' } = user

@@ -21,7 +21,7 @@ import { checkoutConversation, getNewMessgaeHistory, sendMessages } from './lear
 import { $timInit, tim } from './timInit'
 import * as socket from './useSocket'
 
-// The app talks to the demonstration platform: its calls without a network between them, messages over a socket.
+// The app talks to the demo backend: requests directly, without a network, and messages over a socket.
 vi.mock('@/phone/http', async (original) =>
   (await import('../../../../tests/support/platform')).answering(await original()),
 )
@@ -49,7 +49,7 @@ async function signIn(telphone: string) {
   return $store.user.userInfo.id!
 }
 
-/** What a name on the bus has brought. */
+/** Collects the events of one type. */
 function heard<Name extends EventName>(name: Name): Events[Name][0][] {
   const all: Events[Name][0][] = []
   bus.on(name, (...[one]) => void all.push(one))
@@ -60,7 +60,7 @@ const write = (message: object) =>
   platform.inject({ method: 'POST', url: '/demo/messages', payload: message })
 const connected = async () => (await platform.inject('/demo/connections')).json().messaging as string[]
 
-/** The group of the first plan class, and the head teacher of it. */
+/** The group of the learner's first plan class, and its head teacher. */
 async function classGroup() {
   const [plan] = (await getAction(globel.getStuPlanClasses))!
   const planclassesId = plan.planclassesId!
@@ -70,7 +70,7 @@ async function classGroup() {
   return { groupId, teacher }
 }
 
-test('the chat of a lesson: one login for all who ask, own messages once the service has them', async () => {
+test("a lesson's chat: one login for simultaneous callers; own messages show once sent", async () => {
   const id = await signIn(LEARNER)
   const ready = heard('SDK_READY')
   await Promise.all([socket.startChat(id), socket.startChat(id)])
@@ -105,7 +105,7 @@ test('the chat of a lesson: one login for all who ask, own messages once the ser
   expect($store.user.imHasLogin).toBe(false)
 })
 
-test('a login that a logout overtakes signs nobody in', async () => {
+test('a logout during the login leaves nobody signed in', async () => {
   const id = await signIn(LEARNER)
   const login = expect(socket.startChat(id)).rejects.toThrow()
   await $store.user.FedLogOut()
@@ -113,7 +113,7 @@ test('a login that a logout overtakes signs nobody in', async () => {
   expect([await connected(), $store.user.imHasLogin]).toEqual([[], false])
 })
 
-test('a class chat: history and what arrives are the same records, in order and once', async () => {
+test('a class chat: loaded and newly arrived messages are the same records, in order, without duplicates', async () => {
   const id = await signIn(LEARNER)
   const { groupId, teacher } = await classGroup()
   await socket.startChat(id)
@@ -154,7 +154,7 @@ test('a class chat: history and what arrives are the same records, in order and 
   expect(newest.map((message) => message.id)).toEqual(arrived.flat().map((message) => message.id))
 })
 
-test('a classmate who writes as the head teacher stands there under their own name', async () => {
+test('a classmate who pretends to be the head teacher shows under their own name', async () => {
   const classmate = await signIn('13800000002')
   const id = await signIn(LEARNER)
   const { groupId, teacher } = await classGroup()
@@ -179,7 +179,7 @@ test('a classmate who writes as the head teacher stands there under their own na
   await phone.logout()
 })
 
-test('whoever has read a chat finds no notice of it any more', async () => {
+test('reading a chat removes its notifications', async () => {
   const notice = (groupID: string) => ({
     title: '新消息',
     content: '',
@@ -190,7 +190,7 @@ test('whoever has read a chat finds no notice of it any more', async () => {
   expect($store.notification.unReadNoticeList).toEqual([notice('2')])
 })
 
-test('the staff have their conversations, up to date, and the open one with what arrives', async () => {
+test('staff see their conversations up to date, and new messages in the open one', async () => {
   const learner = await signIn(LEARNER)
   const teacher = await signIn(TEACHER)
   await $timInit.init()

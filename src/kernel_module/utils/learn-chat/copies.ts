@@ -6,10 +6,10 @@ import { useChatHistory, type ChatHistory, type HistorySource } from './history'
 import { withBreaks } from './received'
 import type { FormattedChatMessage } from './types'
 
-/** As the gateway keeps it, under its own `id`, or as it has just come, with the messaging service's `chatId`. */
+/** Either the gateway's copy with its own `id`, or a newly arrived message with the messaging service's `chatId`. */
 export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
 
-/** What somebody typed, as they typed it. */
+/** The text as it was typed. */
 export const textOf = ({ messBody }: CopiedMessage): string =>
   String(messBody ?? '').replaceAll('<br/>', '\n')
 
@@ -18,31 +18,31 @@ interface SentFile {
   /** of a picture */
   w?: number
   h?: number
-  /** of a voice, with its unit */
+  /** of a voice message, with its unit */
   duration?: string | number
 }
 
-/** A picture or a voice, which travels as a JSON text. One that can't be read shows nothing. */
+/** The picture or voice message, which is sent as JSON. Empty if that is invalid. */
 export function fileIn({ messBody }: CopiedMessage) {
   const { duration = '', ...file } = recordIn<SentFile>(messBody) ?? {}
   return { ...file, duration: String(duration) }
 }
 
-/** Here people go by either of their ids. */
+/** In these chats, a learner may appear under either id. */
 export function isOwn({ fromId }: CopiedMessage): boolean {
   const { id, studentInfoId } = currentUser()
   return !!fromId && [id, studentInfoId].includes(fromId)
 }
 
-/** Stays the same when the gateway's copy is found. */
+/** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
 export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
 
 const isSaidIn = (kept: CopiedMessage, { fromId, messBody }: CopiedMessage) =>
   !!messBody && fromId === kept.fromId && withBreaks(messBody) === withBreaks(kept.messBody ?? '')
 
 /**
- * The history of a chat whose messages go through the messaging service, while the gateway keeps a copy: that of a
- * lesson or of a consultation. What has arrived is found among the copies by who says what.
+ * The history of a lesson's or consultation's chat. Its messages go through the messaging service, and the gateway
+ * keeps copies under other ids. New messages are matched with their copies by sender and text.
  */
 export function useCopiedHistory(
   conversationId: string,
@@ -56,7 +56,7 @@ export function useCopiedHistory(
   })
   useBus(`chatMessage-${conversationId}`, (announced) => {
     if (Array.isArray(announced)) return
-    // One's own message is announced with the service's name for it as `id`.
+    // The learner's own message has the service's id in `id`.
     const { id, chatId = id, ...said } = announced.message
     history.take([{ ...said, chatId }])
   })

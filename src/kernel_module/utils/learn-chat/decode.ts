@@ -1,4 +1,4 @@
-/** Makes the messages of a chat ready to show, wherever they come from. */
+/** Prepares chat messages for display, whether they were loaded or have just arrived. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
 import { currentUser } from '../../tools/calls/session'
 import { formatTime } from '../util/schoolTime'
@@ -11,17 +11,17 @@ import type {
   MessageContent,
 } from './types'
 
-/** The conversation that messages are shown in. */
+/** The conversation that the messages belong to. */
 export interface Talk {
   conversation: ConversationRecord
   members: GroupMemberRecord[]
 }
 
 const IMAGE = 'IMG'
-/** What the staff are in a class group. */
+/** Roles of the staff in a class group. */
 export const memberRoles: Record<string, string> = { HEAD_TEACHER: '班主任', SUPERVISOR: '督学师' }
 
-/** The record that a JSON text holds; nothing for any other text. */
+/** Parses a JSON object. Returns `undefined` for any other text. */
 export function recordIn<T extends object>(text: unknown): Partial<T> | undefined {
   if (typeof text !== 'string') return undefined
   try {
@@ -34,7 +34,7 @@ export function recordIn<T extends object>(text: unknown): Partial<T> | undefine
 
 export const bareId = (id = ''): string => id.replace(/^(?:C2C|GROUP)/, '')
 
-/** In the phone's own time, as the gateway writes it. */
+/** Formats a time as the gateway does. */
 export const formatImTime = (seconds: number): string => formatTime(seconds * 1000)
 
 interface PlatformMessage extends ConversationMessage {
@@ -45,13 +45,13 @@ const contentTypeOf = ({ MsgType, MsgContent }: ConversationMessage) =>
   MsgType !== TYPES.MSG_CUSTOM ? 'TEXT' : MsgContent?.Data === IMAGE ? IMAGE : 'TIM_CUSTOM_ELEM'
 
 /**
- * A message that has just arrived, as the gateway's history will have it; nothing for one that belongs to no chat. Any
- * phone can send such a text: who wrote it is who the service says.
+ * Converts a newly arrived message to the form of the gateway's history; `undefined` if it belongs to no chat. Any
+ * phone can send such a text, so the sender is the one that the service names, not the one in the text.
  */
 export function arrivedMessage(message: ImMessage): ConversationMessage | undefined {
   const { ID, from, nick, avatar, payload, conversationID, conversationType, isRevoked, time } = message
   const isGroup = conversationType === TYPES.CONV_GROUP
-  // In a group, what a phone sends past the gateway is for lessons.
+  // In groups, messages that phones send without the gateway belong to lessons.
   const sent: PlatformMessage | undefined =
     payload?.text || isGroup
       ? recordIn<PlatformMessage>(payload?.text)
@@ -75,7 +75,7 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
   }
 }
 
-/** Cards are written at work, where lines end with markup. */
+/** Staff write cards in an editor that marks line breaks with <br>. */
 const withLines = (title?: string) => title?.replace(/<br\s*\/?>/gi, '\n')
 
 function cardFields({ Ext, Text, Data }: MessageContent): CardFields {
@@ -83,11 +83,11 @@ function cardFields({ Ext, Text, Data }: MessageContent): CardFields {
   const fields = recordIn<CardFields>(Ext)
   if (!fields) throw new SyntaxError('a card without fields')
   const { title, imgUrl, linkUrl, list, score } = fields
-  // Mentions are typed.
+  // Mentions are typed text: keep it as it is.
   return { title: Data === 'AT' ? title : withLines(title), imgUrl, linkUrl, list, score }
 }
 
-/** The school's service account is no member of any group: what it passes on names its writer itself. */
+/** The school's service account forwards messages but is no member of the group: the text names the real sender. */
 function writerOf({ senderId, senderName, namedSender }: ConversationMessage, members: GroupMemberRecord[]) {
   const isPassedOn = members.length > 0 && !members.some(({ userId }) => userId === senderId)
   return isPassedOn && namedSender?.senderId ? namedSender : { senderId, senderName }
@@ -126,7 +126,7 @@ function decoded(message: ConversationMessage, talk: Talk): ConversationMessage 
   }
 }
 
-/** Oldest first. A message that cannot be read is left out. */
+/** Returns the messages oldest first, without those that can't be read. */
 export function decodeMessages(messages: ConversationMessage[], talk: Talk): ConversationMessage[] {
   return inOrder(messages).flatMap((message) => decoded(message, talk) ?? [])
 }

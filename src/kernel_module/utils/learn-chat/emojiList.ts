@@ -1,11 +1,11 @@
 export interface Emoji {
   /** the picture's file name */
   url: string
-  /** what stands for it in a message */
+  /** its code in a message */
   alt: string
 }
 
-/** A page of the panel in each line. Some names stand for several pictures: in a text they mean the first. */
+/** One line per page of the panel. Some names occur several times: in a text they mean the first picture. */
 const pages = [
   '微笑 伤心 美女 发呆 墨镜 哭 羞 哑 睡 哭 囧 怒 调皮 笑 惊讶 难过 酷 汗 抓狂 吐 笑 快乐 奇 傲',
   '饿 累 吓 汗 高兴 闲 努力 骂 疑问 秘密 乱 疯 哀 鬼 打击 bye 汗 抠 鼓掌 糟糕 恶搞 什么 什么 累',
@@ -22,7 +22,7 @@ function emoji(name: string, at: number): Emoji {
   return { url: `${file}.${file < FIRST_STILL ? 'gif' : 'png'}`, alt: `[${name}]` }
 }
 
-/** All chats offer the same 120 emoji, on five pages. */
+/** The 120 emoji of all chats, on five pages. */
 export const emojiList: Emoji[][] = pages.map((page, number) =>
   page.split(' ').map((name, at, { length }) => emoji(name, number * length + at)),
 )

@@ -8,7 +8,10 @@ export interface UserSigResult {
   userSig: string
 }
 
-/** How the signed-in user gets into the messaging service. Without an answer there is no signature, and no way in. */
+/**
+ * The signed-in user's credentials for the messaging service. After a failure the signature is empty, and the login
+ * will fail.
+ */
 export async function genTestUserSig(): Promise<UserSigResult> {
   try {
     const { sdkAppId, userSig } = (await getAction(globel.timInfo, {}, { isSilent: true }))!

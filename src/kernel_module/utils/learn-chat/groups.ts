@@ -1,4 +1,4 @@
-/** Groups, conversations and profiles of the messaging service, with what the app always asks them by. */
+/** Groups, conversations and profiles of the messaging service, with the app's default parameters. */
 import { bus } from '@/phone/bus'
 import {
   REFUSED,
@@ -31,7 +31,7 @@ async function ask<T>(name: string, question: (client: MessagingClient) => Promi
 export const joinGroup = (groupID: string) =>
   ask('加群后返回数据', (client) => client.joinGroup({ groupID, type: TYPES.GRP_PUBLIC }))
 
-/** Where somebody else was quicker, there is a group to join all the same. */
+/** If somebody else has just created the group, join theirs. */
 export async function createGroup(groupID: string) {
   const group = {
     groupID,
@@ -43,7 +43,7 @@ export async function createGroup(groupID: string) {
   return joinGroup(groupID)
 }
 
-/** A lesson's group comes into being with the first who joins it. */
+/** The first person to join a lesson's group creates it. */
 export async function joinRoom(groupID: string, _name = '', create = true) {
   try {
     await ask('查找群', (client) => client.searchGroupByID(groupID))
@@ -54,7 +54,7 @@ export async function joinRoom(groupID: string, _name = '', create = true) {
   return joinGroup(groupID)
 }
 
-/** The page comes as "historyChatMessage-" + type + id. */
+/** Loads a page of messages and emits it as "historyChatMessage-" + type + id. */
 export function getHistory(id: string, type: ConversationType, nextReqMessageID = ''): void {
   const page = { conversationID: type + id, count: MESSAGES, nextReqMessageID }
   ask('获取历史消息', (client) => client.getMessageList(page)).then(
@@ -82,7 +82,7 @@ export async function getConversationList(): Promise<ImConversation[]> {
   return (await ask('获取会话列表', (client) => client.getConversationList())).data.conversationList
 }
 
-/** Whoever has read a chat needs no notice that leads there. */
+/** Marks the chat as read and removes the notifications that lead to it. */
 export function setMessageRead(id: string, type: ConversationType): void {
   ask('消息已读', (client) => client.setMessageRead({ conversationID: type + id })).catch(() => {})
   $store.notification.forgetNotices(

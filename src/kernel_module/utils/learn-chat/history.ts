@@ -15,41 +15,41 @@ export interface Said {
 type Page<Message> = readonly Message[] | null | undefined
 
 export interface HistorySource<Message extends Said> {
-  /** The page before `oldest`, or the newest one, oldest message first. */
+  /** Loads the page before `oldest`, or the newest one. The oldest message comes first. */
   ask: (oldest?: Message) => Promise<Page<Message>>
   /** A page with fewer messages is the last one. */
   pageSize?: number
-  /** Without it, messages are told apart by their `id`. */
+  /** By default, messages are the same if they have the same `id`. */
   isSame?: (one: Message, other: Message) => boolean
-  /** Where the gateway keeps messages under other ids than they arrive with: `kept` is what has arrived as `held`. */
+  /**
+   * For chats whose gateway stores messages under new ids: whether `kept` is the stored copy of the newly arrived
+   * `held`.
+   */
   isCopy?: (held: Message, kept: Message) => boolean
-  /** What a message shows because of the one before it. */
+  /** Adds what depends on the previous message, such as dates. */
   arrange?: (messages: Message[]) => Message[]
-  /** Told when the messages on show have moved down. */
+  /** Called after older messages were added above. */
   addedOlder?: () => void
 }
 
-/**
- * What has been said in a chat, oldest first: its newest page, older ones, and what arrives. Each message stands there
- * once, whichever way it came.
- */
+/** A chat's messages, oldest first: the newest page, older pages and newly arrived messages, without duplicates. */
 export function createChatHistory<Message extends Said>(
   source: HistorySource<Message>,
   messages: Ref<Message[]> = shallowRef([]),
 ) {
   const { ask, pageSize = 1, isCopy, arrange = (all) => all, addedOlder } = source
   const { isSame = (one: Message, other: Message) => one.id === other.id } = source
-  /** Older messages, or the first ones, are on their way. */
+  /** older messages, or the first ones, are loading */
   const isLoading = ref(false)
-  /** True once there are no older messages. */
+  /** there are no older messages */
   const isComplete = ref(false)
   const failed = shallowRef<Problem>()
-  /** The newest page has come, and the last try to get it again has not failed. */
+  /** the newest page has loaded, and the last reload didn't fail */
   const isUpToDate = ref(false)
   const begin = useLatest()
   let isWanted = begin()
 
-  /** The messages of `found` that are not there yet. The others are brought up to date; what was taken back stays so. */
+  /** Updates messages that are in the list already, and returns the others. A revoked message stays revoked. */
   function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
     const news = [...found]
     messages.value = messages.value.map((held) => {
@@ -62,14 +62,14 @@ export function createChatHistory<Message extends Said>(
     return news
   }
 
-  /** Puts a page in its place, and tells whether it begins with something that is there already. */
+  /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
-    // Older pages end before anything that has arrived: the same words there are another message.
+    // An older page can't contain messages that have just arrived: the same text there is another message.
     const news = isCopy && isNewest ? renew(unknown, isCopy) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
-    // More may have been said than a page holds. What stands here from before such a gap would hide it.
+    // More messages than fit on a page may have arrived. Remove those before the gap, so that scrolling up loads it.
     messages.value = arrange(isNewest && !isJoined ? all.slice(all.indexOf(page[0])) : all)
     return isJoined
   }
@@ -86,7 +86,7 @@ export function createChatHistory<Message extends Said>(
     if (!isFirst) addedOlder?.()
   }
 
-  /** Asks, and tells whether the answer has come and been put in its place by `add`. */
+  /** Resolves with true once the response was merged by `add`. */
   async function load(
     asked: Promise<Page<Message>>,
     add: (page: readonly Message[]) => void,
@@ -105,8 +105,8 @@ export function createChatHistory<Message extends Said>(
   }
 
   /**
-   * Gets the newest messages, among those that are there, and tells whether they have come. Whoever has asked for them
-   * already hands the question over.
+   * Loads the newest messages and merges them. Resolves with true if that worked. Pass `asked` if they are loading
+   * already.
    */
   async function refresh(asked = ask()): Promise<boolean> {
     const isStillWanted = isWanted
@@ -117,12 +117,12 @@ export function createChatHistory<Message extends Said>(
 
   function loadBefore(oldest: Message) {
     return load(ask(oldest), (page) => {
-      // What was asked for another beginning would leave a gap.
+      // The list may start with another message by now. This page would leave a gap.
       if (messages.value[0] && isSame(messages.value[0], oldest)) addOlder(page)
     })
   }
 
-  /** Gets the messages before those that are there; the newest, if these have not come yet. */
+  /** Loads older messages, or the newest ones if these haven't loaded yet. */
   async function loadMore(): Promise<void> {
     if (isLoading.value || (isUpToDate.value && isComplete.value)) return
     const isStillWanted = isWanted
@@ -132,23 +132,23 @@ export function createChatHistory<Message extends Said>(
     if (isStillWanted()) isLoading.value = false
   }
 
-  /** The same on the way up. Whoever looks for older messages is told when there are none. */
+  /** The same while scrolling up. With `isAskedFor`, a toast tells when there are no more. */
   async function loadOlder(isAskedFor: boolean): Promise<void> {
     if (isComplete.value || !messages.value.length) return
     await loadMore()
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
-  /** Adds what has arrived. What was taken back arrives again. */
+  /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
     const news = renew(arrived, isSame)
     messages.value = arrange(inOrder([...messages.value, ...news]))
-    // The line is back: what arrives is not all there is.
+    // Messages arrive, so the phone is online again: load those that were missed.
     if (failed.value && !isUpToDate.value) void refresh()
   }
 
-  /** For another question. */
+  /** Clears the list for another conversation or filter. */
   function reset(): void {
     isWanted = begin()
     messages.value = []
@@ -162,11 +162,11 @@ export function createChatHistory<Message extends Said>(
 
 export type ChatHistory<Message extends Said> = ReturnType<typeof createChatHistory<Message>>
 
-/** The history of a chat for as long as its page, or a part of it, is open. */
+/** A chat's history that stops loading when its component unmounts. */
 export function useChatHistory<Message extends Said>(source: HistorySource<Message>): ChatHistory<Message> {
   const history = createChatHistory(source)
   const { failed, refresh } = history
-  // Where a notice stands that asks again by itself, it has done so by now.
+  // Wait a tick: an error notice on the page may have started its own retry by then.
   onOnline(() => setTimeout(() => failed.value && !failed.value.isFinal && refresh()))
   return history
 }

@@ -1,4 +1,4 @@
-/** The learner's way into the messaging service. There is one client for the run of the app. */
+/** The learner's connection to the messaging service. The app uses one client until it closes. */
 import { bus } from '@/phone/bus'
 import {
   TIM,
@@ -17,7 +17,7 @@ import { genTestUserSig } from './generateTestUserSig'
 import { handleMessageReceived } from './received'
 
 export let imClient: MessagingClient | undefined
-/** The client has been ready once. */
+/** The client has been ready at least once. */
 export let imReady = false
 let isListening = false
 
@@ -27,7 +27,7 @@ function handleSdkReady(): void {
   bus.emit('SDK_READY')
 }
 
-/** The next chat that opens signs in again. */
+/** Opening the next chat signs in again. */
 const handleKickedOut = ({ data }: MessagingOccurrence<KickedOut>) =>
   $store.user.SET_IM_LOGIN(false, !data.isExpired)
 const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
@@ -65,8 +65,8 @@ async function signIn(userID: string) {
 }
 
 /**
- * Signs in. "SDK_READY" follows on the bus; whoever finds `$store.user.imHasLogin` true needs no call. Those who call
- * at the same time share one login, or each of them would hear "SDK_READY" twice.
+ * Signs in. "SDK_READY" follows on the bus. Not needed while `$store.user.imHasLogin` is true. Simultaneous callers
+ * share one login, because each login emits "SDK_READY".
  */
 export const startChat = together(signIn, (userID) => `${sessionNumber} ${userID}`)
 

@@ -1,4 +1,4 @@
-/** The learner's class chat goes through the gateway, which keeps its history and sends in the learner's name. */
+/** The learner's class chats go through the gateway, which stores the history and sends in the learner's name. */
 import { bus } from '@/phone/bus'
 import { TYPES, type ConversationType } from '@/phone/messaging'
 import { showToast } from '@/phone/screen'
@@ -13,7 +13,7 @@ import { labelTimes } from './times'
 import type { ConversationMessage, ConversationRecord } from './types'
 
 export interface ChatSendRequest {
-  /** the text, a picture's address, or a JSON text of `type` and `title` */
+  /** the text, a picture's URL, or JSON with `type` and `title` */
   content: string
   contentType: 'TEXT' | 'IMG' | 'TIM_CUSTOM_ELEM'
   groupId?: string
@@ -42,7 +42,7 @@ function bodyOf({
   return { MsgType: TYPES.MSG_CUSTOM, MsgContent: type === 'AT' ? { Data: type, title } : {} }
 }
 
-/** The message that was just sent, before the service brings it back. */
+/** The message that was just sent, to show before the service delivers it. */
 export const handleSendMessage = (request: ChatSendRequest, receiverId: string): ConversationMessage => ({
   senderId: currentUser().id,
   receiverId,
@@ -50,7 +50,7 @@ export const handleSendMessage = (request: ChatSendRequest, receiverId: string):
   ...request,
 })
 
-/** What the gateway refuses, it has said itself. */
+/** The request core shows a toast if the gateway refuses. */
 export async function sendMessages(
   id: string,
   text: string,
@@ -63,7 +63,10 @@ export async function sendMessages(
   if (kind !== 'WELCOME') bus.emit(`newChatMessage-${chatType}${id}`, handleSendMessage(request, id))
 }
 
-/** A page of messages, the newest or those before `lastTime`, ready to show. It also comes as an event of this chat. */
+/**
+ * Returns a page of messages ready for display: the newest, or those before `lastTime`. Also emits it as an event of
+ * this chat.
+ */
 export async function getNewMessgaeHistory(
   id: string,
   chatType: ConversationType,
@@ -82,19 +85,19 @@ export async function getNewMessgaeHistory(
   return messages
 }
 
-/** Makes a chat the current one, and loads who is in it and its newest messages. */
+/** Makes a chat the current one and loads its members and newest messages. */
 export async function checkoutConversation(
   conversation: ConversationRecord & { id: string; type: ConversationType },
 ): Promise<ConversationMessage[]> {
   const store = useConversationStore()
   store.resetCurrentConversation()
   store.updateCurrentConversation(conversation)
-  // First, or the messages would have no names.
+  // Load the members first: the messages need their names.
   await store.getGroupMemberList(conversation.id).catch(() => {})
   return getNewMessgaeHistory(conversation.id, conversation.type)
 }
 
-/** Who has seen a chat has read all of it, also where they were mentioned. */
+/** Marks the chat as read, including the learner's mentions in it. */
 export function markRead(id: string, type: ConversationType): void {
   setMessageRead(id, type)
   if (type !== TYPES.CONV_GROUP) return

@@ -6,7 +6,7 @@ const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', 
 const byCode = new Map<string, Emoji>()
 for (const emoji of emojiList.flat()) if (!byCode.has(emoji.alt)) byCode.set(emoji.alt, emoji)
 
-/** The address of an emoji's picture. */
+/** The URL of an emoji's picture. */
 export const emojiSource = ({ url }: Emoji): string => `${config.staticSrc}/static/imgs/emoji/${url}`
 
 function picture(code: string): string {
@@ -15,8 +15,8 @@ function picture(code: string): string {
 }
 
 /**
- * What somebody typed, ready for `rich-text`: markup stays text, lines break, codes like "[微笑]" become pictures.
- * For showing alone, and only once: records keep the text as it was typed.
+ * Converts typed text to HTML for `rich-text`: escapes markup, keeps line breaks, and replaces codes like "[微笑]" with
+ * pictures. Call it once, in the template: records keep the text as typed.
  */
 export function messageNodes(text: unknown): string {
   return String(text ?? '')

@@ -15,7 +15,7 @@ const said = (id: string, day: number, Text: string) => ({
   MsgContent: { title: Text },
 })
 
-test('what was said long before the messages on show is not taken for what has just been lost', async () => {
+test("an old message with the same text doesn't count as the one whose response was lost", async () => {
   const [old, shown, sent] = [said('1', 1, '收到'), said('2', 8, '老师好'), said('3', 9, '收到')]
   const { takeSnapshot, isProcessed } = messageProofs('GROUP', 'class', () => [shown])({ messBody: '收到' })
   const known = await takeSnapshot!()

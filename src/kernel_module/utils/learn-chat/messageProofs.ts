@@ -1,4 +1,4 @@
-/** Proof that a chat message has arrived, should its response get lost: it's among the chat's newest messages. */
+/** Checks whether a chat message has arrived although its response was lost: it is among the chat's newest messages. */
 import { getConversationMessageList } from '../../api/common'
 import type { Check, Snapshot } from '../../tools/calls/sendOnce'
 import { currentUser } from '../../tools/calls/session'
@@ -8,12 +8,12 @@ import { hasOnlyArrived } from './sameMessage'
 import type { ConversationMessage } from './types'
 
 interface Saying {
-  /** a text, or a JSON text of a picture's `url` */
+  /** a text, or JSON with a picture's `url` */
   messBody: string
   kind?: string
 }
 
-/** A picture is known by its address, which no other has. */
+/** A picture is identified by its URL, which is unique. */
 const wordsOf = ({ messBody, kind }: Saying) =>
   kind === 'IMAGE' ? recordIn<{ url: string }>(messBody)?.url : messBody
 
@@ -26,13 +26,13 @@ const ownOf = (messages: readonly ConversationMessage[], words = '') =>
 const idsOf = (messages: readonly ConversationMessage[], words?: string): Snapshot =>
   ownOf(messages, words).flatMap(({ id }) => id ?? [])
 
-/** Those that are not older than `since`, as far as that is a time. */
+/** Without the messages older than `since`, if that is a time. */
 const notBefore = (messages: readonly ConversationMessage[], since?: string) =>
   messages.filter(({ sendTime }) => !(instantOf(sendTime) < instantOf(since)))
 
 /**
- * For messages to a class group or a person. `shown` returns the chat's messages on screen if the user's newest are among them:
- * then no request delays the message.
+ * For messages to a class group or a person. `shown` returns the messages on the screen if they include the user's
+ * newest ones. Then no request delays the new message.
  */
 export function messageProofs(
   type: string | undefined,
@@ -51,7 +51,7 @@ export function messageProofs(
     }
     async function takeSnapshot() {
       const messages = shown()
-      // The gateway may know what has only arrived by another id.
+      // Messages that have just arrived may have another id at the gateway: load the list instead.
       const isKept = messages && !ownOf(messages, words).some(hasOnlyArrived)
       const known = isKept ? idsOf(messages, words) : undefined
       const earlier = last.get(words)

@@ -1,4 +1,4 @@
-/** Announces what arrives. Chats listen on the bus and never see the client's own messages. */
+/** Emits newly arrived messages on the bus, in the app's own form. */
 import { bus } from '@/phone/bus'
 import { TYPES, type ImMessage } from '@/phone/messaging'
 import { useConversationStore } from '../../store/timModules/conversation'
@@ -6,10 +6,10 @@ import { arrivedMessage, decodeMessages, recordIn } from './decode'
 import type { ChatMessageRecord, FormattedChatMessage } from './types'
 
 const system: string[] = [TYPES.MSG_GRP_TIP, TYPES.MSG_GEO, TYPES.MSG_GRP_SYS_NOTICE]
-/** One that was taken back comes a second time, and is announced again. */
+/** A revoked message arrives again with the same id, and is emitted once more. */
 const seenMessageIds = new Set<string>()
 
-/** Lists of session chats break lines where they find this. */
+/** The chats of lessons and consultations expect <br/> as line break. */
 export const withBreaks = (text: string): string => text.replaceAll('\n', '<br/>')
 
 function contentOf({ payload }: ImMessage): FormattedChatMessage {
@@ -44,7 +44,7 @@ function announce(message: ImMessage): void {
   )
 }
 
-/** The same for class chats, which show what the gateway's history will have, too. */
+/** The same for class chats, in the form of the gateway's history. */
 function emitNewChatMessages(messages: ImMessage[]): void {
   const { currentConversation: conversation, currentMemberList: members } = useConversationStore()
   const arrived = messages.flatMap((message) => arrivedMessage(message) ?? [])

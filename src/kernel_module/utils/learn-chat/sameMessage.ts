@@ -1,12 +1,12 @@
 import type { HistorySource } from './history'
 import type { ConversationMessage } from './types'
 
-/** Only the messaging service's `ID` is known: the gateway's history has not brought the message yet. */
+/** True until the gateway's history has returned the message with its own id. */
 export const hasOnlyArrived = ({ id, ID }: ConversationMessage): boolean => !!ID && id === ID
 
 const wordsOf = ({ MsgContent: { title, imgUrl } = {} }: ConversationMessage) => title || imgUrl
 
-/** Tells the messages of a class chat apart. The gateway may keep them under another `id` than they arrive with. */
+/** Matches messages in class chats. The gateway may store them under another `id` than they arrive with. */
 export const sameMessage = {
   isSame: (one, other) => one.id === other.id || (!!one.ID && one.ID === other.ID),
   isCopy: (held, kept) =>

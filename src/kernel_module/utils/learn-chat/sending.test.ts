@@ -4,7 +4,7 @@ import { isWithService } from './sending'
 const PAGE = 15
 const ids = Array.from({ length: 40 }, (_, at) => `ann-${at}`)
 
-// A service with pages of its own size, the newest message first.
+// The service decides on the page size and returns the newest message first.
 vi.mock('./imSession', () => ({
   imClient: {
     getMessageList: async ({ nextReqMessageID }: { nextReqMessageID: string }) => {
@@ -15,7 +15,7 @@ vi.mock('./imSession', () => ({
   },
 }))
 
-test('a message whose answer was lost is found, however much the class has said since', async () => {
+test('finds a message whose response was lost, even if many others followed', async () => {
   expect(await isWithService('GROUPlesson', 'ann-39')).toBe(true)
   expect(await isWithService('GROUPlesson', 'ann-40')).toBe(false)
 })

@@ -1,4 +1,4 @@
-/** Sends through the messaging service. What does not go out rejects with the reason, so that an input can keep it. */
+/** Sends through the messaging service. Rejects if that fails, so that the input can keep the text. */
 import { bus } from '@/phone/bus'
 import {
   REFUSED,
@@ -17,7 +17,7 @@ import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'
 import type { ChatMessageRecord } from './types'
 
-/** Enough for what a class says while a line is down. */
+/** pages to search for a message; enough for a short outage in a busy class */
 const PAGES = 7
 const PAGE = 15
 
@@ -31,7 +31,7 @@ function sender() {
   return { fromId: id, fromName: nickName || stuName || masked(telphone) || '学员', fromPhoto: photo }
 }
 
-/** Whether a conversation has a message, by the name that it went out with. */
+/** Whether the conversation contains the message with this ID. */
 export async function isWithService(conversationID: string, ID: string): Promise<boolean> {
   let nextReqMessageID = ''
   for (let page = 1; page <= PAGES; page++) {
@@ -48,7 +48,7 @@ function signedInClient(): MessagingClient {
   return imClient
 }
 
-/** The message as the service took it. */
+/** Resolves with the message as the service returns it. */
 async function sent(message: ImMessage, tell?: (reason: string) => void): Promise<ImMessage> {
   try {
     return (await signedInClient().sendMessage(message)).data.message
@@ -63,7 +63,7 @@ async function sent(message: ImMessage, tell?: (reason: string) => void): Promis
 
 const toast = (title: string) => showToast({ title })
 
-/** The service knows a message by its ID: one that goes out again under the same arrives once. */
+/** Pass the `ID` of a failed attempt to send it again: the service ignores a second message with the same ID. */
 function sendRecord(
   conversationType: ConversationType,
   to: string,
@@ -76,7 +76,7 @@ function sendRecord(
   return sent({ ...message, ID: ID ?? message.ID })
 }
 
-/** The gateway keeps a copy. The message is there without it, too. */
+/** Stores a copy at the gateway. The message itself has been sent already, so errors are ignored. */
 function mirror(send: (copy: MessageCopy) => Promise<unknown>, conversationId: string, copy: Copied) {
   const { sysType = 0, messBody, to } = copy
   send({ conversationId, sysType, messBody, to }).catch(() => {})
@@ -84,7 +84,7 @@ function mirror(send: (copy: MessageCopy) => Promise<unknown>, conversationId: s
 
 type Copied = Pick<ChatMessageRecord, 'sysType' | 'messBody' | 'to'>
 
-/** Into the chat of a lesson, whose group has the lesson's id. `announceInLesson` follows once it has arrived. */
+/** Sends to a lesson's chat, whose group has the lesson's id. Call `announceInLesson` once it has arrived. */
 export const postToLesson = (groupID: string, record: ChatMessageRecord, ID?: string): Promise<ImMessage> =>
   sendRecord(TYPES.CONV_GROUP, groupID, record, ID)
 
@@ -100,7 +100,7 @@ export async function sendActivityMessage(groupID: string, record: ChatMessageRe
   announceInLesson(groupID, record, ID)
 }
 
-/** To a teacher who gives advice. */
+/** Sends to a teacher in a consultation. */
 export async function sendSeekMessage(
   conversationId: string,
   to: string,
@@ -112,7 +112,7 @@ export async function sendSeekMessage(
   mirror(sendAdviceMessage, conversationId, { sysType, messBody, to })
 }
 
-/** Custom kinds: their code, and what their fields are. */
+/** Custom message types: their code and their fields. */
 const kinds: Record<string, { data: string; fields: (text: string) => object } | undefined> = {
   IMAGE: { data: 'IMG', fields: (text) => ({ imgUrl: recordIn<{ url: string }>(text)?.url }) },
   AUDIO: { data: 'Audio', fields: (url) => ({ url }) },
@@ -120,7 +120,7 @@ const kinds: Record<string, { data: string; fields: (text: string) => object } |
   AT: { data: 'AT', fields: (title) => ({ title }) },
 }
 
-/** Into a class chat, past the gateway: no history has it. */
+/** Sends to a class chat without the gateway, so the message isn't in the history. */
 export async function sendPlanClassMessage(
   to: string,
   text: string,
@@ -140,7 +140,7 @@ export async function sendPlanClassMessage(
         },
       })
     : client.createTextMessage({ to, conversationType, payload: { text } })
-  // Nobody has written a welcome: who reads of its failure would take it for that of their message.
+  // The app sends welcomes by itself. An error toast would look as if the user's own message had failed.
   await sent(message, kind === 'WELCOME' ? undefined : toast)
   bus.emit(`chatMessage-${chatType}${to}`, [formatMessage(message)])
 }

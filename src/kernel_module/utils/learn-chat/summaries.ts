@@ -6,20 +6,20 @@ import type { CardFields, ConversationMessage, ConversationRecord } from './type
 
 type LastMessage = NonNullable<ConversationRecord['lastMessage']>
 
-/** 2021/03/05, or 09:07 for today. */
+/** 2021/03/05, or 09:07 if it is today. */
 export function lastTimeText(seconds: number): string {
   const isToday = formatBy(seconds * 1000, 'YYYYMMDD') === formatBy(Date.now(), 'YYYYMMDD')
   return formatBy(seconds * 1000, isToday ? 'HH:mm' : 'YYYY/MM/DD')
 }
 
-/** One line for the list of conversations, plain text; nothing for a message that cannot be read. */
+/** One line of plain text for the list of conversations; `undefined` if the message can't be read. */
 function titleOf({ type, payload, title }: LastMessage): string | undefined {
   if (type === TYPES.MSG_CUSTOM) return recordIn<CardFields>(payload?.extension)?.title ?? title
   const message = recordIn<ConversationMessage>(payload?.text)
   return message?.MsgType === TYPES.MSG_CUSTOM ? '[图片]' : (message?.MsgContent?.Text ?? title)
 }
 
-/** A conversation in which nothing was written has neither text nor time. */
+/** Conversations without messages have neither text nor time. */
 export function withSummary(conversation: ConversationRecord): ConversationRecord {
   const { lastMessage } = conversation
   if (!lastMessage?.lastTime) return conversation
@@ -27,7 +27,7 @@ export function withSummary(conversation: ConversationRecord): ConversationRecor
   return { ...conversation, lastMessage: { ...lastMessage, ...summary } }
 }
 
-/** Groups that nothing was written in yet stand at the end. */
+/** Appends the groups without messages, which the service doesn't list. */
 export function withStoredGroups(conversations: ConversationRecord[]): ConversationRecord[] {
   const groups = getStored('groupList', [])
   const known = new Set(conversations.map(({ groupProfile }) => groupProfile?.groupID))

@@ -33,7 +33,7 @@ test.each([
   ['一\n二<br/>三', '一<br/>二&lt;br/&gt;三'],
   ['[注意][OK][][(笑)', '[注意][OK][][(笑)'],
   [undefined, ''],
-])('%j is shown as typed', (text, shown) => {
+])('%j shows as typed', (text, shown) => {
   expect(messageNodes(text)).toBe(shown)
 })
 
@@ -41,12 +41,12 @@ test.each([
   ['早[微笑]', '早', '100.gif', ''],
   ['[[ok]]', '[', '189.gif', ']'],
   ['[礼物]', '', '177.gif', ''],
-])('a code is the first picture of its name: %s', (text, before, file, after) => {
+])('a code shows the first picture with that name: %s', (text, before, file, after) => {
   const [, start, source, end] = /^(.*)<img src="([^"]*)" alt="[^"]*">(.*)$/.exec(messageNodes(text))!
   expect([start, source.split('/emoji/')[1], end]).toEqual([before, file, after])
 })
 
-test('a date stands above messages that come five minutes later', () => {
+test('a date shows above messages that follow after five minutes or more', () => {
   const at = (sendTime: string): ConversationMessage => ({ sendTime, MsgContent: {} })
   const list = labelTimes([at('2023-05-07 09:05:33'), at('2023-05-07T09:10:32'), at('2023-05-07 09:15:32')])
   expect(list.map(({ newTime }) => newTime)).toEqual(['2023年05月7日 9:05', null, '2023年05月7日 9:15'])
@@ -54,7 +54,7 @@ test('a date stands above messages that come five minutes later', () => {
   expect(formatnewTime(null, at('2023-05-07 09:05:33')).newTime).toBe('2023年05月07日 09:05')
 })
 
-test('the list of conversations tells the hour of today, else the day', () => {
+test('the list of conversations shows the time for today, and otherwise the day', () => {
   vi.useFakeTimers({ now: new Date('2023-05-07T10:00:00+08:00') })
   const text = (moment: string) => lastTimeText(new Date(`${moment}+08:00`).valueOf() / 1000)
   expect([text('2023-05-07T09:07:00'), text('2021-03-05T09:07:00')]).toEqual(['09:07', '2021/03/05'])
@@ -69,7 +69,7 @@ const text = (id: string, sendTime: string, senderId = 'A'): ConversationMessage
   content: JSON.stringify({ MsgType: 'TIMTextElem', MsgContent: { Text: id } }),
 })
 
-test('messages stand in order with their senders; one that cannot be read is left out', () => {
+test('messages are sorted and have their senders; unreadable ones are left out', () => {
   const talk = {
     conversation: { type: 'GROUP' as const, id: 'GROUP1' },
     members: [{ userId: 'A', userName: '江晚照', photo: 'a.png', type: 'SUPERVISOR' }],
@@ -90,7 +90,7 @@ test('messages stand in order with their senders; one that cannot be read is lef
   ])
 })
 
-test('the text names the writer of what no member has sent, once the members are known', () => {
+test('a forwarded message shows the sender named in its text, once the members have loaded', () => {
   const passedOn = {
     ...text('1', '2023-05-07 09:00:00', 'service'),
     namedSender: { senderId: 'A', senderName: '江晚照' },
@@ -104,7 +104,7 @@ test('the text names the writer of what no member has sent, once the members are
   ])
 })
 
-test('an older page comes before what is shown, under one date; what arrived meanwhile stands once', () => {
+test('older messages are added above, under one date, without duplicates', () => {
   const store = useConversationStore()
   store.updateCurrentConversation({ id: 'GROUP1', type: 'GROUP' })
   const dated = () => store.currentMessageList.map(({ id, newTime }) => [id, !!newTime])

@@ -1,4 +1,4 @@
-/** The staff's messaging: the same client, whose conversations the staff's chat tab shows. */
+/** Messaging for staff: the same client, plus the conversations for their chat tab. */
 import { TIM, tim, type ImConversation, type ImMessage } from '@/phone/messaging'
 import { setStorage } from '@/phone/storage'
 import { $store } from '../../store'
@@ -10,7 +10,7 @@ import { loginOut, startChat } from './imSession'
 
 export { TIM, tim }
 
-/** What the chat tab has found out about a learner stays. */
+/** Keep the profiles that the chat tab has completed with learners' details. */
 function commit(conversations: ImConversation[]): void {
   const store = useConversationStore()
   const known = new Map(store.allConversation.map((one) => [one.conversationID, one.userProfile]))
@@ -27,7 +27,7 @@ async function handleReady(): Promise<void> {
   setStorage('timInfo', { tmUserId: id })
   useUserProfileStore().updateMyInfo({ id, userID: id, nick, avatar })
   $store.global.setSdkReady(true)
-  // Asked at once: this runs before the session itself knows that messaging is ready.
+  // Use the client directly: `getConversationList` in `groups.ts` isn't ready yet when this runs.
   commit((await tim.getConversationList()).data.conversationList)
 }
 

@@ -4,9 +4,9 @@ import type { Flag } from '../util'
 
 export type { GroupMemberRecord }
 
-/** What class chats and the staff's chats show. Texts are plain: `messageNodes` prepares them for the screen. */
+/** A message in a class chat or a staff chat. Texts are plain; `messageNodes` converts them for display. */
 export interface ConversationMessage extends Partial<HistoryMessage> {
-  /** the messaging service's own id, the same as `id` */
+  /** the messaging service's id, the same as `id` for newly arrived messages */
   ID?: string
   groupId?: string
   receiverId?: string
@@ -15,28 +15,28 @@ export interface ConversationMessage extends Partial<HistoryMessage> {
   /** "TIMTextElem" or "TIMCustomElem" */
   MsgType?: string
   MsgContent?: MessageContent
-  /** the sender's photo, and what they are in a class group: "督学师" or "班主任" */
+  /** the sender's photo, and their role in a class group: "督学师" or "班主任" */
   avatar?: string
   role?: string
-  /** whom the text of one that has just arrived names as its writer */
+  /** the sender named in the text of a newly arrived message */
   namedSender?: Pick<ConversationMessage, 'senderId' | 'senderName'>
-  /** the line with date and time above the message, where there is one */
+  /** the date to show above the message, if any */
   newTime?: string | null
-  /** of an own message: "success" once it has arrived */
+  /** for own messages: "success" once it has arrived */
   status?: string
 }
 
 export interface MessageContent extends CardFields {
-  /** of a text */
+  /** for texts */
   Text?: string
-  /** of any other message: its kind, one of the texts in `CHAT_TYPE`, and a JSON text of its fields */
+  /** for other messages: the type, one of the texts in `CHAT_TYPE`, and its fields as JSON */
   Data?: string
   Ext?: string
-  /** what somebody has recorded, and how long it is, as text with its unit */
+  /** a voice message and its length with unit */
   voice?: { url: string; duration?: string }
 }
 
-/** What cards and pictures bring along in `Ext`. */
+/** Fields of cards and pictures, from `Ext`. */
 export interface CardFields {
   title?: string
   imgUrl?: string
@@ -45,52 +45,52 @@ export interface CardFields {
   score?: number | string
 }
 
-/** A conversation in the list of the staff, or one that a chat page has opened. */
+/** A conversation in the staff's list, or the one that a chat page has open. */
 export interface ConversationRecord extends Partial<Omit<ImConversation, 'userProfile' | 'lastMessage'>> {
-  /** "C2C" or "GROUP" and the id; a learner's chat has the bare id here */
+  /** "C2C" or "GROUP" plus the id; only the id in a learner's chat */
   id?: string
   name?: string
   avatar?: string
-  /** nobody but the staff may write */
+  /** only staff may write */
   statesQuiet?: Flag
   peerReadTime?: number
   _isInfoCompleted?: boolean
-  /** The staff's chat tab puts the learner's phone number and school into `gender` and `selfSignature`. */
+  /** The staff's chat tab stores the learner's phone number in `gender` and their school in `selfSignature`. */
   userProfile?: ImProfile & { gender?: string; selfSignature?: string }
   lastMessage?: ImConversation['lastMessage'] & { _lastTime?: string; title?: string }
 }
 
-/** A message in the chat of a lesson or of a consultation, as it travels. */
+/** A message in a lesson's or consultation's chat, as it is sent. */
 export interface ChatMessageRecord {
   to: string
   messBody: string
   userType: string
   licenseCode: string
   ctime: number
-  /** a number of `CHAT_TYPE` */
+  /** a number from `CHAT_TYPE` */
   sysType?: number | string
   fromId?: string
   fromName?: string
   fromPhoto?: string
 }
 
-/** The same as it is announced. One without text, or of another kind, has other fields in place of the record's. */
+/** The same as it is emitted on the bus. Messages without text and custom messages have other fields. */
 export interface FormattedChatMessage extends Partial<ChatMessageRecord> {
-  /** of the learner's own message, once the service has it */
+  /** for the learner's own messages, once the service has them */
   id?: string
   chatId?: string
-  /** 1 for what the service itself has to say */
+  /** 1 for the service's own notices */
   isSystem?: 0 | 1
   isRevoked?: boolean
-  /** of what the gateway sends in somebody's name */
+  /** for messages that the gateway sends in somebody's name */
   MsgType?: string
   MsgContent?: MessageContent
-  /** of a custom message */
+  /** for custom messages */
   type?: string
   title?: string
   imgUrl?: string
   url?: string
 }
 
-/** What "chatMessage-" + conversation id announces: a record for JSON texts, else a list of one. */
+/** Payload of "chatMessage-" + conversation id: an object for JSON messages, otherwise a list with one message. */
 export type ChatAnnouncement = { to: string; message: FormattedChatMessage } | FormattedChatMessage[]

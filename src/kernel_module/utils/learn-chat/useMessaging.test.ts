@@ -17,7 +17,7 @@ let enter: ReturnType<typeof useMessaging>
 const SECOND = 1000
 const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 const tries = () => signIn.mock.calls.length
-/** The page is covered or left for another app, or comes back. */
+/** Triggers `onHide` or `onShow`. */
 const turn = (way: typeof onHide) => vi.mocked(way).mock.lastCall![0]()
 
 beforeEach(() => {
@@ -33,7 +33,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('tries again, less and less often, for as long as the page is in sight', async () => {
+test('retries at growing intervals while the page is visible', async () => {
   await enter()
   await wait(60)
   const first = tries()
@@ -54,7 +54,7 @@ test('tries again, less and less often, for as long as the page is in sight', as
   expect(tries()).toBe(before + 1)
 })
 
-test('whom another phone has sent away is signed in by a tap alone', async () => {
+test('after a login on another phone, only a tap signs in again', async () => {
   signIn.mockImplementation(async () => {
     $store.user.SET_IM_LOGIN(true)
     bus.emit('SDK_READY')

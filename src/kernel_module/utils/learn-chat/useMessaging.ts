@@ -7,19 +7,18 @@ import { onOnline } from '@/phone/timing'
 import { $store } from '../../store'
 import { startChat } from './imSession'
 
-/** Before another try to sign in (ms). */
+/** in milliseconds, before each retry */
 const PAUSES = [3000, 6000, 12_000, 30_000, 60_000]
 
 /**
- * Runs `begin` once messaging is there, and again after each login. What comes back signs in where nobody has yet, as
- * often as it is called, and tells whether that worked; whoever has tapped for it reads when it did not. It is then
- * tried again for as long as the page is in sight. Whom another phone has sent away is another matter: no timer takes
- * the chat back from that one.
+ * Runs `begin` after each login to the messaging service. The returned function signs in if necessary and resolves with
+ * true if that worked. With `isAskedFor`, a toast tells about a failure. Failed logins are retried while the page is in
+ * sight. If another phone has taken over the chat, there are no retries: the two would keep signing each other out.
  *
  *   const enter = useMessaging(() => joinRoom(lessonId))
  *   useLoads(enter)
  *
- * The staff, whose client also keeps their conversations, sign in by `$timInit.init`.
+ * Staff pages pass `$timInit.init` as `signIn`, because they also need the conversations.
  */
 export function useMessaging(
   begin: () => unknown,

@@ -1,4 +1,4 @@
-/** Messaging, as pages use it: one door to all of it. */
+/** Everything that pages need for messaging. */
 export { create, destory, loginOut, startChat } from './imSession'
 export { formatMessage } from './received'
 export * from './groups'

@@ -14,17 +14,17 @@ const QUESTION = {
 
 async function takeProfile(): Promise<void> {
   const { nickName, avatarUrl: photo } = await getWechatProfile()
-  // An empty field would blank the learner's own.
+  // An empty name would overwrite the learner's own.
   if (!nickName) throw new Error('WeChat knows no name.')
   await postAction(globel.MODIFYWEIXINUSERINFO, { nickName, ...(photo && { photo }) })
 }
 
-/** Without WeChat there is none to take over: then a poster does without. */
+/** Without WeChat there is no name to import, so posters don't require one. */
 export const lacksNickName = () => hasWechat() && !$store.user.userInfo.nickName
 
 /**
- * A poster says who shares it: whoever has no name yet is asked to take over that of WeChat. The question stays until
- * that has worked or is given up, and as long as the poster is wanted; answers whether the poster can go on.
+ * Posters show the sharer's name. If the learner has none, the app offers to import it from WeChat, and asks again
+ * after a failure. Resolves with whether to continue with the poster.
  */
 export async function ensureNickName(isWanted: () => boolean): Promise<boolean> {
   while (isWanted() && lacksNickName()) {
@@ -36,7 +36,7 @@ export async function ensureNickName(isWanted: () => boolean): Promise<boolean> 
     )
     if (!isTaken) continue
     showToast({ title: '更新成功', icon: 'success' })
-    // The poster reads name and photo from the record.
+    // The poster reads name and photo from the user's record.
     await $store.user.GetUserInfo().catch((error) => log.warn('profile not read', error))
     break
   }

@@ -5,25 +5,25 @@ import type { Exact, QueryOf } from '../../common/pageQuery'
 import { targetFields } from '../links'
 import { consultantOf, type ConsultantField } from './sharer'
 
-/** The page that a code opens, and whom its visitors are owed to. What is left out is not sent. */
+/** The page that a code opens, and who gets the credit for its visitors. Missing fields aren't sent. */
 export interface CodeTarget<Route = string, Query = Record<string, unknown>> {
   route: Route
   /** the sharer's school is added */
   query?: Exact<Query, Route>
   regType?: number | string
   relationId?: number | string
-  /** the consultant, unless the sharer's own is to be looked for */
+  /** the consultant; default: the sharer's own */
   handleUserId?: string
-  /** where it is looked for, in this order */
+  /** the fields to look for the sharer's consultant in, in this order */
   consultants?: ConsultantField[]
-  /** whatever else the gateway keeps with the code, or in place of the fields here */
+  /** other fields for the gateway to store with the code; they override those above */
   more?: Record<string, unknown>
 }
 
-/** For codes whose sharer the gateway knows by the session: nobody is named, who might be another one than in the link. */
+/** For codes whose sharer the gateway takes from the session: a name here could contradict the link. */
 export const sharedBySession = { licenseCode: undefined, handleUserId: undefined, recommendId: undefined }
 
-/** A new mini-program code: the address of its picture, and the id under which the gateway keeps its page. */
+/** Creates a mini-program code. Returns the URL of its picture and the id under which the gateway stores the target. */
 export function getPageCode<Route extends string, Query extends QueryOf<Route>>({
   route,
   query,

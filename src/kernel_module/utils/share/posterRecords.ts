@@ -1,4 +1,4 @@
-/** Where the templates of the share sheet have their records from. Loaded with the first poster. */
+/** Loads the data for the share sheet's poster templates. Part of the first poster's chunk. */
 import { loadImage } from '@/phone/canvas'
 import { getSystemInfoSync } from '@/phone/device'
 import { getAction } from '../../api/api'
@@ -9,11 +9,11 @@ import { log } from '../../tools/log'
 import { keptDictionary } from '../labels'
 import type { PosterRecord, PosterRequest, TemplateType } from './posterTypes'
 
-/** Part of the window's width that a poster takes. */
+/** the poster's share of the window's width */
 const PART = 0.7
 const CLOSE_BUTTON = 30
 
-/** How the ground lies on the screen, which gives the poster its size. Rejects when it can't be read. */
+/** Calculates the poster's size and position from its background picture. Rejects if that can't be loaded. */
 export async function fetchCanvasInfo(address = '') {
   const { width, height, src } = await loadImage(address)
   const { windowWidth: screenWidth, windowHeight: screenHeight } = getSystemInfoSync()
@@ -33,14 +33,17 @@ export async function fetchCanvasInfo(address = '') {
 
 type Loader = (params: PosterRequest) => Promise<PosterRecord>
 
-/** The gateway chooses the ground; what the pop-up gives holds over its answer. For one of its own there is no other. */
+/**
+ * The gateway chooses the background. Fields from the pop-up override its response; with a background of its own, there
+ * are no others to choose from (`size: 1`).
+ */
 const getTemplate: Loader = async (params) => {
   const { url, data, posterUrl } = params
   const chosen = url && (await getAction(url as Path<PosterRecord>, data))
   return { ...chosen, ...params, ...(posterUrl && { size: 1 }) }
 }
 
-/** The gateway counts these posters; their ground is the pop-up's. */
+/** The request only counts the poster. The background comes from the pop-up. */
 const getEstimate: Loader = async (params) => {
   const { url, data } = params
   if (url) getAction(url, data, { isSilent: true }).catch((error) => log.info('poster not counted', error))
@@ -52,7 +55,7 @@ const labelOf = (labels: Labels | null | undefined, code: unknown) => labels?.[S
 /** "杭州 / 本科 / 三年以上护理经验" */
 const withBothSlashes = (...parts: string[]) => parts.join(' / ')
 
-/** An empty part takes its slash along. */
+/** Without the slashes after empty parts. */
 const withSlashes = (city: string, education: string, conditions: string) =>
   [city, city && '/', education, education && '/', conditions].join(' ')
 

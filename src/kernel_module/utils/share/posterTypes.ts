@@ -17,12 +17,12 @@ export interface TemplateTab {
   type: TemplateType
 }
 
-/** What a poster is drawn from, as far as all templates know it. */
+/** The data of a poster, as far as all templates share it. */
 export interface PosterRecord {
   scene?: WechatScene
   qrcodeUrl?: string
   posterUrl?: string
-  /** 1: the gateway has no other ground */
+  /** 1: there is no other background */
   size?: number
   nickName?: string
   photo?: string
@@ -31,9 +31,9 @@ export interface PosterRecord {
   [field: string]: unknown
 }
 
-/** What a pop-up asks for. */
+/** What a pop-up requests. */
 export interface PosterRequest extends PosterRecord {
-  /** path of the gateway that chooses the ground, and its query */
+  /** the endpoint that chooses the background, and its query */
   url?: string
   data?: Record<string, unknown>
   jobId?: string

@@ -21,7 +21,7 @@ const userInfo = {
 }
 provideSession({ userInfo } as Session)
 
-test('a page adds to its own query what it is shared with, and keeps it as it was', () => {
+test('a shared page adds fields to its query in the link, but not to its own', () => {
   const { path } = pageShare({ title: '三月精讲', query: { recommendId: '7' } })
   const fields = Object.fromEntries(new URLSearchParams(path.split('?')[1]))
   expect(fields).toMatchObject({ query: '{"id":"5","recommendId":"7"}', licenseCode: 'south' })
@@ -34,12 +34,12 @@ test.each([
     { regType: 1117, relationId: 3, more: { name: 'A', oid: '' } },
     'regType=1117&licenseCode=south&handleUserId=9&recommendId=7&relationId=3&name=A&oid=&sid=2',
   ],
-])('the link of %o has these fields, in this order', (shared, fields) => {
+])('the link for %o has these fields in this order', (shared, fields) => {
   const { path } = pageShare({ route: '/pages/a', ...shared })
   expect(path).toBe(`pages/share/share?route=%2Fpages%2Fa&query=%7B%7D&${fields}`)
 })
 
-test('a code knows its page, its sharer, and the consultant in the order that is asked for', async () => {
+test('a code names its page, its sharer and the consultant from the first field that is set', async () => {
   const send = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)
   const query = { id: 'a&b', name: undefined }
   await getPageCode({ route: '/pages/a', query, regType: 2005, more: { storeid: '3' } })

@@ -7,25 +7,25 @@ import { consultantOf } from './sharer'
 export interface ShareRecord {
   title: string
   imageUrl: string
-  /** Address of the share landing page, which opens what was shared. */
+  /** the URL of the share page, which opens the shared content */
   path: string
 }
 
-/** What a page says of itself when it is shared. */
+/** How a page describes itself when it is shared. */
 export interface SharedPage<Route = string, Query = Record<string, unknown>> {
   title?: string
   imageUrl?: string
-  /** left out of the link where it is not given */
+  /** not in the link if undefined */
   regType?: number | string
   relationId?: number | string
-  /** the page on top, unless one is named */
+  /** default: the top page */
   route?: Route
-  /** of the named page; else these fields are added to the query of the page on top */
+  /** the query of `route`; without one, these fields are added to the top page's query */
   query?: Exact<Query, Route>
   handleUserId?: string
-  /** of the sharer's school, unless another one's page is shared */
+  /** the school in the link; default: the sharer's */
   licenseCode?: string
-  /** fields of the link that only this page has, or that are not the sharer's own */
+  /** more fields for the link; `oid` and `sid` override the sharer's */
   more?: Record<string, unknown>
 }
 
@@ -35,7 +35,7 @@ function targetOf({ route, query = {} }: SharedPage) {
   return { route: page.route, query: { ...page.query, ...query } }
 }
 
-/** The link that opens a page for somebody else, in the sharer's school: `onShareAppMessage(() => pageShare({ … }))`. */
+/** The link that opens a page for somebody else in the sharer's school: `onShareAppMessage(() => pageShare({ … }))`. */
 export function pageShare<Route extends string, Query extends QueryOf<Route>>(
   shared: SharedPage<Route, Query>,
 ): ShareRecord {
@@ -57,7 +57,7 @@ export function pageShare<Route extends string, Query extends QueryOf<Route>>(
   return { title, imageUrl, path: `pages/share/share?${link.join('&')}` }
 }
 
-/** The same with its fields in a row; without a `route`, `query` is not read. */
+/** The same with positional arguments. `query` only counts together with `route`. */
 export function getShareUrl<Route extends string, Query extends QueryOf<Route>>(
   regType: number | string = '',
   relationId: number | string = '',

@@ -10,18 +10,18 @@ const WAYS: [name: string, scene: WechatScene][] = [
 ]
 
 /**
- * Shares the page as it describes itself (`onShareAppMessage`): `const sharePage = useSharePage()` in its setup.
- * Asks where to, unless the scene is given.
+ * Shares the current page as its `onShareAppMessage` describes it: `const sharePage = useSharePage()`. Asks for the
+ * target unless `scene` is given.
  */
 export function useSharePage() {
   const { hooks } = usePageRecord()
 
   return async function sharePage(scene?: WechatScene): Promise<void> {
-    // Pages count that they are shared as soon as they are asked what they say of themselves.
+    // Check this first: pages count a share as soon as they are asked to describe themselves.
     if (!hasWechat()) return void tellNotHere(TO_WECHAT)
     const chosen = scene ?? WAYS[await showActionSheet({ itemList: WAYS.map(([name]) => name) })]?.[1]
     const content = chosen && hooks.run('share')
-    // Who changes their mind in WeChat has not met an error.
+    // Cancelling in WeChat rejects, too, and is no error.
     if (content)
       await shareToWechat({ ...content, scene: chosen }).catch((error) => log.info('not shared', error))
   }

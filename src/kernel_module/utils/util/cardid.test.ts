@@ -10,6 +10,6 @@ test.each([
   ['110105209912310029', false],
   ['1101051949123100', false],
   ['', false],
-])('%s as an identity number: %s', (number, isValid) => {
+])('%s is a valid identity number: %s', (number, isValid) => {
   expect(cardid(number)).toEqual(isValid ? [true, ''] : [false, '请输入正确的身份证号码'])
 })

@@ -1,8 +1,8 @@
 declare const answered: unique symbol
 
 /**
- * Yes or no from the gateway, whose services write it in four ways. Nothing compares it by hand: the type refuses most
- * of that, `npm run lint` the rest.
+ * A boolean from the gateway, whose services write it in four ways. Don't compare it directly: the types and `npm run
+ * lint` refuse that. Use `isYes` and `isNo`.
  */
 export interface Flag {
   readonly [answered]: never
@@ -11,12 +11,12 @@ export interface Flag {
 const YES = ['1', 'Y', 'true']
 const NO = ['0', 'N', 'false']
 
-/** Among a page's options a flag has become text. */
+/** Flags in a page's query parameters are texts. */
 type Given = Flag | string | null
 
-/** What is absent is neither yes nor no: where it counts as yes, ask `!isNo(…)`. */
+/** Both are false for a missing flag. Where missing means yes, use `!isNo(…)`. */
 export const isYes = (flag?: Given): boolean => YES.includes(String(flag))
 export const isNo = (flag?: Given): boolean => NO.includes(String(flag))
 
-/** A flag of our own: what the learner has just changed, or what the demonstration platform answers. */
+/** Creates a flag, for what the learner has just changed and for the demo backend's responses. */
 export const flag = (is: boolean) => (is ? '1' : '0') as unknown as Flag

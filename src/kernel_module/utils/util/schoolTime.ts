@@ -1,16 +1,16 @@
-/** Dates as they are read and written. The first screen has no more of them; who reckons with dates takes `date.ts`. */
+/** Parses and formats dates. Part of the first screen, so date calculations are in `date.ts`. */
 import type { Dayjs } from 'dayjs'
 
 export type DateValue = Date | Dayjs | number | string | null | undefined
 
-/** The platform writes its times by the schools' clock, eight hours ahead of UTC, wherever the phone is. */
+/** in milliseconds; the backend writes times in the schools' time zone (UTC+8), wherever the phone is */
 const SCHOOL_ZONE = 8 * 60 * 60 * 1000
 
 const WRITTEN =
   /^(\d{4})[-/.]?(\d{1,2})?[-/.]?(\d{1,2})?[T\s]*(\d{1,2})?:?(\d{1,2})?:?(\d{1,2})?(?:[.:]\d+)?$/
 const ZONED = /:.*(Z|[+-]\d{2}:?\d{2})$/
 
-/** What the schools' clock shows, in ms as if it were the time in UTC. */
+/** The schools' local time, as milliseconds since 1970 as if it were UTC. */
 function clockTime(value: DateValue): number {
   if (value === null || value === undefined || value === '') return NaN
   if (typeof value === 'string' && !ZONED.test(value)) {
@@ -18,21 +18,21 @@ function clockTime(value: DateValue): number {
     const [hour = 0, minute = 0, second = 0] = time
     return year ? Date.UTC(+year, +month - 1, +day, +hour, +minute, +second) : NaN
   }
-  // What date.ts makes shows the schools' clock already.
+  // Results of `date.ts` are in the schools' time zone already.
   if (typeof value === 'object' && !(value instanceof Date) && value.isUTC()) return value.valueOf()
   return new Date(value.valueOf()).getTime() + SCHOOL_ZONE
 }
 
-/** The date whose UTC fields are those of the schools' clock; nothing where the value is absent or no date. */
+/** A date whose UTC fields are the schools' local time; `undefined` if the value is missing or invalid. */
 export function schoolClock(value: DateValue): Date | undefined {
   const clock = new Date(clockTime(value))
   return Number.isNaN(clock.getTime()) ? undefined : clock
 }
 
-/** In ms since 1970, for what counts by the phone's clock. */
+/** Real milliseconds since 1970, to compare with `Date.now()`. */
 export const instantOf = (value: DateValue): number => clockTime(value) - SCHOOL_ZONE
 
-/** The date by a pattern of YYYY, MM, DD, HH, mm and ss (M, D, H: without the zero); empty when there is no date to write. */
+/** Formats a date with YYYY, MM, DD, HH, mm and ss (M, D, H: without leading zero). Returns '' for an invalid date. */
 export function formatBy(value: DateValue, pattern: string): string {
   const clock = schoolClock(value)
   if (!clock) return ''
@@ -50,7 +50,7 @@ export const formatTime = (date: DateValue) => formatBy(date, 'YYYY-MM-DD HH:mm:
 export const formatDate = (date: DateValue) => formatBy(date, 'YYYY-MM')
 /** 2024-03-05 */
 export const formatDay = (date: DateValue, separator?: string) => formatBy(date, dayPattern(separator))
-/** Which day it is at the school, 2024-03-05: what the platform calls today. */
+/** The current day at the school, 2024-03-05. */
 export const today = (separator?: string) => formatDay(Date.now(), separator)
 /** 2024-03-05 09:07 */
 export const formatDayTime = (date: DateValue, separator?: string) =>

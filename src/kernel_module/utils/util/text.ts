@@ -5,7 +5,7 @@ export function formatNumber(value: number | string): string {
   return String(value).padStart(2, '0')
 }
 
-/** 3725 → 01:02:05. In minutes and seconds alone 62:05. */
+/** 3725 → 01:02:05, or 62:05 with two parts. */
 export function clockText(seconds: number, parts: 2 | 3 = 3): string {
   const whole = Math.max(0, Math.floor(seconds) || 0)
   const [minutes, rest] = [Math.floor(whole / 60), whole % 60]
@@ -13,14 +13,14 @@ export function clockText(seconds: number, parts: 2 | 3 = 3): string {
   return shown.map(formatNumber).join(':')
 }
 
-/** 1234567.891 with two decimals → 1,234,567.89. Cut, not rounded, and on the text: 4.35 has no exact binary form. */
+/** 1234567.891 with two decimals → 1,234,567.89. Cuts the text instead of rounding: 4.35 has no exact binary form. */
 export function formatNum(value: number | string, digits = 0): string {
   const [whole = '', decimals = ''] = String(value).split('.')
   const kept = decimals.slice(0, digits).replace(/0+$/, '')
   return whole.replace(/\B(?=(\d{3})+$)/g, ',') + (kept && `.${kept}`)
 }
 
-/** Only more than 60 is carried over: the length of a one-minute clip reads 60秒, of an hour's lesson 60分0秒. */
+/** Carries only above 60: a one-minute clip shows 60秒, an hour's lesson 60分0秒. */
 function carry(count: number): [carried: number, rest: number] {
   return count > 60 ? [Math.floor(count / 60), count % 60] : [0, count]
 }
@@ -36,7 +36,7 @@ export function formatSeconds(value: number | string, unit?: string): string {
   ].join('')
 }
 
-/** A size in kilobytes, in the larger unit from a tenth of it on: 500 → 0.49MB */
+/** Takes kilobytes, and uses the larger unit from a tenth of it: 500 → 0.49MB */
 export function convertFileSize(kilobytes: number | string): string {
   const size = Number(kilobytes) || 0
   const [amount, unit] =
@@ -44,12 +44,12 @@ export function convertFileSize(kilobytes: number | string): string {
   return amount.toFixed(2).replace('.00', '') + unit
 }
 
-/** Puts an id into the first {placeholder} of a path. Ids come from links, so they must not reshape the path. */
+/** Replaces the first {placeholder} in a path. Encodes the id: it may come from a link and must not change the path. */
 export function replaceId(path: string, id: number | string): string {
   return path.replace(/\{.*?\}/, () => encodeURIComponent(id))
 }
 
-/** Masks what the patterns find with as many asterisks. A pattern that is no regular expression is passed over. */
+/** Replaces all matches with asterisks. Skips patterns that are invalid regular expressions. */
 export function replaceRegExp(text: string, patterns: string[]): string {
   return patterns.reduce((masked, pattern) => {
     try {
@@ -61,13 +61,13 @@ export function replaceRegExp(text: string, patterns: string[]): string {
   }, text)
 }
 
-/** The query of a link, not decoded. A name without "=" has no value. */
+/** Reads a link's query parameters without decoding them. A name without "=" has the value `undefined`. */
 export function urlParamHash(url: string): Record<string, string | undefined> {
   const fields = url.slice(url.indexOf('?') + 1).split('&')
   return Object.fromEntries(fields.filter(Boolean).map((field) => field.split('=')))
 }
 
-/** Decodes a value that its sender percent-encoded; one that was not encoded after all comes back as it is. */
+/** Decodes a percent-encoded text. Returns a text unchanged if it wasn't encoded. */
 export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -76,7 +76,7 @@ export function decodeText(text: string): string {
   }
 }
 
-/** The text that `encodeBase64` has packed; nothing where it is none. */
+/** Reverses `encodeBase64`. Returns `undefined` if the text is invalid. */
 export function decodeBase64(text: string): string | undefined {
   try {
     const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
@@ -86,7 +86,7 @@ export function decodeBase64(text: string): string | undefined {
   }
 }
 
-/** Base64 of the text's UTF-8 form; `btoa` alone refuses Chinese. */
+/** Base64 of the UTF-8 text: `btoa` alone refuses Chinese. */
 export function encodeBase64(text: string): string {
   return btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''))
 }

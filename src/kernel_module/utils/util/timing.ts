@@ -1,8 +1,8 @@
 import { onScopeDispose } from 'vue'
 
 /**
- * Runs the action once the calls have paused for `wait` ms, with the arguments of the last one.
- * Made in a component's setup, it falls silent with the component.
+ * Runs the action `wait` ms after the last call, with its arguments. If called in a component's setup, it stops when
+ * the component unmounts.
  */
 export function debounce<Args extends unknown[]>(action: (...args: Args) => unknown, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -13,7 +13,7 @@ export function debounce<Args extends unknown[]>(action: (...args: Args) => unkn
   }
 }
 
-/** Runs the action at once and then at most every `wait` ms; the last call always gets its turn. */
+/** Runs the action at once, and then at most every `wait` ms. The last call is never lost. */
 export function throttle<Args extends unknown[]>(action: (...args: Args) => unknown, wait: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let waiting: Args | undefined

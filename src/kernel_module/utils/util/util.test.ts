@@ -27,12 +27,12 @@ describe('values', () => {
     ['{broken', false],
   ])('isJson(%s) is %s', (text, expected) => expect(util.isJson(text)).toBe(expected))
 
-  it('never hands out the same paging record twice', () => {
+  it('returns a new paging object each time', () => {
     util.buildPageParam().records.push('first list')
     expect(util.buildPageParam()).toEqual({ current: 1, size: 10, total: 0, records: [] })
   })
 
-  it('makes identifiers in the form of a version-4 UUID', () => {
+  it('creates identifiers in the form of a version-4 UUID', () => {
     expect(util.wxuuid()).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/)
   })
 })
@@ -54,9 +54,9 @@ describe('dates', () => {
     [dates.getBeforeDate('2024-03-01', 1), '2024-02-29'],
     [dates.getBeforeDate('2024-12-31', -1), '2025-01-01'],
     [dates.getWeek('2024-03-05'), '周二'],
-  ])('writes %s', (written, expected) => expect(written).toBe(expected))
+  ])('returns %s', (written, expected) => expect(written).toBe(expected))
 
-  it('counts days by the calendar', () => {
+  it('calculates in calendar days', () => {
     expect(dates.getAllDate('2024-2-28', '2024-03-01')).toEqual(['2024-02-28', '2024-02-29', '2024-03-01'])
     expect(dates.getAllDate('2024-03-01', '2024-02-28')).toEqual([])
     expect(dates.datedifference('2024-03-01', '2024-02-28')).toBe(2)
@@ -94,17 +94,17 @@ describe('texts', () => {
     [1234.5678, 0, '1,234'],
   ])('formatNum(%s, %s) is %s', (value, digits, text) => expect(util.formatNum(value, digits)).toBe(text))
 
-  it('fills the first placeholder of a path with an id that cannot leave it', () => {
+  it('fills the first placeholder of a path with an encoded id', () => {
     expect(util.replaceId('/job/{id}/reply/{replyId}', '../$&?a=1')).toBe(
       '/job/..%2F%24%26%3Fa%3D1/reply/{replyId}',
     )
   })
 
-  it('masks by every pattern that is one', () => {
+  it('masks matches and skips invalid patterns', () => {
     expect(util.replaceRegExp('加微信 wx123 领红包', ['(', 'wx\\d+', '红包'])).toBe('加微信 ***** 领**')
   })
 
-  it('reads the fields of a link as they stand', () => {
+  it("reads a link's query without decoding it", () => {
     const fields = util.urlParamHash('https://h5.host/1001#/lesson?id=5&name=&title=%E8%AF%BE&share&id=6')
     expect(fields).toEqual({ id: '6', name: '', title: '%E8%AF%BE', share: undefined })
   })
@@ -114,7 +114,7 @@ describe('timing', () => {
   beforeEach(() => void vi.useFakeTimers())
   afterEach(() => void vi.useRealTimers())
 
-  it('debounces to the last call, and to none once its component has gone', () => {
+  it('debounces to the last call, and stops with its component', () => {
     const action = vi.fn()
     const scope = effectScope()
     const call = scope.run(() => util.debounce(action, 100))!
@@ -128,7 +128,7 @@ describe('timing', () => {
     expect(action).toHaveBeenCalledTimes(1)
   })
 
-  it('throttles, and does not lose the last call', () => {
+  it('throttles without losing the last call', () => {
     const action = vi.fn()
     const call = util.throttle(action, 100)
     for (const at of [1, 2, 3]) call(at)
@@ -141,7 +141,7 @@ describe('timing', () => {
   })
 })
 
-it('hands a record to the next page as it is, and survives a broken one', () => {
+it('passes an object to the next page unchanged, and ignores a broken one', () => {
   const lesson = { scheduleName: '100%掌握&A#1', scheduleId: '7' }
   expect(util.unpack(util.pack(lesson))).toEqual(lesson)
   expect(util.unpack(JSON.stringify(lesson))).toEqual(lesson)

@@ -1,4 +1,4 @@
-/** True for what counts as "nothing there": absent, the empty text, an empty list, a record without fields. */
+/** True for undefined, null, '', an empty list and an object without fields. */
 export function validatenull(value: unknown): value is null | undefined | '' {
   if (value === null || value === undefined || value === '') return true
   if (Array.isArray(value)) return value.length === 0
@@ -6,7 +6,7 @@ export function validatenull(value: unknown): value is null | undefined | '' {
   return isRecord && Object.keys(value).length === 0
 }
 
-/** True when the text is a JSON record or list. A bare number, text or null is valid JSON too, but has no fields. */
+/** True if the text is a JSON object or list. Numbers, texts and `null` are valid JSON, too, but have no fields. */
 export function isJson(text: unknown): text is string {
   if (typeof text !== 'string') return false
   try {
@@ -18,7 +18,7 @@ export function isJson(text: unknown): text is string {
   }
 }
 
-/** One page of a list, as the gateway answers it. */
+/** One page of a list, as the gateway returns it. */
 export interface Paged<T = unknown> {
   records?: T[]
   total?: number | string
@@ -28,7 +28,7 @@ export function buildPageParam<T = unknown>() {
   return { current: 1, size: 10, total: 0, records: [] as T[] }
 }
 
-/** A random identifier in the form of a version-4 UUID. It identifies, it does not protect: it can be guessed. */
+/** A random identifier in the form of a version-4 UUID. It can be guessed, so never use it as a secret. */
 export function wxuuid(): string {
   return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
     const digit = Math.floor(Math.random() * 16)
