@@ -3,7 +3,7 @@ import CuCustom from './cu-custom/cu-custom.vue'
 import EmptyList from './empty-list/empty-list.vue'
 import LoadingStatus from './loading-status/loading-status.vue'
 
-/** What every template has by its tag. These load with the first screen: everything else is imported where it is used. */
+/** Global components. They load with the first screen, so import all others where you use them. */
 const shared = { CuCustom, EmptyList, LoadingStatus }
 
 declare module 'vue' {

@@ -10,13 +10,13 @@ const offer = (adDetailItem: object) =>
 it.each([
   [{ showState: '0', posterUrl: '/poster.png' }, true],
   [{ showState: '1', posterUrl: '/poster.png' }, false],
-  // Some have nothing but the icon that floats over the page.
+  // Some adverts have only a floating icon.
   [{ showState: '0', iconUrl: '/icon.png' }, false],
-])('%o pops up: %s', (advert, isOffered) => {
+])('the advert %o pops up: %s', (advert, isOffered) => {
   expect(offer(advert).find('img').exists()).toBe(isOffered)
 })
 
-it('leaves the page free until its poster is there, and begins anew with another one', async () => {
+it('appears only once its poster has loaded, and starts over with a new advert', async () => {
   const popup = offer({ showState: '0', posterUrl: '/late.png' })
   const isOpen = () => popup.find('dialog').exists()
   expect(isOpen()).toBe(false)

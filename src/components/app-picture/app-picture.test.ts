@@ -3,7 +3,7 @@ import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import AppPicture from './app-picture.vue'
 
-test('a picture that failed is asked for again once the phone has a network', async () => {
+test('a picture that failed to load is requested again when the phone is back online', async () => {
   const picture = mount(AppPicture, { props: { src: 'https://school.test/a.png' } })
   await picture.get('img').trigger('error')
   expect(picture.find('img').exists()).toBe(false)

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 
-/** The usual shape of a banner: one that keeps to it does not move the page when its pictures arrive. */
+/** The usual banner ratio. Banners of this shape don't move the page when they load. */
 const BANNER = 750 / 300
 
-/** The shape of a strip whose pictures belong together: that of the picture that arrived last. */
+/** One ratio for all pictures of a strip: that of the picture that loaded last. */
 export function usePictureShape(first = BANNER) {
   const ratio = ref(first)
 

@@ -15,7 +15,7 @@ const tree: Record<string, string[]> = {
   市辖区: ['东区'],
 }
 
-/** Answers when it is told to, in any order. */
+/** Responds only when told to, in any order. */
 function slowAreas() {
   const waiting: { parent: string; answer: () => void; fail: () => void }[] = []
   const load = (parent?: AreaRecord) =>
@@ -41,7 +41,7 @@ async function filledWheels() {
   return { ...areas, wheels, names }
 }
 
-it('begins with the first of each level, and again below a new choice', async () => {
+it('starts with the first area of each level, and again below a new choice', async () => {
   const { wheels, names, settle } = await filledWheels()
   expect(names()).toEqual(['甲省', '甲一市', '甲一一区'])
   wheels.choose(1, '甲二市')
@@ -57,7 +57,7 @@ it('begins with the first of each level, and again below a new choice', async ()
   expect([await wheels.ready(), names()]).toEqual([true, ['丙省', undefined]])
 })
 
-it('never mixes the areas of two provinces, however late an answer comes', async () => {
+it('never mixes the areas of two provinces, however late a response arrives', async () => {
   const { wheels, names, settle } = await filledWheels()
   wheels.choose(0, '乙省')
   wheels.choose(0, '甲省')
@@ -68,7 +68,7 @@ it('never mixes the areas of two provinces, however late an answer comes', async
   expect([await isReady, names()]).toEqual([true, ['甲省', '甲一市', '甲一一区']])
 })
 
-it('asks again for a list that failed before it gives an answer', async () => {
+it('retries a list that failed to load before it reports a choice', async () => {
   const { wheels, names, settle } = await filledWheels()
   wheels.choose(0, '乙省')
   await settle('乙省', 'fail')
@@ -80,7 +80,7 @@ it('asks again for a list that failed before it gives an answer', async () => {
   expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市', '乙一一区']])
 })
 
-it('stands at the areas on show with each opening', async () => {
+it('starts at the areas that the page shows, each time it opens', async () => {
   let shown = ['甲省', '甲二市']
   const areas = slowAreas()
   const wheels = useAreaWheels(2, areas.load, () => shown)
@@ -99,7 +99,7 @@ it('stands at the areas on show with each opening', async () => {
   expect([await isReady, names()]).toEqual([true, ['乙省', '乙一市']])
 })
 
-it('finds its way to the same names in another province', async () => {
+it('finds areas with the same names in another province', async () => {
   let shown = ['丁市', '市辖区', '东区']
   const areas = slowAreas()
   const wheels = useAreaWheels(3, areas.load, () => shown)

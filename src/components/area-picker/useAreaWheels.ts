@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { AreaRecord } from '@/kernel_module/api/paths'
 
-/** The areas below `parent`; without one, those at the top. */
+/** Loads the areas below `parent`; without one, the top level. */
 export type LoadAreas = (parent?: AreaRecord) => Promise<AreaRecord[]>
 
 /**
- * Wheels of areas, each listing what lies below the choice on the one before. `shown` names the areas that the page
- * shows, from the top down: where the wheels know them, they stand there.
+ * Wheels of areas, each listing what lies below the choice on the previous one. `shown` returns the names of the areas
+ * that the page shows, from the top level down; the wheels start there if they find them.
  */
 export function useAreaWheels(
   depth: number,
@@ -25,7 +25,7 @@ export function useAreaWheels(
     list.find(({ areaName }) => areaName === shown()[level])
 
   let latest = 0
-  /** Whether all wheels are filled, once nothing is on its way any more. */
+  /** Resolves to whether all wheels have a list, once nothing is loading any more. */
   let filled = Promise.resolve(true)
 
   async function loadFrom(first: number): Promise<boolean> {
@@ -53,16 +53,16 @@ export function useAreaWheels(
 
   function choose(level: number, id: AreaRecord['id']): void {
     if (id === chosen.value[level]) return
-    // A wheel may tell where it has stopped after its list went with a choice before it.
+    // A wheel may report its position after a choice on an earlier wheel has removed its list.
     if (!lists.value[level]?.some((area) => area.id === id)) return
     chosen.value = [...chosen.value.slice(0, level), id]
     if (level + 1 < depth) void fill(level + 1)
   }
 
-  /** Waits for what is on its way, and asks once more for what has failed. */
+  /** Waits for lists that are loading, and retries once if one has failed. */
   const ready = async (): Promise<boolean> => (await filled) || fill(lists.value.length)
 
-  /** For each opening: the wheels may have been turned and given up, and the page may show another place by now. */
+  /** Call it on each opening: the user may have turned the wheels and cancelled, or the page may show another place. */
   function turnBack(): Promise<boolean> {
     for (const [level, list] of lists.value.entries()) {
       const area = areaOnShow(list, level)

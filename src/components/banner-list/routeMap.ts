@@ -1,6 +1,6 @@
 import type { RouteKey } from '@/kernel_module/common/routes'
 
-/** What a banner leads to, by its link type. */
+/** The page that a banner opens, by link type. */
 export const routeMap: Record<string, RouteKey> = {
   2001: 'ShopDetails',
   2002: 'BOOKDETAIL',

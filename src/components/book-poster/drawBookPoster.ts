@@ -13,16 +13,16 @@ import {
 export interface PosterData extends CoverPoster {
   /** the quote, its lines separated by "|" */
   brief?: string
-  /** what the poster is called, at its foot */
+  /** text at the bottom of the poster */
   caption?: string
-  /** stands before the name */
+  /** text before the name */
   origin?: string
 }
 
 const GREY = '#808080'
 const LIGHT_GREY = '#a0a0a0'
 const LONGEST_NAME = 6
-/** Below the cover: the date, and the caption under it. */
+/** Minimum height of the band below the cover, with the date and the caption. */
 const LOWEST_BAND = 52
 
 export const linesOf = ({ brief = '' }: PosterData) => brief.split('|')
@@ -40,7 +40,7 @@ function writeDate(pen: Pen, unit: number, top: number) {
   pen.write(today.format('dddd'), 250 * unit, top + 12, small)
 }
 
-/** The day's picture with its quote, who recommends it, the date, and the code that leads to more. */
+/** Draws the day's picture with its quote, who recommends it, the date, and a code that opens the page. */
 export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
   const { ground, code, photo, band } = await posterPictures(
     { ground: data.coverImgUrl, code: data.qrcodeUrl },

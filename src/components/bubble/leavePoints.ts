@@ -3,7 +3,7 @@ import { usePlanClassesScheduleStore } from '@/kernel_module/store/timModules/pl
 
 export type Earning = 'testExamPoint' | 'punchCardPoint'
 
-/** For the page that follows, whose `PendingPoints` shows them. */
+/** Leaves points for the next page, whose `PendingPoints` shows them. */
 export function leavePoints(of: Earning, { point = 0, totalPoint = 0 }: ExamPoints): void {
   const notices = usePlanClassesScheduleStore()
   if (notices.showBubble && point > 0) notices[`${of}Event`]({ showBubble: true, point, totalPoint })

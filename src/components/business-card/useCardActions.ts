@@ -5,8 +5,8 @@ import { copyText, makePhoneCall } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /**
- * Ways to get in touch with the consultant of a business card. What the phone refuses says nothing more. The card is on
- * the first screen: what a tap needs comes with the tap.
+ * Ways to contact the consultant on a business card. The card is on the first screen: import on tap what only a tap
+ * needs.
  */
 export function useCardActions(cardOnShow: () => TeacherInfo) {
   function call() {

@@ -22,7 +22,7 @@ const chosen = (calendar: Wrapper) => calendar.findAll('[aria-pressed=true]').ma
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-05-08T07:00:00'), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-it('a month keeps the chosen day while the learner looks at others', async () => {
+it('a month keeps the chosen day while the learner looks at other months', async () => {
   const calendar = mount(UniCalendar, { props: { date: '2024-01-31' } })
   await tap(calendar, '下个月')
   expect(calendar.get('h2').text()).toBe('2024年2月')
@@ -55,14 +55,14 @@ it('a month reports picks within its bounds only', async () => {
 it.each([
   ['0', 1],
   ['1', 0],
-])('"回到今天" with isPunch %s', async (isPunch, reports) => {
+])('"回到今天" with isPunch %s reports %i changes', async (isPunch, reports) => {
   const calendar = mount(UniCalendar, { props: { date: '2024-02-01', isReturnToday: true, isPunch } })
   await tap(calendar, '回到今天')
   expect([calendar.get('h2').text(), chosen(calendar)]).toEqual(['2024年5月', ['8']])
   expect(calendar.emitted('change') ?? []).toHaveLength(reports)
 })
 
-it('a week strip stops at the end of the month that its last day is in, also at the turn of the year', async () => {
+it("a week strip stops at the end of its last day's month, also at the turn of the year", async () => {
   const strip = mount(LmdCalendar, { props: { currentCheckedDay: '2024-12-17', endDate: '2024-12-30' } })
   await tap(strip, '下一周')
   expect(strip.text()).toContain('下一周')
@@ -74,14 +74,14 @@ it('a week strip stops at the end of the month that its last day is in, also at 
   expect(strip.text()).toContain('下一周')
 })
 
-it("a week strip leads to the month's last days from any day of the week before", async () => {
+it("a week strip reaches the month's last days from any day of the week before", async () => {
   const strip = mount(LmdCalendar, { props: { currentCheckedDay: '2024-12-20', endDate: '2024-12-31' } })
   await tap(strip, '下一周')
   await tap(strip, '下一周')
   expect(strip.get('[aria-label=12月31日]').attributes('disabled')).toBeUndefined()
 })
 
-it('a week strip reports a newly chosen day once and follows the page', async () => {
+it('a week strip reports a newly chosen day once and follows its props', async () => {
   const strip = mount(LmdCalendar, {
     props: { dotList: [{ date: '2024-05-07' }], activetyDays: ['2024-05-08', '2024-05-10'] },
   })
@@ -113,7 +113,7 @@ it('a week strip reports a newly chosen day once and follows the page', async ()
   expect(strip.emitted('selected-change')).toHaveLength(1)
 })
 
-it('a pop-up month that is closed forgets what was picked since it opened', async () => {
+it('closing a pop-up month without "确定" restores the previous choice', async () => {
   const SheetPanel = {
     template: `<div><slot /><button @click="$emit('update:show', false)">关闭</button></div>`,
   }
@@ -130,7 +130,7 @@ it('a pop-up month that is closed forgets what was picked since it opened', asyn
   expect(calendar.emitted('confirm')).toBeUndefined()
 })
 
-it('folded to a week of two months, the calendar has the marks of both', async () => {
+it('a folded calendar shows the marks of both months that its week touches', async () => {
   const calendar = mount(FoldingCalendar, {
     props: { modelValue: '2024-05-08', daysOf: async () => [1, 31] },
   })
@@ -144,7 +144,7 @@ it('folded to a week of two months, the calendar has the marks of both', async (
   expect(marked.map((cell) => cell.text())).toEqual(['31', '1'])
 })
 
-it('marks that could not be loaded come once there is a network', async () => {
+it('marks that failed to load appear once the phone is back online', async () => {
   const daysOf = vi.fn().mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValue([7])
   const calendar = mount(FoldingCalendar, { props: { modelValue: '2024-05-08', daysOf } })
   await flushPromises()

@@ -3,7 +3,7 @@ import { extendRange, getDate, getLunar, getWeek, getWeeks, type DayRange } from
 
 const ends = (days: { fullDate: string }[]) => [days[0].fullDate, days.at(-1)!.fullDate]
 
-describe('a month of weeks', () => {
+describe('getWeeks', () => {
   it.each([
     // month, first day of the week, first and last day shown, weeks
     ['2024-05', 0, '2024-04-28', '2024-06-01', 5],
@@ -20,7 +20,7 @@ describe('a month of weeks', () => {
     )
   })
 
-  it('closes what lies out of bounds and keeps the first mark of a day', () => {
+  it('disables days out of bounds and keeps the first mark of a day', () => {
     const days = getWeeks('2024-05', {
       startDate: '2024-05-03',
       endDate: '2024-05-20',
@@ -41,11 +41,11 @@ it.each([
   ['2024-05-01', '2024-04-29', '2024-05-05'],
   ['2024-12-31', '2024-12-30', '2025-01-05'],
   ['2024-06-02', '2024-05-27', '2024-06-02'],
-])('the week from Monday that holds %s', (day, first, last) => {
+])('the week of %s, starting on Monday', (day, first, last) => {
   expect(ends(getWeek(day, { firstDay: 1 }))).toEqual([first, last])
 })
 
-it('stays within the month when months differ in length', () => {
+it('getDate stays within the month when months differ in length', () => {
   expect(getDate('2024-01-31', 1, 'month')).toBe('2024-02-29')
   expect(getDate('2024-03-31', -1, 'month')).toBe('2024-02-29')
 })
@@ -61,7 +61,7 @@ it.each([
   expect(getLunar(day)).toEqual({ month, day: name, text })
 })
 
-it('ranges open, close in either direction and open anew', () => {
+it('a range opens with one pick, closes in either direction, and starts over', () => {
   const none: DayRange = { before: '', after: '', data: [] }
   const opened = extendRange(none, '2024-05-03')
   const closed = extendRange(opened, '2024-05-01')

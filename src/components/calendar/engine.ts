@@ -1,6 +1,6 @@
 /**
- * The arithmetic of every calendar in the app. Days are texts "YYYY-MM-DD": they compare as texts, and no time
- * zone can move them.
+ * Date arithmetic for all calendars in the app. Days are strings "YYYY-MM-DD": they can be compared as text, and no
+ * time zone can shift them.
  */
 import dayjs from 'dayjs'
 import { today } from '@/kernel_module/utils/util'
@@ -13,7 +13,7 @@ export interface Mark {
 export interface LunarDate {
   month: string
   day: string
-  /** What stands in a day's cell: the month on its first day, else the day. */
+  /** Text for a day's cell: the month on its first day, otherwise the day. */
   text: string
 }
 
@@ -22,7 +22,7 @@ export interface DayRecord {
   year: number
   month: number
   date: number
-  /** Belongs to the month before or after the one that is shown. */
+  /** Belongs to the previous or next month. */
   isOutside: boolean
   isToday: boolean
   disable: boolean
@@ -50,7 +50,7 @@ export interface GridOptions {
 
 const DAY = 'YYYY-MM-DD'
 
-/** The day so many days or months away; the 31st becomes the last day of a shorter month. */
+/** The day `offset` days or months away. The 31st becomes the last day of a shorter month. */
 export const getDate = (day: string, offset: number, unit: 'day' | 'month' = 'day'): string =>
   dayjs(day).add(offset, unit).format(DAY)
 
@@ -67,12 +67,12 @@ export const isOutOfBounds = (day: string, { startDate, endDate }: GridOptions):
 export const getInfo = (day: string, options: GridOptions = {}): DayRecord =>
   daysFrom(day, 1, monthOf(day), options)[0]
 
-/** The seven days of the week that holds `day`. */
+/** The seven days of the week that contains `day`. */
 export function getWeek(day: string, options: GridOptions = {}): DayRecord[] {
   return daysFrom(startOfWeek(day, options.firstDay), 7, monthOf(day), options)
 }
 
-/** The weeks that a month touches, filled up with days of its neighbours. */
+/** The weeks of a month, completed with days of the neighbouring months. */
 export function getWeeks(month: string, options: GridOptions = {}): DayRecord[][] {
   const first = startOfWeek(`${monthOf(month)}-01`, options.firstDay)
   const last = getDate(`${monthOf(month)}-${dayjs(month).daysInMonth()}`, 0)
@@ -103,7 +103,7 @@ function daysFrom(first: string, count: number, month: string, options: GridOpti
   })
 }
 
-/** The first pick opens a range, the second ends it, whichever comes first; the third opens a new one. */
+/** The first pick opens a range, the second closes it in either direction, the third opens a new one. */
 export function extendRange(range: DayRange, day: string): DayRange {
   if (!range.before || range.after) return { before: day, after: '', data: [] }
   const [before, after] = [range.before, day].sort()
@@ -114,7 +114,7 @@ export function extendRange(range: DayRange, day: string): DayRange {
 const DIGITS = [...'十一二三四五六七八九']
 let lunarFormat: Intl.DateTimeFormat | undefined
 
-/** From the phone's own Chinese calendar, which knows the leap months. */
+/** Uses the phone's own Chinese calendar, which knows the leap months. */
 export function getLunar(day: string): LunarDate {
   lunarFormat ??= new Intl.DateTimeFormat('zh-Hans-u-ca-chinese', { month: 'long', day: 'numeric' })
   const parts = lunarFormat.formatToParts(dayjs(day).hour(12).toDate())

@@ -3,20 +3,20 @@ import { today } from '@/kernel_module/utils/util'
 import { getDate, getWeek, isOutOfBounds, monthOf, type DayRecord, type Mark } from './engine'
 
 export interface WeekStripProps {
-  /** the days that get a dot */
+  /** days with a dot */
   dotList?: readonly Mark[]
   /** the chosen day; a change moves the strip to its week */
   currentCheckedDay?: string
-  /** days after it cannot be chosen */
+  /** later days can't be chosen */
   endDate?: string
-  /** days with something to do, drawn stronger once they have begun */
+  /** days with an activity, highlighted once they have come */
   activetyDays?: readonly string[]
-  /** a check mark stands beside the chosen day */
+  /** shows a check mark beside the chosen day */
   isChecked?: boolean
   checkedClass?: string
 }
 
-/** What `selected-change` reports. */
+/** The payload of `selected-change`. */
 export interface StripDay {
   fullDate: string
   time: Date
@@ -25,9 +25,9 @@ export interface StripDay {
   isActivity: boolean
 }
 
-/** The state of a calendar that shows one week, Monday first. */
+/** State of a calendar that shows one week, starting on Monday. */
 export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => void) {
-  /** The day the strip is paged by; the title names its month. */
+  /** A day of the shown week; the title shows its month. */
   const anchor = ref(props.currentCheckedDay || today())
   const selectedDate = ref(anchor.value)
   const hasNext = ref(true)
@@ -40,7 +40,7 @@ export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => v
 
   function step(weeks: 1 | -1) {
     anchor.value = getDate(anchor.value, weeks * 7)
-    // The next week's Monday counts: the month's last days may come in a week of their own.
+    // Compare the next week's Monday: the month's last days may be in a week of their own.
     const isNextPastEnd = !!props.endDate && monthOf(weekAt(1)[0].fullDate) > monthOf(props.endDate)
     hasNext.value = weeks < 0 || !isNextPastEnd
   }
@@ -64,7 +64,7 @@ export function useWeekStrip(props: WeekStripProps, report: (day: StripDay) => v
       selectedDate.value = anchor.value
     },
   )
-  // Joined, because a page may hand over a new list of the same days with every drawing.
+  // Compare the days as text: a page may pass a new array of the same days on every render.
   watch(
     () => props.activetyDays?.join(),
     () => {

@@ -8,7 +8,7 @@ import { useFigures } from './useFigures'
 
 vi.mock('@/kernel_module/api/api')
 
-test('a card whose figures a bad line has kept back has them as soon as that is back, and asks no more', async () => {
+test('a card whose figures failed to load requests them once more when the phone is back online', async () => {
   const report = { rate: 80 }
   vi.mocked(getAction).mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValue(report)
   const figuresOf = effectScope().run(useFigures)!

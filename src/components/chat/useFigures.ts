@@ -13,7 +13,7 @@ export interface Figures {
   match?: StationMatch
 }
 
-/** Nobody has asked for them in so many words. */
+/** The user didn't ask for these figures, so a failure shows no toast. */
 const quietly = { isSilent: true }
 
 async function load({ MsgContent }: ConversationMessage): Promise<Figures | undefined> {
@@ -29,11 +29,14 @@ async function load({ MsgContent }: ConversationMessage): Promise<Figures | unde
   return undefined
 }
 
-/** The figures that two kinds of cards show. Each card asks until it is answered once, however often its row is drawn. */
+/**
+ * The figures on report and job cards. Each card requests them until it has a response, however often its row is
+ * rendered.
+ */
 export function useFigures() {
   const figures = shallowReactive(new Map<string, Figures>())
   const asked = new Set<string>()
-  /** Whose answer the line has kept back. */
+  /** Messages whose request got no response. */
   const missed = new Set<ConversationMessage>()
 
   function figuresOf(message: ConversationMessage): Figures | undefined {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { useMentions } from './useMentions'
 
-/** Somebody writes "请问@苏听澜 ". */
+/** The user types "请问@苏听澜 ". */
 function mentioning() {
   const written = reactive({ text: '', mentions: [] })
   const mentions = useMentions(written)
@@ -15,7 +15,7 @@ function mentioning() {
   return { written, mentions, type, asks }
 }
 
-test('an "@" asks once who is meant, also while Chinese is put together behind it', () => {
+test('typing "@" asks once whom to mention, also while composing Chinese after it', () => {
   const { asks, type } = mentioning()
   expect(asks).toEqual([false, true])
   expect([type('请问@苏听澜 @'), type('请问@苏听澜 @'), type('请问@苏听澜 @林')]).toEqual([
@@ -27,18 +27,18 @@ test('an "@" asks once who is meant, also while Chinese is put together behind i
 
 test.each([
   ['请问@苏听澜', '请问', []],
-  // Something before the name is corrected.
+  // The user corrects something before the name.
   ['问@苏听澜 ', '问@苏听澜 ', ['T1']],
   ['请问@苏听澜 在吗', '请问@苏听澜 在吗', ['T1']],
   ['', '', []],
-])('typed on to "%s", the text is "%s" and mentions %j', (typed, left, mentioned) => {
+])('after typing "%s", the text is "%s" and mentions %j', (typed, left, mentioned) => {
   const { written, mentions, type } = mentioning()
   type(typed)
   expect(written.text).toBe(left)
   expect(mentions.take().map(({ userId }) => userId)).toEqual(mentioned)
 })
 
-test('a text that was written anew mentions nobody of the old one', () => {
+test('a rewritten text drops the old mentions', () => {
   const { mentions, type } = mentioning()
   type('')
   type('邮箱是a@b.cn')

@@ -1,5 +1,5 @@
 export interface Mention {
-  /** as it stands in the text: "@苏听澜" */
+  /** as in the text: "@苏听澜" */
   name: string
   userId: string
 }
@@ -9,18 +9,18 @@ export interface Written {
   mentions: Mention[]
 }
 
-/** Who is mentioned in a text that is being typed. */
+/** Tracks who is mentioned in a text while the user types it. */
 export function useMentions(written: Written) {
   let { length } = written.text
 
-  /** Behind the "@" that has just been typed. */
+  /** Inserts the name after the "@" that was just typed. */
   function add({ userId, userName }: { userId: string; userName: string }) {
     written.text += `${userName} `
     length = written.text.length
     written.mentions.push({ userId, name: `@${userName}` })
   }
 
-  /** A name goes as a whole, with the blank behind it. */
+  /** Deleting the blank after a name deletes the whole name. */
   function dropLast() {
     const dropped = written.mentions.findLast(({ name }) => written.text.endsWith(name))
     if (!dropped) return
@@ -29,8 +29,8 @@ export function useMentions(written: Written) {
   }
 
   /**
-   * After each key, also while Chinese is being put together, whose letters are no part of the text yet. True: an "@" has
-   * just been typed.
+   * Call it after each key, also while the user composes Chinese characters, which are not in the text yet. Returns
+   * true if the user has just typed "@".
    */
   function follow(): boolean {
     const before = length
@@ -39,7 +39,7 @@ export function useMentions(written: Written) {
     return length > before && written.text.endsWith('@')
   }
 
-  /** What stood in the field goes out, and the next text begins without mentions. */
+  /** Empties the field for the next text, and returns the mentions of this one. */
   function take(): Mention[] {
     const taken = written.mentions.filter(({ name }) => written.text.includes(name))
     put('', [])

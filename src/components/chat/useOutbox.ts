@@ -18,25 +18,25 @@ import { readFile } from '@/phone/files'
 import type { Mention } from './useMentions'
 
 export interface Outgoing {
-  /** its own from the beginning, also when it goes out again */
+  /** stays the same when the message is sent again */
   id: string
-  /** the text, or a JSON text of a picture's `url`, `w`, `h` and `title` */
+  /** the text, or a picture's `url`, `w`, `h` and `title` as JSON */
   messBody: string
   kind: '' | 'IMAGE' | 'AT'
   mentions: Mention[]
 }
 
-/** How a message leaves its chat. Its page may have gone by then. */
+/** How a chat sends a message. Its page may be closed by then. */
 export interface Dispatch {
   post: () => Promise<unknown>
   proof: Proof
-  /** once the platform has it */
+  /** runs once the backend has the message */
   done?: () => unknown
 }
 
 interface KeptLetter {
   message: Outgoing
-  /** where its picture lies on the phone */
+  /** path of the picture on the phone */
   picture?: string
   /** The snapshot of a request that is under way; `null` if there is none. */
   sentAfter?: Snapshot | null
@@ -50,7 +50,7 @@ export interface Letter extends KeptLetter {
 
 interface Chat {
   dispatch: (message: Outgoing) => Dispatch
-  /** Puts a text back to where it was written; false where there is no room for it. */
+  /** Puts a text back into the input field. Returns false if the field isn't free. */
   takeBack: (message: Outgoing) => boolean
 }
 
@@ -96,8 +96,8 @@ function createOutbox(place: string, chat: Chat) {
   }
 
   /**
-   * Messages go out in the order in which they were written, and none in the name of the next person. The next one waits
-   * until this one has `left`, not until its fate is known.
+   * Sends messages in the order in which they were written, and never in the next user's name. The next message waits
+   * until this one's request has ended (`left`), not until its outcome is known.
    */
   async function inTurn(work: (left: () => void) => Promise<unknown>): Promise<void> {
     const turn = inSession(last)
@@ -152,7 +152,7 @@ function createOutbox(place: string, chat: Chat) {
       await way()
       remove(letter)
     } catch (reason) {
-      // The letter is there for its writer when they sign in again.
+      // Keep the letter: its writer finds it again after signing in.
       if (kindOf(reason) === 'ended') return
       logFault('message could not be sent', reason)
       letter.lostAfter = reason instanceof NoResult ? reason.before : undefined
@@ -194,13 +194,13 @@ function createOutbox(place: string, chat: Chat) {
   return { chat, letters, post, postPicture, send, remove, forgetTakenBack: () => (takenBack = undefined) }
 }
 
-/** The outboxes that were opened in this session, by chat: what is on its way there goes on when its page is left. */
+/** The outboxes of this session, by chat. They go on sending after their page has closed. */
 const outboxes = new Map<string, ReturnType<typeof createOutbox>>()
 onSessionEnd(() => outboxes.clear())
 
 /**
- * What has been written in a chat and has not arrived. It waits there, also beyond the app's end, until it is sent or
- * given up; a text that could not be sent goes back to the field.
+ * Messages that haven't arrived in the chat. They survive a restart of the app until they are sent or removed; a text
+ * that couldn't be sent goes back to the input field.
  */
 export function useOutbox(place: string, chat: Chat) {
   if (!outboxes.size) void forgetOldFiles().catch(() => {})

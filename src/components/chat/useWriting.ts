@@ -7,13 +7,13 @@ import { useOutbox, type Dispatch, type Outgoing } from './useOutbox'
 export const LONGEST = 600
 
 interface Field {
-  /** whether a text that could not be sent may go back there */
+  /** whether an unsent text may go back to the field */
   isFree: () => boolean
-  /** told to whoever sends nothing */
+  /** toast when there is nothing to send */
   emptyText?: string
 }
 
-/** What somebody writes in a chat: half a message is there again when they come back, and what has not arrived waits. */
+/** Writing in a chat: keeps half-written text for the next visit, and messages that haven't arrived. */
 export function useWriting(
   place: string,
   dispatch: (message: Outgoing) => Dispatch,
@@ -35,7 +35,7 @@ export function useWriting(
     { immediate: true },
   )
 
-  /** What stands in the field, or a ready phrase in its place. Texts that are too long stay until they are shorter. */
+  /** Sends the field's text, or `phrase` instead. A text that is too long stays in the field. */
   function send(phrase?: string): boolean {
     const messBody = phrase ?? written.text
     if (!messBody.trim()) {

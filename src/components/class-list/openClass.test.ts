@@ -27,7 +27,7 @@ beforeEach(() => {
 })
 afterEach(() => void (config.checkStatus = false))
 
-/** Everything the tap did, as one text. */
+/** Everything that the tap caused, as one string. */
 async function tap(item: ClassCardRecord) {
   const ordinary = vi.fn()
   await openClass({ classesId: 'C', planclassesId: 'P', className: '护理', ...item }, ordinary)
@@ -52,16 +52,16 @@ it.each<[ClassCardRecord, string]>([
   [{ status: '2' }, '该课程已过期'],
   [{ status: 2, attrType: '0', suitId: 5 }, 'COURSECODE P'],
   [{ classesType: '3', status: 2 }, ''],
-])('a tap on %j', async (item, outcome) => {
+])('a tap on %j leads to "%s"', async (item, outcome) => {
   expect(await tap(item)).toBe(outcome)
 })
 
-it('tells the services who asks for which class', async () => {
+it("requests a class's address with the learner, class and plan class", async () => {
   await tap({ attrType: '0' })
   expect(vi.mocked(postAction).mock.calls[0][1]).toEqual({ classesId: 'C', planclassesId: 'P', stuId: 'S' })
 })
 
-it('opens nothing when a service refuses, nor in review mode', async () => {
+it('opens nothing when the backend refuses, or in review mode', async () => {
   vi.mocked(postAction).mockRejectedValue(new Failure('refused', '暂无权限'))
   expect(await tap({ attrType: '1' })).toBe('')
   config.checkStatus = true

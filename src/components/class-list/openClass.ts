@@ -8,7 +8,7 @@ import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { isYes, pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 
-/** The number 0 is an empty field here, the text "0" a kind. */
+/** The number 0 means an empty field, but the text "0" means a question bank. */
 export const isOrdinary = ({ attrType }: ClassCardRecord): boolean => !attrType
 
 const QUESTION_BANK = '0'
@@ -35,7 +35,7 @@ export async function openOnWeb({ classesId, planclassesId, className, attrType 
   if (url) $goto('WEB_VIEW', { url: pack(url), title: className })
 }
 
-/** What a tap on a class card does; where a class of the platform leads is the card's. */
+/** Handles a tap on a class card. `openOrdinary` opens the classes that the app itself shows. */
 export async function openClass(item: ClassCardRecord, openOrdinary: () => void): Promise<void> {
   if (config.checkStatus || item.classesType) return
   if (Number(item.status) === 2) return extendClass(item)

@@ -7,7 +7,7 @@ import { $store } from '@/kernel_module/store'
 const canBeReached = ({ orgFlag, orgMobile, teacherMobile, teacherWechatNo }: Contact) =>
   !!(orgFlag ? orgMobile : teacherMobile || teacherWechatNo)
 
-/** The consultant whose business card the learner has seen last, if it says how to reach them. */
+/** The consultant on the last business card that the learner saw, if it has a phone or WeChat number. */
 export function consultantOnCard(): Contact | undefined {
   const { teacherName, teacherPhoto, position, telphone, wechatNumber } = $store.user.teacherInfo
   const contact = {
@@ -20,11 +20,11 @@ export function consultantOnCard(): Contact | undefined {
   return canBeReached(contact) ? contact : undefined
 }
 
-/** Whom the school names, unless nobody can be reached that way. */
+/** The school's contact. If that has no number, the consultant on the last business card. */
 export const reachable = (contact?: Contact | null): Contact =>
   contact && canBeReached(contact) ? contact : (consultantOnCard() ?? contact ?? {})
 
-/** Whether "咨询" leads to anybody. As long as the school has not said that there is nobody, it may. */
+/** Whether "咨询" leads to a contact. True until the school has answered that it has none. */
 export function useHasContact() {
   const ofSchool = shallowRef<Contact | null>()
   async function askSchool() {

@@ -6,12 +6,12 @@ import { quitApp } from '@/phone/device'
 import { topPage } from '@/phone/pages'
 
 const { agreement, userAgreement, messageProtection, privacyGuide } = $mRoutesConfig
-/** What the consent is about can be read before it is given. */
+/** The user can read these pages before giving consent. */
 const documents: string[] = [agreement, userAgreement, messageProtection, privacyGuide]
 
-/** The first launch asks for consent, above whichever page it opened; without it the app ends. */
+/** Asks for consent at the first launch, above any page. Without consent, the app quits. */
 export function useConsentNotice() {
-  /** Of its own: a session that ends meanwhile empties the store, but answers nothing. */
+  /** Kept outside the store: the end of a session resets that, although the user hasn't answered. */
   const isAsked = ref(false)
   const serviceModal = computed(() => isAsked.value && !documents.includes(`/${topPage.value?.route}`))
 
@@ -25,7 +25,7 @@ export function useConsentNotice() {
   function corvinClick(choice: 'agrementCorvin' | 'unagrementCorvin'): void {
     const isAgreed = choice === 'agrementCorvin'
     isAsked.value = false
-    // Who agrees here need not do it again to sign in.
+    // This consent also counts for signing in.
     signingIn.isAgreed = isAgreed
     $store.root.setAgreement(isAgreed ? '1' : '0')
     $store.root.setAlertAgree(false)

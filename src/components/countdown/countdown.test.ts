@@ -9,13 +9,13 @@ const MINUTE = 60_000
 beforeEach(() => void vi.useFakeTimers({ now: START }))
 afterEach(() => void vi.useRealTimers())
 
-/** One drawing on the phone, at an instant: none happens while it sleeps. */
+/** Renders once at this time: a sleeping phone renders nothing in between. */
 async function draw(instant: number) {
   vi.setSystemTime(instant)
   await vi.advanceTimersByTimeAsync(20)
 }
 
-it('is right after the phone slept, and tells its end once', async () => {
+it('is right after the phone slept, and emits "finish" once', async () => {
   const countdown = mount(Countdown, { props: { end: START + 1500 * MINUTE } })
   expect(countdown.text()).toBe('1天01时00分00秒')
   await draw(START + 1499 * MINUTE)
@@ -27,7 +27,7 @@ it('is right after the phone slept, and tells its end once', async () => {
   expect(countdown.emitted('finish')).toHaveLength(1)
 })
 
-it('tells nothing about an end that had passed, and starts with the next one', async () => {
+it('emits nothing for a time in the past, and starts with the next one', async () => {
   const countdown = mount(Countdown, { props: { end: START - MINUTE } })
   await draw(START + MINUTE)
   expect([countdown.text(), countdown.emitted('finish')]).toEqual(['00时00分00秒', undefined])

@@ -7,7 +7,7 @@ import { screen } from '@/phone/screen'
 import * as wechat from '@/phone/wechat'
 import ShareButton from './share-button.vue'
 
-it('shares what the page says of itself, asked when the learner has chosen where to', async () => {
+it('asks the page what to share after the learner has chosen where to', async () => {
   const shareToWechat = vi.spyOn(wechat, 'shareToWechat').mockResolvedValue()
   const hooks = createHooks()
   const describe = vi.fn(() => ({ title: '三月真题精讲', path: 'pages/share/share?route=a' }))

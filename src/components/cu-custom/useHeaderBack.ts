@@ -4,21 +4,21 @@ import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
 import { getCurrentPages, reloadPage, topPage, usePageRecord } from '@/phone/pages'
 
-/** Leads "back" along a road of its own; a `redirectTo` ends at that page where it is open below. */
+/** Changes where "back" leads. `redirectTo` goes back to that page if it is open below. */
 export interface BackRoute {
   routerType: 'push' | 'redirectTo' | 'reLaunch' | 'switchTab'
   routerTo: RouteDescriptor
 }
 
 interface BackRules {
-  /** the page below is shown as it was */
+  /** "back" doesn't reload the page below */
   isRefresh: boolean
-  /** the page below loads again, so that it shows what was changed here */
+  /** reloads the page below, so that it shows what was changed here */
   isNeedOnload: boolean
   redefineRouter?: Partial<BackRoute>
 }
 
-/** How many pages back the one of this route lies; 0: none is open. */
+/** How many steps back the page with this route is; 0: it isn't open. */
 const stepsTo = (route: string) =>
   Math.max(
     getCurrentPages()
@@ -27,13 +27,13 @@ const stepsTo = (route: string) =>
     0,
   )
 
-/** What a page header's left button does. `beforeBack` may answer true to keep the page open. */
+/** What the left button of a page header does. If `beforeBack` returns true, the page stays open. */
 export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () => false) {
   const page = usePageRecord()
   const { isShare: isByLink, shareRoute } = $store.share
   /**
-   * Opened from a shared link: there is nothing to go back to, the organisation's home is offered instead. The next page
-   * of the same kind, which is opened from another one, leads back there.
+   * A page opened from a shared link has nothing to go back to, so the button leads to the organisation's home page. If
+   * that page opens another of its kind, "back" works as usual there.
    */
   const isShare = ref(isByLink && shareRoute === `/${page.route}` && getCurrentPages()[0] === page)
   const shortOrgName = computed(() => $store.user.userInfo.shortOrgName ?? '')

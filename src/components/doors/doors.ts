@@ -31,11 +31,11 @@ import { isYes } from '@/kernel_module/utils/util'
 
 interface Door {
   icon: Component
-  /** a page, or what opens it where there is more to say */
+  /** a page, or a function that opens it */
   page: RouteKey | (() => void)
 }
 
-/** Where the options of the personal menus lead. A brand's own menu names them by their keys. */
+/** Where the entries of the personal menus lead. A brand's menu refers to them by key. */
 export const doors: Record<string, Door | undefined> = {
   lessionsCodeActivation: { icon: IconCode, page: 'COURSECODE' },
   myOrder: { icon: IconOrders, page: 'MYORDER' },
@@ -65,8 +65,8 @@ export const doors: Record<string, Door | undefined> = {
 }
 
 /**
- * Opens doors from a page. Feedback goes into the school's own form, or to a plain page if the school has none. Without
- * an id, the form's page asks which it is: a visitor may sign in to another school on the way there.
+ * Opens menu entries from a page. Feedback opens the school's form, or a plain page if the school has none. Without an
+ * id, the form's page looks it up: a visitor may sign in to another school on the way there.
  */
 export function useDoors() {
   let feedbackForm: string | undefined

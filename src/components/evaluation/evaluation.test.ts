@@ -64,7 +64,7 @@ it.each([
   [true, ['清楚', '风趣'], ['t2']],
   [false, ['风趣', '清楚', '风趣'], ['t1']],
   [false, ['风趣', '清楚'], ['t1', 't2']],
-])('presets %j and taps on %j send the tags %j', async (hasPresets, taps, tags) => {
+])('with presets %j, taps on %j send the tags %j', async (hasPresets, taps, tags) => {
   const { form, tap, submit } = await openForm(hasPresets)
   for (const text of taps) await tap(text)
   await submit()
@@ -84,7 +84,7 @@ it.each([
   expect(form.emitted('sent')).toHaveLength(1)
 })
 
-it('keeps what was entered when it is refused, and is sent once however often it is tapped', async () => {
+it('keeps the input when sending fails, and sends once however often the learner taps', async () => {
   const { form, submit } = await openForm(false)
   await form.get('textarea').setValue('讲得很好')
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
@@ -97,7 +97,7 @@ it('keeps what was entered when it is refused, and is sent once however often it
   expect(sent()[1]).toMatchObject({ content: '讲得很好' })
 })
 
-it("keeps what was written for its own lesson, not for the class's next one", async () => {
+it("keeps an unsent text for its own lesson, not for the class's next one", async () => {
   const { form } = await openForm(false)
   await form.get('textarea').setValue('讲得太快')
   form.unmount()
@@ -110,7 +110,7 @@ it("keeps what was written for its own lesson, not for the class's next one", as
   expect(texts).toEqual(['', '讲得太快'])
 })
 
-it('stands without tags where the school has none, and keeps the stars from one opening to the next', async () => {
+it('works without tags, and keeps the stars between openings', async () => {
   vi.mocked(getAction).mockImplementation(
     async (path) => (path.endsWith('stars') ? lists[path] : null) as never,
   )

@@ -7,7 +7,7 @@ import CodeField from './code-field.vue'
 
 vi.mock('@/kernel_module/api/login')
 
-test('the next code waits for a minute, unless none was sent', async () => {
+test('the next code is available after a minute, or at once if none was sent', async () => {
   vi.mocked(sendPhoneCode).mockRejectedValueOnce(new Failure('unanswered')).mockResolvedValueOnce(null)
   const button = mount(CodeField, { props: { mobile: '13800000001' } }).get<HTMLButtonElement>('.send-code')
   await button.trigger('click')

@@ -1,15 +1,15 @@
 import { reactive } from 'vue'
 
-/** `resetCode` has proved the number: it lets somebody set a new password. */
+/** `resetCode` has proved the phone number and allows the user to set a new password. */
 const nothingTold = () => ({ telphone: '', password: '', resetCode: '', isAgreed: false })
 
 /**
- * What somebody who signs in, registers or sets a new password has told already: the other pages on this road need not
- * ask again. In memory only: no address, no storage may hold it.
+ * What the user has entered while signing in, registering or setting a new password, so that the next page doesn't ask
+ * again. In memory only: it must never get into a URL or the phone's storage.
  */
 export const signingIn = reactive(nothingTold())
 
-/** The next person on this phone begins anew. */
+/** The next person on this phone starts over. */
 export function forgetSigningIn(): void {
   Object.assign(signingIn, nothingTold())
 }

@@ -8,7 +8,7 @@ test.each([
   ['86', '86'],
   ['+861', '1'],
   ['138000000012', '13800000001'],
-])('"%s" typed or pasted as a phone number is %s', (text, number) => {
+])('"%s" typed or pasted as a phone number becomes %s', (text, number) => {
   expect(phoneDigits(text)).toBe(number)
 })
 
@@ -17,7 +17,7 @@ test.each([
   ['4829137', '482913'],
   ['482 913', '482913'],
   ['【知行岭】您的验证码是482913，5分钟内有效，客服4000001001', '482913'],
-])('"%s" typed or pasted as a code is %s', (text, code) => {
+])('"%s" typed or pasted as a code becomes %s', (text, code) => {
   expect(codeDigits(text)).toBe(code)
 })
 

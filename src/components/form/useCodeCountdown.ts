@@ -2,8 +2,8 @@ import { useIntervalFn } from '@vueuse/core'
 import { computed, ref } from 'vue'
 
 /**
- * The seconds until a code may be sent again, the last of them 0. They follow the clock: phones stop an app's timers
- * while the learner reads the message.
+ * Counts the seconds until the next code, down to 0. It follows the clock: phones stop an app's timers while the
+ * learner reads the message.
  */
 export function useCodeCountdown() {
   const left = ref(-1)

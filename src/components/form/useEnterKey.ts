@@ -4,18 +4,18 @@ import { watch, type Ref } from 'vue'
 const isTyped = (control?: Element): control is HTMLInputElement => !!control?.matches('input, textarea')
 
 /**
- * The keyboard's own key leads from line to line. Before a field that is not typed in it closes the keyboard, on the
- * last line it sends the form.
+ * Enter moves to the next line. If the next field isn't typed in, Enter closes the keyboard; on the last line it sends
+ * the form.
  */
 export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void {
-  // The tick for the documents is no line of the form, nor is what can only be read.
+  // The consent tick is not a line of the form, nor are read-only fields.
   const controls = () => [
     ...(form.value?.querySelectorAll('[name]:not([type="checkbox"], [readonly])') ?? []),
   ]
 
   function label() {
     controls().forEach((control, at, all) => {
-      // In a long text the key begins a new line.
+      // In a long text, Enter starts a new line.
       if (!isTyped(control) || control.matches('textarea')) return
       const next = all[at + 1]
       control.enterKeyHint = isTyped(next) ? 'next' : next ? 'done' : 'go'
@@ -26,7 +26,7 @@ export function useEnterKey(form: Readonly<Ref<HTMLElement | undefined>>): void 
 
   useEventListener(form, 'keydown', (event) => {
     const line = event.target as HTMLInputElement
-    // While Chinese is being composed, the key belongs to the words on offer.
+    // While the user composes Chinese, Enter picks a proposed word.
     if (event.key !== 'Enter' || event.isComposing || !line.matches('input[name]')) return
     if (line.enterKeyHint === 'go') return
     event.preventDefault()

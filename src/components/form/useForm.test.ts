@@ -33,7 +33,7 @@ test.each([
   [{ pass: 'a' }, '两次密码不一致'],
   [{ pass: 'a', again: 'a' }, '手机号码有误'],
   [{ ...right, isAgreed: false }, '请先同意协议'],
-])('of what is wrong with %j only "%s" is said, and nothing is sent', async (typed, complaint) => {
+])('with %j only the error "%s" appears, and nothing is sent', async (typed, complaint) => {
   const send = vi.fn()
   const form = account(send)
   Object.assign(form.values, typed)
@@ -42,7 +42,7 @@ test.each([
   expect(send).not.toHaveBeenCalled()
 })
 
-test('a complaint stays until it is put right, wherever that is done', async () => {
+test('an error stays until it is corrected, in whichever field', async () => {
   const form = account()
   Object.assign(form.values, right, { again: 'b' })
   await form.submit()
@@ -57,26 +57,29 @@ test('a complaint stays until it is put right, wherever that is done', async () 
 test.each([
   [new Failure('refused', '该手机号已注册'), 'telphone'],
   [new Failure('refused', '请稍后再试'), 'again'],
-  // Have nothing to do with what was typed.
+  // Not caused by what the user typed.
   [new Failure('refused', '服务器错误:413', 413), undefined],
   [new Failure('unanswered', '服务器错误'), undefined],
-])('"%s" stands at %s until something is changed, and the form can be sent again', async (failure, field) => {
-  const send = vi.fn(() => Promise.reject(failure))
-  const form = account(send)
-  Object.assign(form.values, right)
-  await Promise.all([form.submit(), form.submit()])
-  expect(send).toHaveBeenCalledOnce()
-  expect(form.values).toEqual(right)
-  expect(form.complaint.value?.field).toBe(field)
+])(
+  '"%s" appears at %s until the user changes something, and the form can be sent again',
+  async (failure, field) => {
+    const send = vi.fn(() => Promise.reject(failure))
+    const form = account(send)
+    Object.assign(form.values, right)
+    await Promise.all([form.submit(), form.submit()])
+    expect(send).toHaveBeenCalledOnce()
+    expect(form.values).toEqual(right)
+    expect(form.complaint.value?.field).toBe(field)
 
-  form.values.telphone = '13800000002'
-  await flushPromises()
-  expect(form.complaint.value).toBeUndefined()
-  await form.submit()
-  expect(send).toHaveBeenCalledTimes(2)
-})
+    form.values.telphone = '13800000002'
+    await flushPromises()
+    expect(form.complaint.value).toBeUndefined()
+    await form.submit()
+    expect(send).toHaveBeenCalledTimes(2)
+  },
+)
 
-test('a record fills the fields it knows, and nothing else of it is sent', async () => {
+test('a record fills the fields that it contains, and its other data is not sent', async () => {
   const send = vi.fn()
   const record = { name: '林知夏', city: undefined, createTime: '2026-01-01' }
   const form = useForm({ values: { name: '', city: '云桐市' }, load: async () => record, send })
@@ -89,7 +92,7 @@ test('a record fills the fields it knows, and nothing else of it is sent', async
 test.each([
   ['has arrived', true],
   ['has not arrived', false],
-])('a change that %s is told by the record when its answer was lost', async (_, arrives) => {
+])('if the response is lost, the record shows that a change %s', async (_, arrives) => {
   let stored = { name: '林知夏', place: { city: '云桐市' } }
   const done = vi.fn()
   const send = vi.fn(async (values: typeof stored) => {

@@ -8,7 +8,7 @@ import { useDraft } from '@/kernel_module/tools/pages/draft'
 import { leadOnFrom, topPage, usePageRecord, type OpenPage } from '@/phone/pages'
 import { hideToast, showToast } from '@/phone/screen'
 
-/** What a field says as long as the test fails; without a test it must be filled. */
+/** The message appears while the test fails. Without a test, the field must be filled in. */
 export type Rule<Values> = readonly [
   field: keyof Values & string,
   complaint: string,
@@ -16,41 +16,41 @@ export type Rule<Values> = readonly [
 ]
 
 interface CommonOptions<Values extends object> {
-  /** the fields and what stands in them at first */
+  /** the fields with their initial values */
   values: Values
-  /** in the order in which they speak: one complaint at a time */
+  /** checked in this order; the form shows one error at a time */
   rules?: readonly Rule<Values>[]
-  /** what was typed stays when it fails */
+  /** if it fails, the user's input stays */
   send: (values: Values) => unknown
   /** The fields are still filled in after a reload. Leaving the page drops them. Not for passwords and codes. */
   isKept?: boolean
   /**
-   * The same, and these texts are also there at the next visit, until they are sent. Only for text typed for something
-   * new, such as a comment; never for choices or for the fields of a stored record.
+   * The same, and the next visit still has these texts, until they are sent. Only for text typed for something new,
+   * such as a comment; never for choices or for the fields of a stored record.
    */
   draft?: readonly (keyof Values & string)[]
-  /** Where the fields are kept, if the page has such a form for each of several things. */
+  /** Where the values are kept, if the page has such a form for each of several things. */
   keptAt?: string
-  /** Remembers what is on its way where nothing typed is kept: whoever opens the page again goes on from there. */
+  /** For a form that keeps no values: remembers a pending request, so that a reopened page can continue from there. */
   mark?: Mark
-  /** What follows on the page, once the platform has it; the button waits for it. */
+  /** Runs when the backend has processed the form. The button stays busy until it ends. */
   done?: () => unknown
-  /** Where the form leads on. Who has left it by then stays where they are, and sees there what has changed. */
+  /** Opens the next page, unless the user has left this one by then. */
   next?: () => unknown
-  /** the word by which the gateway names a field when it refuses the form; '' takes any refusal */
+  /** for each field, the word that identifies it in the gateway's refusals; '' matches any refusal */
   refusals?: Partial<Record<keyof Values & string, string>>
 }
 
 type ProofOf<Values> = Proof | ((sent: Values) => Proof)
 
-/** One that changes a record looks there by itself when its answer was lost. */
+/** A form that changes a record reads it again if the response was lost. */
 interface ChangingOptions<Values> {
-  /** What is there already. Asked for once: nothing typed is ever replaced. */
+  /** Loads the current values, once: it never overwrites the user's input. */
   load: () => Promise<Partial<Values> | null>
   proof?: ProofOf<Values>
 }
 
-/** How to find out about a form whose answer was lost. */
+/** A new record needs a `proof`: how to find out whether it was created if the response was lost. */
 interface AddingOptions<Values> {
   load?: undefined
   proof: ProofOf<Values>
@@ -65,12 +65,12 @@ interface Complaint {
   isSettled: () => boolean
 }
 
-/** What `app-form` needs of a form. */
+/** What `app-form` needs from a form. */
 export interface SentForm {
   complaint: Readonly<ShallowRef<Complaint | undefined>>
   isSending: Readonly<Ref<boolean>>
   submit: () => Promise<void>
-  /** what the form waits for before it shows its fields */
+  /** `app-form` shows the fields when this has loaded */
   loaded?: PageContent<unknown>
 }
 
@@ -79,11 +79,11 @@ function isFilled(value: unknown): boolean {
   return Array.isArray(value) ? value.length > 0 : value === 0 || !!value
 }
 
-/** Codes come as text or as number, and what is empty in several ways. */
+/** The backend sends codes as text or as numbers, and has several empty values. */
 const textOf = (value: unknown): string =>
   typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
-/** The values of a form, what is wrong with them, and their way to the gateway. */
+/** A form's values, errors and submission. */
 export function useForm<Values extends object>(options: FormOptions<Values>) {
   type Field = keyof Values & string
   const { load, rules = [], send, done, next, refusals = {}, isKept, draft: lasting, keptAt, mark } = options
@@ -92,14 +92,14 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
 
   const holds = ([field, , isRight]: Rule<Values>) => (isRight ? isRight(values) : isFilled(values[field]))
 
-  /** Looks at one field's rules or at all, and complains at the first that does not hold. */
+  /** Checks the rules of one field, or all, and shows the first error. */
   function check(only?: Field): boolean {
     const broken = rules.find((rule) => (!only || rule[0] === only) && !holds(rule))
     complaint.value = broken && { field: broken[0], message: broken[1], isSettled: () => holds(broken) }
     return !broken
   }
 
-  /** For what only an answer shows. It goes as soon as something is changed. */
+  /** Shows an error that only a response reveals. The next change removes it. */
   function complain(field: Field, message: string): void {
     complaint.value = { field, message, isSettled: () => true }
   }
@@ -112,7 +112,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     const text = refusalText(reason)
     const named = text && Object.entries<string>(refusals).find(([, word]) => text.includes(word))
     if (!named) return
-    // The request layer has shown it over the form.
+    // The request layer has shown the same text as a toast.
     hideToast()
     complain(named[0] as Field, text)
   }
@@ -120,11 +120,11 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
   const initial = { ...values }
   const draft = isKept || lasting ? useDraft(values, { place: keptAt, lasting }) : undefined
 
-  /** The record says what has become of a change. */
+  /** Reads the record again and compares it with the submitted values. */
   const recordHasIt: Proof = {
     isProcessed: async () => {
       const record: Partial<Values> = (await load?.()) ?? {}
-      // Of one that was on its way when the app closed, what was typed is known before the rest of the form has come.
+      // After a restart, only the kept values are known: the record hasn't loaded yet.
       const sent: Partial<Values> = loaded?.data.value ? values : { ...draft?.content() }
       return (Object.keys(sent) as Field[]).every((name) => textOf(record[name]) === textOf(sent[name]))
     },
@@ -154,7 +154,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     if (next) leadOnFrom(page, next)
   }
 
-  /** Should the app close meanwhile, the page that opens again shows what has become of it. */
+  /** Without a mark: if the app closes meanwhile, the reopened page shows the result anyway. */
   const others = useSending(undefined, { failed: refuse })
   const isSending = computed(() => sending.isSending.value || others.isSending.value)
 
@@ -163,7 +163,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     await run(action, () => goOnFrom(page), proof)
   }
 
-  /** For another button of the form, such as one that deletes; it has its own way to find out. */
+  /** For another button of the form, such as one that deletes. It needs its own proof. */
   async function run(action: () => unknown, proof: Proof): Promise<void> {
     if (!isSending.value) await sendBy(others, action, proof)
   }
@@ -172,7 +172,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     if (!isSending.value && check()) await sendBy(sending, () => send(values), proofNow())
   }
 
-  /** Everything that a field's control is given: `<TextField v-bind="field('name')" label="姓名" />`. */
+  /** The props of a field's component: `<TextField v-bind="field('name')" label="姓名" />`. */
   const field = <Name extends Field>(name: Name) => ({
     name,
     modelValue: values[name],
@@ -180,7 +180,7 @@ export function useForm<Values extends object>(options: FormOptions<Values>) {
     error: complaint.value?.field === name ? complaint.value.message : undefined,
   })
 
-  /** What the record knows of the fields; its other parts are not for sending. */
+  /** Copies only the form's fields from the record: the rest must not be sent. */
   function fill(record: Partial<Values>): Values {
     for (const name of Object.keys(values) as Field[]) values[name] = record[name] ?? values[name]
     draft?.restore()

@@ -4,9 +4,8 @@ import { showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
 
 /**
- * For a page that closes when its form has been sent: `done: () => closeWithThanks('提交成功')`. It says that it is done
- * and goes back; who has left meanwhile stays, and sees what has changed. A form that waits for it can't be sent a second
- * time.
+ * For a page that closes after its form was sent: `done: () => closeWithThanks('提交成功')`. It shows a toast and goes
+ * back, unless the user has left the page by then. The form can't be sent again while it waits.
  */
 export function useThanks() {
   const page = usePageRecord()

@@ -9,13 +9,13 @@ const STEPS: Partial<Record<string, 'previousElementSibling' | 'nextElementSibli
 
 const ends = new WeakMap<HTMLElement, AbortController>()
 
-/** `v-wheel-keys` on a picker: a keyboard comes once to each wheel, at what it shows, and turns it by its arrows. */
+/** `v-wheel-keys` on a picker: Tab stops once at each wheel, at its current value, and the arrow keys turn it. */
 export const vWheelKeys: ObjectDirective<HTMLElement> = {
   mounted(picker) {
     const control = new AbortController()
     ends.set(picker, control)
 
-    // A row out of sight must not be reached at all: the browser would move the whole wheel to it.
+    // Hidden rows must not be focusable: the browser would scroll the whole wheel to them.
     const passOver = () =>
       picker
         .querySelectorAll<HTMLElement>(ROW)
@@ -30,7 +30,7 @@ export const vWheelKeys: ObjectDirective<HTMLElement> = {
       next.focus({ preventScroll: true })
     }
 
-    // The wheel is reached from outside.
+    // Listen on the document: the focus comes from outside the wheel.
     const { signal } = control
     document.addEventListener('keydown', passOver, { signal, capture: true })
     picker.addEventListener('keydown', turn, { signal })

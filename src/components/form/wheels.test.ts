@@ -6,11 +6,11 @@ import DateSheet from './date-sheet.vue'
 
 const SheetPanel = { template: '<div><slot /><button class="done" @click="$emit(`done`)" /></div>' }
 
-// How far a wheel turns on depends on how fast the thumb was, not on how busy the machine is.
+// Control the clock: a wheel's speed must depend on the thumb, not on how busy the machine is.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-/** The thumb lets go of a wheel, which turns on to its end, and taps "确定" at once. */
+/** Flicks a wheel and taps "确定" while it is still turning. */
 async function flickAndConfirm(sheet: VueWrapper, wheel: number) {
   const column = sheet.findAll('.van-picker-column')[wheel]
   await column.trigger('touchstart', { touches: [{ clientX: 0, clientY: 200 }] })
@@ -21,7 +21,7 @@ async function flickAndConfirm(sheet: VueWrapper, wheel: number) {
   await flushPromises()
 }
 
-test('a day is the one that a turning wheel goes to', async () => {
+test('the chosen day is the one where a turning wheel will stop', async () => {
   const sheet = mount(DateSheet, {
     props: { title: '生日', modelValue: '2000-02-10', from: '1990-01-01', to: '2030-12-31', show: false },
     global: { stubs: { SheetPanel } },
@@ -31,7 +31,7 @@ test('a day is the one that a turning wheel goes to', async () => {
   expect(sheet.emitted('update:modelValue')).toEqual([['2000-02-29']])
 })
 
-test('so is an area, with the first place in it', async () => {
+test('the chosen area is the one where a turning wheel will stop, with its first place', async () => {
   const places: Record<string, string[]> = {
     '': ['甲省', '乙省'],
     甲省: ['甲一市'],

@@ -7,7 +7,7 @@ import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
 import LoadFailed from './load-failed.vue'
 
-test('a tap on one notice asks once for all that failed, and for nothing else', async () => {
+test('a tap on one notice retries everything that failed, once, and nothing else', async () => {
   const offline = new Failure('unanswered')
   const failing = () => vi.fn(async () => [{ id: 1 }]).mockRejectedValueOnce(offline)
   const asks = { tapped: failing(), figure: failing(), rows: failing(), fine: vi.fn(async () => 5) }

@@ -1,12 +1,12 @@
-/** For contents whose height nobody knows beforehand: what stands below them waits, and does not jump. */
+/** For content of unknown height: waits until it is known, so that the content below doesn't jump. */
 import { loadSanitizer } from '@/components/rich-text/cleaner'
 import { pictureSize } from '@/phone/pictureSize'
 import { pause } from '@/phone/timing'
 
-/** On a bad line, what has come is worth more than that nothing moves (ms). */
+/** After this time (ms), showing something matters more than avoiding a jump. */
 const LONGEST = 4000
 
-/** Resolves when the pictures have come, or will not: with the shape of the last one, width to height. */
+/** Resolves when all pictures have loaded or failed, with the aspect ratio of the last one. */
 export async function picturesReady(addresses: readonly (string | undefined)[]): Promise<number | undefined> {
   let ratio: number | undefined
   const pictures = addresses.map(async (address) => {
@@ -17,7 +17,7 @@ export async function picturesReady(addresses: readonly (string | undefined)[]):
   return ratio
 }
 
-/** Resolves when `rich-text` shows a text at its whole height. */
+/** Resolves when `rich-text` can show the text at its full height. */
 export async function textReady(html?: string): Promise<void> {
   if (!html) return
   const sanitize = await Promise.race([loadSanitizer(), pause(LONGEST)])

@@ -5,30 +5,30 @@ import { useBus } from '@/phone/bus'
 import { getStored, setStorage, type KeyOf, type Stored } from '@/phone/storage'
 
 export interface ModuleContent<T> {
-  /** undefined until it is there, null where the organisation has put nothing */
+  /** undefined until it has loaded, null if the organisation has no such content */
   answer: Ref<T | null | undefined>
   failed: Ref<boolean>
   load: () => Promise<void>
 }
 
 interface ContentOptions<T> {
-  /** asks again when the learner pulls the page down */
+  /** loads again when the learner pulls the page down */
   isRefreshed?: boolean
-  /** stands on the organisation's website, which has a refresh of its own; else on the start page */
+  /** on the organisation's website, which has its own refresh event; otherwise on the start page */
   isOrg?: boolean
-  /** where the last answer is kept, to be shown until the next one is there, and what an empty one is */
+  /** storage key of the last response, which shows until the next one arrives, and its empty value */
   kept?: [key: KeyOf<T>, empty: T & object]
-  /** what else follows from an answer */
+  /** runs after each response */
   onAnswer?: (answer: T | null) => void
 }
 
-/** Asks for a module's content as soon as the module is there. Without an answer it keeps what it showed. */
+/** Loads a module's content when the module appears. If a reload fails, the old content stays. */
 export function useModuleContent<T>(
   fetch: () => Promise<T | null>,
   { isRefreshed = false, isOrg = false, kept, onAnswer }: ContentOptions<T> = {},
 ): ModuleContent<T> {
   const begin = useLatest()
-  // A login leaves an empty record.
+  // Signing in stores an empty record.
   const last = kept && (getStored(...(kept as [KeyOf<T>, Stored[KeyOf<T>]])) as T)
   const answer = shallowRef<T | null | undefined>(validatenull(last) ? undefined : last)
   const failed = ref(false)
@@ -47,7 +47,7 @@ export function useModuleContent<T>(
     }
   }
 
-  // One that failed would otherwise stay empty until the app is started anew.
+  // Also reload modules that failed, or they would stay empty until the app restarts.
   useBus(isOrg ? 'orgUpdataIndex' : 'updataIndex', () => {
     if (isRefreshed || failed.value) void load()
   })

@@ -1,9 +1,9 @@
 import { readonly, ref, shallowReactive, watchPostEffect, type Ref } from 'vue'
 
-/** How far from the screen a module is drawn already, px. */
+/** Distance from the screen (px) at which a module is rendered. */
 const NEAR = 900
 
-/** Modules whose content is still to come, each with whether it is in sight. */
+/** Modules whose content hasn't loaded, and whether each is in view. */
 const gaps = shallowReactive(new Map<Element, boolean>())
 
 const mustWait = (module: Element) =>
@@ -14,11 +14,11 @@ const mustWait = (module: Element) =>
       gap.compareDocumentPosition(module) & Node.DOCUMENT_POSITION_FOLLOWING,
   )
 
-/** Tells at once, and again whenever it changes, whether the box stands within so many pixels of the screen. */
+/** Reports whether the box is within `margin` px of the screen, at once and on each change. */
 function watchPlace(box: Element, margin: number, tell: (isWithin: boolean) => void): () => void {
   const { top, bottom } = box.getBoundingClientRect()
   tell(top < window.innerHeight + margin && bottom > -margin)
-  // Only the box that scrolls can be made larger than it is.
+  // `rootMargin` only extends the element that scrolls.
   const root = box.closest('.page-scroll')
   const observer = new IntersectionObserver((entries) => tell(entries.at(-1)!.isIntersecting), {
     root,
@@ -29,10 +29,9 @@ function watchPlace(box: Element, margin: number, tell: (isWithin: boolean) => v
 }
 
 /**
- * When a module's content may appear: once it is there and near enough to be worth drawing, and nothing above it in
- * sight is still to come. So what is being read stays in its place. While it is held up, nothing of the module is to be
- * seen: its title would move, too. `isSteady`: what stands in for the content is as high as the content, and nobody has
- * to wait for it.
+ * Decides when a module's content may appear: it has loaded, is near the screen, and no visible module above it is
+ * still loading. So the text that the user is reading doesn't move. Until then the whole module is hidden, because its
+ * title would move, too. `isSteady`: the placeholder has the content's height, so the modules below needn't wait.
  */
 export function useTurn(
   box: Readonly<Ref<HTMLElement | null>>,

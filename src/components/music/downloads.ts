@@ -10,7 +10,7 @@ const readMap = () => getStored(KEY, {})
 
 export const downloadOf = ({ id }: AudioItem): Stored['audioDownMap'][string] | undefined => readMap()[id]
 
-/** The file is gone or doesn't play: it can be downloaded again. */
+/** For a file that is gone or doesn't play: the user can download it again. */
 export function forgetDownload({ id }: AudioItem): void {
   const { [id]: _gone, ...others } = readMap()
   setStorage(KEY, others)
@@ -21,7 +21,7 @@ const underWay = new Set<string>()
 export async function download(item: AudioItem): Promise<void> {
   const { id, audio, name, knowName: title = name } = item
   if (downloadOf(item)) return showToast({ title: '已下载' })
-  // Nothing shows how far it is: whoever taps again is told, and loads it once.
+  // The app shows no progress, so the user may tap again.
   if (underWay.has(id)) return showToast({ title: '正在下载' })
   underWay.add(id)
   try {

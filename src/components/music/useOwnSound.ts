@@ -2,21 +2,21 @@ import { ref, watch, type Ref } from 'vue'
 import { backgroundSound as sound, type Track } from '@/phone/sound'
 
 interface Uses {
-  /** While this is false the sound pauses. Afterwards it goes on from there. */
+  /** While this is false, the sound pauses. Afterwards it continues. */
   isInSight: Readonly<Ref<boolean>>
-  /** what "play" begins when another page has given the player something else */
+  /** what "play" starts if another page has used the player since */
   ownTrack: () => Track | undefined
   ended: () => void
-  /** the sound could not be loaded, or broke off */
+  /** the sound failed to load, or broke off */
   failed: () => void
 }
 
-/** The phone's one player, as one of its users knows it: another page may have given it something else since. */
+/** The phone's single player, as one page sees it: another page may have started a different sound since. */
 export function useOwnSound({ isInSight, ownTrack, ended, failed }: Uses) {
   const isPlaying = ref(false)
   const position = ref(0)
   const length = ref(0)
-  /** Of its own, too: nobody wants a book as fast as the lesson before it. */
+  /** Each page has its own speed: a book shouldn't play as fast as the lesson before it. */
   const rate = ref(1)
   let track: Track | undefined
   let playsWhenBack = false
@@ -35,7 +35,7 @@ export function useOwnSound({ isInSight, ownTrack, ended, failed }: Uses) {
     return sound.start(next)
   }
 
-  /** For what begins without a tap: while another page is open, it waits. */
+  /** For sounds that start without a tap: while another page is open, they wait. */
   function beginInSight(next: Track) {
     if (isInSight.value) return void begin(next)
     take(next)
@@ -47,7 +47,7 @@ export function useOwnSound({ isInSight, ownTrack, ended, failed }: Uses) {
     if (isOwn()) sound.rate = next
   }
 
-  /** A length that is not known yet is no end. */
+  /** The length may not be known yet. */
   function seek(seconds: number) {
     position.value = Math.max(0, Math.min(seconds, length.value || seconds))
     if (isOwn()) sound.seek(position.value)
@@ -60,7 +60,7 @@ export function useOwnSound({ isInSight, ownTrack, ended, failed }: Uses) {
     if (next) void begin({ ...next, startTime: position.value })
   }
 
-  /** The next "play" begins it anew. */
+  /** The next "play" loads the sound again. */
   function letGo() {
     track = undefined
     isPlaying.value = false

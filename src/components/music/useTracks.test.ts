@@ -20,7 +20,7 @@ const show = (page: string) => Object.assign(topPage, { value: page })
 
 const list = ['一', '二', '三'].map((name, at) => ({ id: String(at + 1), audio: `/${at + 1}.mp3`, name }))
 const start = vi.spyOn(backgroundSound, 'start')
-/** All lessons hear the one player. */
+/** All lessons listen to the same player. */
 let listeners: [name: string, listener: () => void][]
 let src = ''
 vi.spyOn(backgroundSound, 'src', 'get').mockImplementation(() => src)
@@ -41,7 +41,7 @@ beforeEach(() => {
 const tell = (event: string) => listeners.forEach(([name, listener]) => name === event && listener())
 const played = () => start.mock.calls.map(([{ src }]: [Track]) => src)
 
-it('begins by itself under the name of the class and goes on to the last item', () => {
+it('starts by itself with the class name as title, and continues to the last item', () => {
   const { go, current } = useTracks({ className: '护理', trialSeconds: 30, list })
   expect(start.mock.calls[0][0]).toMatchObject({ src: '/1.mp3', title: '护理', startTime: 30 })
   go(-1)
@@ -56,7 +56,7 @@ it('begins by itself under the name of the class and goes on to the last item', 
 
 const keep = (id: string) => setStorage('audioDownMap', { [id]: { id, url: `saved/${id}.mp3`, title: id } })
 
-it('plays a downloaded item from the phone; once the file is gone, it can be downloaded again', async () => {
+it('plays a downloaded item from the phone; if the file is gone, it can be downloaded again', async () => {
   keep('2')
   const { changeMusic } = useTracks({ list })
   await changeMusic(list[1], 1)
@@ -67,7 +67,7 @@ it('plays a downloaded item from the phone; once the file is gone, it can be dow
   expect(downloadOf(list[1])).toBeUndefined()
 })
 
-it('goes on with what was downloaded where the network ends', async () => {
+it('continues with the downloaded file when the connection is lost', async () => {
   keep('2')
   const { go, play } = useTracks({ list })
   go(1)
@@ -81,7 +81,7 @@ it('goes on with what was downloaded where the network ends', async () => {
   expect(played().slice(3)).toEqual(['/3.mp3', '/3.mp3'])
 })
 
-it('forgets a downloaded file that does not play, and goes on from the network', async () => {
+it('forgets a downloaded file that does not play, and continues online', async () => {
   keep('2')
   const { changeMusic } = useTracks({ list })
   await changeMusic(list[1], 1)
@@ -90,7 +90,7 @@ it('forgets a downloaded file that does not play, and goes on from the network',
   expect(downloadOf(list[1])).toBeUndefined()
 })
 
-it('leaves the player to the lesson that began last, until it is played again', () => {
+it('leaves the player to the lesson that started last, until the user plays this one again', () => {
   const first = useTracks({ list })
   useTracks({ list: [{ id: '9', audio: '/9.mp3', name: '九' }] })
   tell('play')
@@ -103,7 +103,7 @@ it('leaves the player to the lesson that began last, until it is played again', 
   expect(first.isPlaying.value).toBe(true)
 })
 
-it('moves on from where it began before its length is known', async () => {
+it('skips from the start position before the length is known', async () => {
   const seek = vi.spyOn(backgroundSound, 'seek').mockReturnValue()
   const player = mount(Music, {
     props: { currentAudio: { trialSeconds: 30, list } },
@@ -113,7 +113,7 @@ it('moves on from where it began before its length is known', async () => {
   expect(seek).toHaveBeenLastCalledWith(45)
 })
 
-it('begins the next item only when its page is in sight again', () => {
+it('starts the next item only when its page is visible again', () => {
   useTracks({ list })
   show('manuscript')
   tell('ended')
@@ -122,7 +122,7 @@ it('begins the next item only when its page is in sight again', () => {
   expect(played()).toEqual(['/1.mp3', '/2.mp3'])
 })
 
-it('keeps its speed to itself', () => {
+it('its speed does not affect other sounds', () => {
   useTracks({ list }).changeRate()
   expect(backgroundSound.rate).toBe(1.5)
   const book = useOwnSound({ isInSight: ref(true), ownTrack() {}, ended() {}, failed() {} })
@@ -130,7 +130,7 @@ it('keeps its speed to itself', () => {
   expect(backgroundSound.rate).toBe(1)
 })
 
-it('is silent without items', () => {
+it('plays nothing without items', () => {
   useTracks({})
   expect(start).not.toHaveBeenCalled()
 })

@@ -8,13 +8,13 @@ import { useOwnSound } from './useOwnSound'
 
 const RATES = [1, 1.5, 2]
 
-/** Plays the items one after another on the phone's one player, from the first on. */
+/** Plays the items in order on the phone's single player. */
 export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLesson) {
   const index = ref(0)
   const current = computed((): AudioItem | undefined => list[index.value])
   const page = usePageRecord()
   const own = useOwnSound({
-    // It plays on when the screen is off.
+    // Depends on the open page only: the sound continues when the screen is off.
     isInSight: computed(() => topPage.value === page),
     ownTrack: () => current.value && online(current.value),
     ended: () => go(1),
@@ -52,7 +52,7 @@ export function useTracks({ className, cover, trialSeconds, list = [] }: AudioLe
     showToast({ title: '音频加载失败' })
   }
 
-  /** Without a network, a downloaded item goes on from the phone; where its file doesn't play, from the network. */
+  /** Continues offline with the downloaded file, or online if that file doesn't play. */
   async function goOnElsewhere() {
     const item = current.value
     const kept = item && onPhone(item)

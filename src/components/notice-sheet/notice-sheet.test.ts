@@ -63,7 +63,7 @@ function open(send: (notice: object) => Promise<unknown>, kind?: 'NORMAL') {
   }
 }
 
-it('leaves the next notice alone when the one before has arrived at last', async () => {
+it('a notice that arrives late leaves the next one alone', async () => {
   let arrive!: (answer: unknown) => void
   const send = vi.fn(() => new Promise((resolve) => (arrive = resolve)))
   const sheet = open(send, 'NORMAL')
@@ -78,7 +78,7 @@ it('leaves the next notice alone when the one before has arrived at last', async
   expect(sheet.text()).toBe('明天带上教材')
 })
 
-it('begins a new notice after one was given up; only a text of one’s own waits', async () => {
+it('each opening starts a new notice; only a text without a prepared phrase is kept', async () => {
   const send = vi.fn(async () => null)
   const first = open(send)
   await first.chooseKind('任务')

@@ -13,9 +13,9 @@ test.each([
   ['${classesName} ${startDate} ${startTime}-${endTime}', '一班 2023-05-07 09:00:00-11:00:00'],
   ['${scheduleName}，${scheduleName}', '$& 静脉输液，$& 静脉输液'],
   ['${teacherName}老师<br>等你', 'xxx老师\n等你'],
-])('%s reads %s', (text, filled) => expect(filledPhrase(text, course, lesson)).toBe(filled))
+])('%s becomes %s', (text, filled) => expect(filledPhrase(text, course, lesson)).toBe(filled))
 
-test('what was not chosen leaves its places', () => {
+test('placeholders stay if their class or lesson was not chosen', () => {
   const text = filledPhrase('${classesName}：${scheduleName}，${teacherName}，${scheduleName}', course)
   expect(text).toBe('一班：${scheduleName}，xxx，${scheduleName}')
   expect(gapsIn(text)).toEqual(['${scheduleName}', 'xxx'])

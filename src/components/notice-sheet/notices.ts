@@ -7,7 +7,7 @@ import IconJob from '~icons/ri/briefcase-4-line'
 import IconNormal from '~icons/ri/double-quotes-l'
 import type { ClassChoice, ClassDetail, ScheduleDetail } from '@/kernel_module/api/paths'
 
-/** What the staff tell a class, what the gateway calls it, and what has to be chosen for it. */
+/** The kinds of notices that staff send to a class, with the gateway's name for each and the subject that it needs. */
 export const noticeKinds = {
   COURSE_TIME: { name: '课表', icon: IconCourseTime, pushType: 'COURSE_TIME', about: 'class' },
   NORMAL_PREPARE: { name: '课次', icon: IconNormalPrepare, pushType: 'COURSE_PREVIEW', about: 'lesson' },
@@ -28,25 +28,25 @@ export interface Notice {
   content: string
 }
 
-/** Whom a notice is for. */
+/** The recipient of a notice. */
 export interface Recipient {
-  /** what was written for them stays with them */
+  /** an unsent text stays with this recipient */
   place: string
-  /** where it can be read once it has arrived */
+  /** the chat where the notice appears when it has arrived */
   groupId: string
   loadClasses: () => Promise<ClassChoice[] | null>
   send: (notice: Notice) => Promise<unknown>
-  /** once the platform has it */
+  /** runs once the backend has the notice */
   sent?: () => void
 }
 
-/** in place of what the record does not say */
+/** replaces values that the record doesn't have */
 const UNKNOWN = 'xxx'
 
 /** "2023-05-07 09:00:00" → date and time */
 const parts = (text = '') => text.split(' ')
 
-/** The text with what was chosen in its places. One whose record is not there stays as it is. */
+/** Fills in the placeholders of a phrase. Those of a class or lesson that hasn't loaded stay. */
 export function filledPhrase(
   text: string,
   course?: ClassDetail | null,
@@ -71,5 +71,5 @@ export function filledPhrase(
     .replace(/<br\s*\/?>/gi, '\n')
 }
 
-/** What no class should read: places that nobody has filled. */
+/** Placeholders and unknown values, which the teacher must replace before sending. */
 export const gapsIn = (text: string): string[] => [...new Set(text.match(/\$\{[^{}]*\}|xxx/g))]

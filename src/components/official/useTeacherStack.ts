@@ -2,13 +2,13 @@ import { computed, ref } from 'vue'
 
 /** A photo's place in the stack. */
 export interface StackPlace {
-  /** how many places beside the front one */
+  /** offset from the front photo */
   mLeft: number
-  /** the higher, the nearer to the front and the larger */
+  /** higher numbers are nearer to the front and larger */
   zIndex: number
 }
 
-/** Photos one behind the other, the middle one in front. They turn in a circle. */
+/** A stack of photos with the middle one in front. They turn in a circle. */
 export function useTeacherStack() {
   const places = ref<StackPlace[]>([])
   const cardCur = ref(2)
@@ -22,7 +22,7 @@ export function useTeacherStack() {
     cardCur.value = middle
   }
 
-  /** To the right, the photo at the left of the front one comes to the front. */
+  /** A turn to the right brings the photo on the left to the front. */
   function turn(direction: 'left' | 'right') {
     const count = places.value.length
     if (!count) return

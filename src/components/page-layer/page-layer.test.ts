@@ -30,22 +30,22 @@ const openFrom = async (selector: string) => {
 it.each([
   ['button', true],
   ['input[readonly]', true],
-  // The phone's keyboard would come up with it.
+  // Focusing it would open the phone's keyboard.
   ['input', false],
-])('takes the keyboard from a %s and gives it back: %s', async (selector, isBack) => {
+])('takes the focus from a %s and returns it: %s', async (selector, isBack) => {
   const { opener, layer } = await openFrom(selector)
   expect(document.activeElement?.getAttribute('role')).toBe('dialog')
   await layer.setProps({ show: false })
   expect(document.activeElement === opener).toBe(isBack)
 })
 
-it('gives it back as well when the layer goes without being closed', async () => {
+it('also returns the focus when the layer disappears without being closed', async () => {
   const { opener, layer } = await openFrom('button')
   layer.unmount()
   expect(document.activeElement).toBe(opener)
 })
 
-it('keeps the page below at rest until the last layer has gone', async () => {
+it('keeps the page below inert until the last layer has gone', async () => {
   const first = await openFrom('button')
   const second = await openFrom('button')
   await second.layer.setProps({ show: false })

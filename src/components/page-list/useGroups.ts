@@ -2,8 +2,8 @@ import { computed } from 'vue'
 import type { PageList } from '@/kernel_module/tools/pages/pageList'
 
 /**
- * The same list with its rows in groups. A group stands where its name first occurs, and takes in what later pages
- * bring of it. `headingAt` is the name due above a row, the first of its group.
+ * Groups the rows of a list. A group appears where its name first occurs, and gets the rows that later pages add to it.
+ * `headingAt` returns the name if the row is the first of its group.
  */
 export function useGroups<T>(list: PageList<T>, nameOf: (row: T) => string | undefined) {
   const records = computed(() => {

@@ -8,7 +8,7 @@ it.each([
   [[241, 100], [91, 100], 'right top'],
   [[100, 501], [100, 301], 'left bottom'],
   [[389, 699], [239, 499], 'right bottom'],
-])('a menu of 150 x 200 touched at %j', ([touchX, touchY], [x, y], origin) => {
+])('places a menu of 150 x 200 for a touch at %j', ([touchX, touchY], [x, y], origin) => {
   const place = placeMenu({ x: touchX, y: touchY }, { width: 150, height: 200 }, { width: 390, height: 700 })
   expect(place).toEqual({ x, y, origin })
 })

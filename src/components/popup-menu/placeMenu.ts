@@ -7,7 +7,7 @@ export interface Size {
   height: number
 }
 
-/** Below and to the right of the touch, or on the other side where there is no room; grows out of the touched corner. */
+/** Below and to the right of the touch, or on the other side if there is no room. The menu grows out of that corner. */
 export function placeMenu({ x, y }: Point, menu: Size, screen: Size): Point & { origin: string } {
   const isLeft = x > screen.width - menu.width
   const isAbove = y > screen.height - menu.height

@@ -14,7 +14,7 @@ export interface CardPoster extends TeacherCard {
 const ARIAL = 'Arial'
 const LOGO = 23
 
-/** The capsule with the school's logo and name; it grows with both. */
+/** The capsule with the school's logo and name. Its width depends on both. */
 function drawSchool(pen: Pen, unit: number, name: string, logo?: HTMLImageElement) {
   const logoWidth = logo ? Math.trunc((LOGO * logo.width) / logo.height) : 0
   const width = pen.widthOf(name, { size: 10 }) + 55 + logoWidth
@@ -23,7 +23,7 @@ function drawSchool(pen: Pen, unit: number, name: string, logo?: HTMLImageElemen
   pen.write(name, logoWidth + 120 * unit, 135 * unit, { size: 12, colour: '#fff' })
 }
 
-/** A long address goes on in a second line. */
+/** A long address continues on a second line. */
 const addressLines = (address = '') => [pieceOf(address, 0, 20), cutText(pieceOf(address, 20), 18)]
 
 const draw: DrawPoster<CardPoster> = async (data, page) => {

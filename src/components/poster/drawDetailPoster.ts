@@ -4,14 +4,14 @@ import { breakText, pieceOf } from '@/phone/drawnText'
 
 export interface DetailPoster {
   cover?: string
-  /** what is shared */
+  /** name of the shared thing */
   title?: string
-  /** who shares it, and the line about it */
+  /** the sharer, and the text below the name */
   name?: string
   photo?: string
   line: string
   hint: string
-  /** so many characters of a longer title stand before the dots in its second line */
+  /** maximum length of the second line of a title that is too long */
   lastLine?: number
   qrcodeUrl: string
 }
@@ -24,14 +24,14 @@ function titleLines({ title = '', lastLine = LINE }: DetailPoster): string[] {
   return lines
 }
 
-/** The saved picture is as wide, whatever the screen. */
+/** Width of the saved picture on every screen. */
 const WIDTH = 840
 const HEIGHT = 1143
 const COVER_WIDTH = 820
-/** The cover's height that the poster's own is meant for. */
+/** The cover height that `HEIGHT` was designed for. */
 const COVER_HEIGHT = 550
 
-/** As wide as the page: the cover, who shares it, its name and the code. */
+/** Draws the cover, the sharer, the title and the code, as wide as the page. */
 export const drawDetailPoster: DrawPoster<DetailPoster> = async (data, page) => {
   const { ground, code, photo } = await posterPictures(
     { ground: data.cover, code: data.qrcodeUrl },

@@ -2,7 +2,7 @@ import { drawPicture, loadImage, loadImages, type Pictures, type Sheet } from '@
 import type { Pen } from '@/phone/pen'
 import type { WechatScene } from '@/phone/wechat'
 
-/** The page that a poster lies over, in pixels; `header` is what its own header takes of the height. */
+/** The page below a poster, in px. `header` is the height of its header. */
 export interface PageBox {
   width: number
   height: number
@@ -18,16 +18,18 @@ export interface DrawnPoster {
 
 export type DrawPoster<Data> = (data: Data, page: PageBox) => Promise<DrawnPoster>
 
-/** Nobody has a picture to give the poster its size, or a code to put on it: another try would change nothing. */
+/** The poster has no background picture or no code. Retrying wouldn't help. */
 export class NoPoster extends Error {}
 
 interface Needed {
-  /** gives the poster its size */
+  /** determines the poster's size */
   ground: string | undefined
   code: string | undefined
 }
 
-/** All pictures of a poster. Without its ground or its code there is none; others that don't come are left out. */
+/**
+ * Loads all pictures of a poster. Without the background or the code, it fails; others that fail to load are left out.
+ */
 export async function posterPictures<Name extends string = never>(
   needed: Needed,
   others = {} as Record<Name, string | undefined>,
@@ -42,7 +44,7 @@ export async function posterPictures<Name extends string = never>(
   return { ...pictures, ground, code }
 }
 
-/** What most posters show: a cover, who shares it, and the code. */
+/** The data of most posters: a cover, the sharer and the code. */
 export interface CoverPoster {
   coverImgUrl?: string
   name?: string
@@ -54,7 +56,7 @@ export interface CoverPoster {
 export const coverPictures = ({ coverImgUrl, qrcodeUrl, photo }: CoverPoster) =>
   posterPictures({ ground: coverImgUrl, code: qrcodeUrl }, { photo })
 
-/** How high a picture is in so much width, in whole pixels. */
+/** Height of a picture at this width, in whole pixels. */
 export const heightAt = (width: number, image: HTMLImageElement) =>
   Math.trunc(width / (image.width / image.height))
 
