@@ -11,7 +11,7 @@ vi.mock('@capacitor/camera', () => ({
 
 vi.mock('./files', () => ({ nativeUri: async () => 'file:///poster.jpg' }))
 
-/** As Android's plugin has it: an album is a folder, made once. */
+/** Mimics the Android plugin: an album is a folder, and creating it twice fails. */
 const { albums, saved } = vi.hoisted(() => ({ albums: new Set<string>(), saved: [] as object[] }))
 vi.mock('@capacitor/app', () => ({ App: { getInfo: async () => ({ name: 'Tollan' }) } }))
 vi.mock('@capacitor-community/media', () => ({
@@ -45,7 +45,7 @@ test.each([
   expect(screen.toast?.title).toBe(told)
 })
 
-test('Android keeps all saved pictures in an album of the app', async () => {
+test("on Android, every picture is saved to the app's album", async () => {
   await saveImageToAlbum('blob:1')
   await saveImageToAlbum('blob:2')
   expect(saved).toHaveLength(2)

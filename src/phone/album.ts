@@ -8,26 +8,26 @@ import { standIns } from './standIns'
 
 export type ImageSource = 'camera' | 'album'
 
-/** Large enough to read a page of handwriting, small enough to send on the way home. */
+/** Large enough to read handwriting, small enough to upload on a mobile connection. */
 const LONGEST_SIDE = 1920
 const COMPRESSED = { quality: 80, width: LONGEST_SIDE, height: LONGEST_SIDE }
 
-/** As a failure's `code`: the user has closed the album to the app. */
+/** The error's `code` when the user has denied access to the album. */
 export const ALBUM_CLOSED = 'accessDenied'
 
 async function saveOnPhone(filePath: string): Promise<void> {
   const { Media } = await import('@capacitor-community/media')
   const path = await nativeUri(filePath, 'picture.jpg')
   if (isIosApp()) return void (await Media.savePhoto({ path }))
-  // Android wants a folder for it: ours bears the app's name.
+  // Android needs an album; ours has the app's name.
   const { App } = await import('@capacitor/app')
   const { name } = await App.getInfo()
-  // From the second picture on there is one.
+  // Fails if the album exists already.
   await Media.createAlbum({ name }).catch(() => {})
   await Media.savePhoto({ path, albumIdentifier: `${(await Media.getAlbumsPath()).path}/${name}` })
 }
 
-/** WeChat's browser saves only what a finger rests on, and reads no file that lives in the page's memory. */
+/** WeChat's browser saves an image only by a long press, and can't read blob: URLs. */
 async function offerToHold(picture: Blob): Promise<never> {
   await previewImage([`data:${picture.type};base64,${await asBase64(picture)}`])
   const title = '长按图片即可保存或发送'
@@ -35,7 +35,7 @@ async function offerToHold(picture: Blob): Promise<never> {
   throw new NotHere(title)
 }
 
-/** Saves a picture to the album; rejects when the user does not allow it or the phone refuses. */
+/** Saves a picture to the album. Rejects when the user denies access or the phone refuses. */
 export async function saveImageToAlbum(filePath: string): Promise<void> {
   if (isNative()) return saveOnPhone(filePath)
   if (!(await askPermission('writePhotosAlbum')))
@@ -48,8 +48,8 @@ export async function saveImageToAlbum(filePath: string): Promise<void> {
 }
 
 /**
- * The picture alone, upright and of a size that a bad line can send. Cameras write into their files where they stood, and
- * whoever is shown a picture could read it there. Rejects what is no picture.
+ * Redraws a picture upright and at most LONGEST_SIDE long. This also removes its metadata, which may tell others where
+ * it was taken. Rejects if the file is not an image.
  */
 async function redraw(path: string): Promise<string> {
   const picture = await loadImage(path)
@@ -59,7 +59,7 @@ async function redraw(path: string): Promise<string> {
   return drawPicture({ width, height, sharpness: 1 }, (pen) => pen.picture(picture, 0, 0, width, height))
 }
 
-/** One after the other: unpacked, a photo takes fifty megabytes. */
+/** One at a time: a decoded photo takes 50 MB of memory. */
 async function takePictures(paths: string[]): Promise<string[]> {
   const taken: string[] = []
   for (const path of paths) {
@@ -85,18 +85,18 @@ function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
     }
     input.addEventListener('change', answer)
     input.addEventListener('cancel', answer)
-    // Outside the document a browser may forget the field, and with it the answer.
+    // Outside the document, the browser may garbage-collect the input and never fire its events.
     document.body.append(input)
     input.click()
   })
 }
 
-/** The plugin has no codes for what went wrong, only words. Without one of ours the tap would seem to do nothing. */
+/** The plugin reports errors as text, without codes. Without a toast, the tap would seem to do nothing. */
 function tellWhyNone(reason: string, source: ImageSource): void {
   if (/cancel/i.test(reason)) return
   console.warn('no picture', reason)
   const place = source === 'album' ? '相册' : '相机'
-  // Once refused, the phone asks its user no more.
+  // After a refusal, the phone doesn't ask again.
   const isRefused = /denied/i.test(reason)
   showToast({ title: isRefused ? `无法使用${place}，请在系统设置中允许本应用使用` : '没有取得图片，请重试' })
 }
@@ -120,7 +120,10 @@ async function pickOnPhone(count: number, source: ImageSource): Promise<string[]
   }
 }
 
-/** Lets the user take or pick pictures; their temporary paths, none when the user changed their mind or was told why. */
+/**
+ * Lets the user take or pick pictures. Resolves to their temporary paths, or to none if the user cancelled or an error
+ * toast was shown.
+ */
 export async function chooseImage({
   count = 1,
   sources = ['album', 'camera'],

@@ -1,13 +1,13 @@
-/** The app's own files on the server: a newer build takes those of the old one away. */
+/** The app's own files on the server. A new release removes those of the previous one. */
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { pause } from './timing'
 
-/** An app that has only just begun and misses a file already would begin again without end (ms). */
+/** If a file is missing this soon (ms) after the start, don't reload: the app could reload forever. */
 const JUST_BEGUN = 5000
 
 const entryOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
-/** Whether the server has another build than this one. Fails where it does not answer. */
+/** Whether the server has another build than this one. Rejects when it doesn't respond. */
 export async function isOutdated(): Promise<boolean> {
   const answer = await fetch(location.pathname, { cache: 'no-store' })
   if (!answer.ok) throw new Error(`the app's own address answered ${answer.status}`)
@@ -15,7 +15,7 @@ export async function isOutdated(): Promise<boolean> {
   return !!latest && latest !== entryOf(document)
 }
 
-/** For code that nobody asks for a second time: a line that broke once must not take away what needs it. */
+/** Retries until the chunk has loaded. For code that nothing else would request again. */
 export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   for (let attempts = 1; ; attempts++) {
     try {
@@ -26,13 +26,14 @@ export async function untilLoaded<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
-/** A component whose code comes with its first use, also where the line breaks just then. */
+/** An async component that keeps trying to load its chunk while the connection is down. */
 export const laterComponent = <T extends Component>(load: AsyncComponentLoader<T>): T =>
   defineAsyncComponent(() => untilLoaded(load))
 
 /**
- * For code that did not come: says what is wrong, or loads the app anew, which finds the same pages. That helps where
- * the file is gone, and after a second try in vain: some browsers never ask again for a file that failed once.
+ * For a chunk that failed to load: returns an error text, or reloads the app, which reopens the same pages. Reloading
+ * helps if a new release has removed the file, and after a second failure: some browsers never request a failed file
+ * again.
  */
 export async function recoverFile(attempts: number): Promise<string> {
   try {

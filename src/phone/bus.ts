@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 
-/** The events there are, each with what it carries. Who has events adds them here by declaration merging. */
+/** All events, with their arguments. Modules add theirs by declaration merging. */
 export interface Events {}
 export type EventName = keyof Events
 
@@ -8,7 +8,7 @@ type Listener<Name extends EventName> = (...carried: Events[Name]) => void
 
 const listeners = new Map<EventName, Set<(...carried: never) => void>>()
 
-/** Global events by name. `off` without a listener is not offered: nobody may silence another page. */
+/** Global events by name. `off` requires a listener, so that no page can remove another's. */
 export const bus = {
   on<Name extends EventName>(name: Name, listener: Listener<Name>): void {
     const known = listeners.get(name)
@@ -25,7 +25,7 @@ export const bus = {
   },
 }
 
-/** Listens for as long as the component lives. */
+/** Listens until the component unmounts. */
 export function useBus<Name extends EventName>(name: Name, listener: Listener<Name>): void {
   bus.on(name, listener)
   onScopeDispose(() => bus.off(name, listener))

@@ -19,7 +19,7 @@ async function chooseNumber(text: string): Promise<string | undefined> {
   return answer === CANCEL ? undefined : answer
 }
 
-/** Opens the phone's dialler with a number of the text; a browser asks first and can also copy it. */
+/** Opens the phone's dialler with a number from the text. A browser asks first and can also copy it. */
 export async function dial(text: string): Promise<void> {
   const number = await chooseNumber(text)
   if (!number) return

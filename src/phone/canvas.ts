@@ -1,4 +1,4 @@
-/** Drawing pictures: posters, certificates, cards. What draws on them is in `pen.ts`. */
+/** Draws pictures such as posters, certificates and cards. `pen.ts` has the drawing functions. */
 import { isNative } from './device'
 import { fileAddress } from './files'
 import { createPen, type Pen } from './pen'
@@ -6,14 +6,14 @@ import { pause } from './timing'
 
 async function decode(address: string): Promise<HTMLImageElement> {
   const image = new Image()
-  // A canvas that holds a picture of another host can be exported only when that host agreed to it.
+  // Without CORS approval from the picture's host, the canvas couldn't be exported.
   image.crossOrigin = 'anonymous'
   image.src = address
   await image.decode()
   return image
 }
 
-/** Hosts that agree to nothing, such as that of WeChat's photos, still answer the phone itself. */
+/** Some hosts, such as that of WeChat's photos, don't allow CORS. Native requests don't need it. */
 async function throughPhone(url: string): Promise<string> {
   const { CapacitorHttp } = await import('@capacitor/core')
   const { status, data, headers } = await CapacitorHttp.get({ url, responseType: 'blob' })
@@ -22,7 +22,7 @@ async function throughPhone(url: string): Promise<string> {
   return `data:${type};base64,${data}`
 }
 
-/** A picture ready to be drawn, with its natural `width` and `height`. Rejects when the address holds none. */
+/** Loads a picture to draw. Rejects if there is none at the address. */
 export async function loadImage(path: string): Promise<HTMLImageElement> {
   const address = await fileAddress(path)
   try {
@@ -35,7 +35,7 @@ export async function loadImage(path: string): Promise<HTMLImageElement> {
 
 export type Pictures<Name extends string> = Record<Name, HTMLImageElement | undefined>
 
-/** No drawing waits longer (ms) for a picture that it can do without. */
+/** How long (ms) a drawing waits for an optional picture. */
 const PATIENCE = 5000
 
 async function loadIfThere(address?: string): Promise<HTMLImageElement | undefined> {
@@ -44,8 +44,7 @@ async function loadIfThere(address?: string): Promise<HTMLImageElement | undefin
 }
 
 /**
- * The pictures that a drawing can do without, all asked for at once. One that has no address or doesn't come is left
- * out, and a pen passes over it.
+ * Loads optional pictures in parallel. One without an address, or that fails to load, is undefined: the pen skips it.
  */
 export async function loadImages<Name extends string>(
   addresses: Record<Name, string | undefined>,
@@ -55,10 +54,10 @@ export async function loadImages<Name extends string>(
   return Object.fromEntries(loaded)
 }
 
-/** As sharp as the phone's screen, and sharp enough for a code in the picture to be read. */
+/** As sharp as the screen, and sharp enough to scan a code in the picture. */
 const screenSharpness = () => Math.max(2, window.devicePixelRatio || 1)
 
-/** Gives a canvas its size in page pixels, each of them `sharpness` dots wide, and returns what draws on it. */
+/** Sets a canvas's size in CSS pixels, each `sharpness` dots wide, and returns its drawing context. */
 export function prepareCanvas(
   canvas: HTMLCanvasElement,
   width: number,
@@ -71,12 +70,12 @@ export function prepareCanvas(
   canvas.style.height = `${height}px`
   const context = canvas.getContext('2d')
   if (!context) throw new Error('The canvas can not be drawn on.')
-  // By the dots that there are: what fills the drawing would else end within its last row, and leave a grey line.
+  // Scale by the rounded size. Otherwise a full-size fill ends inside the last row and leaves a grey line.
   context.scale(canvas.width / width, canvas.height / height)
   return context
 }
 
-/** Writes the canvas to a picture file and answers with its temporary path. */
+/** Exports the canvas to a file and resolves to its temporary path. */
 export function canvasToFile(canvas: HTMLCanvasElement, type: 'image/png' | 'image/jpeg' = 'image/png') {
   return new Promise<string>((resolve, reject) => {
     canvas.toBlob(
@@ -93,11 +92,11 @@ export function canvasToFile(canvas: HTMLCanvasElement, type: 'image/png' | 'ima
 export interface Sheet {
   width: number
   height: number
-  /** dots a pixel; the phone's own when absent */
+  /** dots per pixel; the screen's by default */
   sharpness?: number
 }
 
-/** Draws on white, off the page, and answers with the path of the finished file. */
+/** Draws a picture on a white background and resolves to its temporary path. */
 export function drawPicture({ width, height, sharpness }: Sheet, draw: (pen: Pen) => void): Promise<string> {
   const canvas = document.createElement('canvas')
   const pen = createPen(prepareCanvas(canvas, width, height, sharpness))
@@ -106,7 +105,7 @@ export function drawPicture({ width, height, sharpness }: Sheet, draw: (pen: Pen
   return canvasToFile(canvas, 'image/jpeg')
 }
 
-/** The picture that a video shows, as a file. Rejects where its host does not give it away. */
+/** The current frame of a video as a file. Rejects if the video's host doesn't allow CORS. */
 export function frameOf(video: HTMLVideoElement): Promise<string> {
   const canvas = document.createElement('canvas')
   canvas.width = video.videoWidth

@@ -1,6 +1,6 @@
 import { isNative } from './device'
 
-/** The road for pages that came over plain http: there the browser has no clipboard object. */
+/** Fallback for pages served over plain http, where `navigator.clipboard` doesn't exist. */
 function copySelection(text: string): void {
   const field = document.createElement('textarea')
   field.value = text

@@ -9,7 +9,7 @@ export interface Person {
 
 const escaped = (text: string) => text.replace(/[\\,;]/g, '\\$&').replace(/\r?\n/g, '\\n')
 
-/** As every phone and mail program reads it. They have no common field for a name in WeChat. */
+/** A vCard, which every phone and mail program reads. It has no standard field for a WeChat name. */
 const vCard = ({ firstName, mobile, wechat }: Person): string =>
   [
     'BEGIN:VCARD',
@@ -24,7 +24,7 @@ const vCard = ({ firstName, mobile, wechat }: Person): string =>
     .filter((line, at, lines) => line || at === lines.length - 1)
     .join('\r\n')
 
-/** Hands over somebody's card: a phone shows it and offers to save it, a browser keeps it as a file. */
+/** Hands over a contact card: a phone shows it and offers to save it, a browser downloads it. */
 export async function addContact(person: Person): Promise<void> {
   const card = new Blob([vCard(person)], { type: 'text/vcard' })
   const name = `${person.firstName || '名片'}.vcf`

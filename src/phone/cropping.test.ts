@@ -3,7 +3,7 @@ import { gripOf, moved, type Grip } from './cropping'
 
 const start = { x: 0, y: 0, zoom: 1 }
 const at = (x: number, y: number, spread = 0): Grip => ({ x, y, spread })
-/** Twice as wide as high: 590 × 295 under the square. */
+/** Twice as wide as high: 590 × 295 at zoom 1. */
 const wide = { width: 2000, height: 1000 }
 
 test.each([
@@ -16,13 +16,13 @@ test.each([
   expect(moved(wide, start, from, to)).toEqual(placement)
 })
 
-test('one that is made smaller at its edge is drawn back over the square', () => {
+test("zooming out at the picture's edge keeps the square covered", () => {
   const atEdge = moved(wide, { x: 0, y: 0, zoom: 2 }, at(0, 0), at(900, 900))
   expect(atEdge).toEqual({ x: 442.5, y: 147.5, zoom: 2 })
   expect(moved(wide, atEdge, at(0, 0, 200), at(0, 0, 75))).toEqual({ x: 147.5, y: 0, zoom: 1 })
 })
 
-test('two fingers hold it between them', () => {
+test('a grip has the midpoint of two fingers and their distance', () => {
   expect(gripOf([{ x: 10, y: 10 }])).toEqual({ x: 10, y: 10, spread: 0 })
   expect(
     gripOf([

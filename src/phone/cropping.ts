@@ -1,18 +1,18 @@
-/** How a picture lies under the square that is cut out of it, and how fingers move it there. */
+/** How a picture lies under the square crop area, and how fingers move it. */
 
 interface Size {
   width: number
   height: number
 }
 
-/** The picture's middle as seen from that of the square, in px, and how much it is enlarged: 1 just covers the square. */
+/** Offset of the picture's centre from the square's (px), and the zoom: 1 just covers the square. */
 export interface Placement {
   x: number
   y: number
   zoom: number
 }
 
-/** Where the fingers are on average, seen from the middle of the square, and how far two of them are apart. */
+/** The midpoint of the fingers, relative to the square's centre, and the distance between them. */
 export interface Grip {
   x: number
   y: number
@@ -30,7 +30,7 @@ export function shownSize({ width, height }: Size, zoom: number): Size {
   return { width: width * scale, height: height * scale }
 }
 
-/** What the fingers hold stays under them, as far as the picture still covers the square. */
+/** The picture follows the fingers, as far as it still covers the square. */
 export function moved(picture: Size, { x, y, zoom }: Placement, from: Grip, to: Grip): Placement {
   const nextZoom = clamp(zoom + (to.spread - from.spread) * ZOOM_PER_PIXEL, 1, MOST_ZOOM)
   const growth = nextZoom / zoom

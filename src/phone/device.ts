@@ -1,4 +1,4 @@
-/** What every screen may ask of the phone at once. Kept small: the first page loads it. */
+/** Device information that any page may need. Keep this file small: the first page loads it. */
 import { appFrame } from './frame'
 import { openAddress, pressBack } from './pages'
 import { openSheet } from './sheets/openSheet'
@@ -6,7 +6,7 @@ import { openSheet } from './sheets/openSheet'
 export type Platform = 'android' | 'ios'
 
 export interface SystemInfo {
-  /** the app's own column: the whole screen of a phone, a phone-wide strip of a desktop browser */
+  /** the app's own size: the whole screen of a phone, a phone-wide column in a desktop browser */
   windowWidth: number
   windowHeight: number
   statusBarHeight: number
@@ -14,7 +14,7 @@ export interface SystemInfo {
   hasNotch: boolean
   pixelRatio: number
   platform: Platform
-  /** empty where the phone does not tell */
+  /** empty if unknown */
   brand: string
   model: string
 }
@@ -25,12 +25,12 @@ interface NativeShell {
   PluginHeaders?: readonly { name: string }[]
 }
 
-/** The shells put this object in place before the app starts, so asking costs no plugin. */
+/** The native app defines this object before the web app starts, so reading it needs no plugin. */
 const nativeShell = () => (globalThis as { Capacitor?: NativeShell }).Capacitor
 
 export const isNative = (): boolean => !!nativeShell()?.isNativePlatform?.()
 
-/** The plugin of native.ts: not every phone app is built with it. */
+/** Whether the phone app was built with the plugin that native.ts describes. */
 export const hasShell = (): boolean =>
   isNative() && !!nativeShell()?.PluginHeaders?.some(({ name }) => name === 'Shell')
 
@@ -41,7 +41,7 @@ function readPlatform(): Platform {
   return isApple ? 'ios' : 'android'
 }
 
-/** "Mozilla/5.0 (Linux; Android 13; SM-S901B Build/…)" names the model; a browser that hides it says "K". */
+/** "Mozilla/5.0 (Linux; Android 13; SM-S901B Build/…)" names the model. Browsers that hide it say "K". */
 function readModel(): string {
   const [, apple] = /\((iPhone|iPad|iPod)/.exec(navigator.userAgent) ?? []
   const [, android = ''] = /Android [^;)]+; ([^;)]+?)(?: Build\/[^)]*)?\)/.exec(navigator.userAgent) ?? []
@@ -86,7 +86,7 @@ export function getSystemInfoSync(): SystemInfo {
   }
 }
 
-/** The same with maker and model as the phone itself reports them. */
+/** Like `getSystemInfoSync`, but with the brand and model that the phone itself reports. */
 export async function getSystemInfo(): Promise<SystemInfo> {
   const known = getSystemInfoSync()
   if (!isNative()) return known
@@ -95,7 +95,7 @@ export async function getSystemInfo(): Promise<SystemInfo> {
   return { ...known, brand: manufacturer, model }
 }
 
-/** The number of the installed build, which grows with each release; a browser has none installed. */
+/** The build number of the installed app, which grows with each release. Empty in a browser. */
 export async function getAppVersionCode(): Promise<string> {
   if (!isNative()) return ''
   const { App } = await import('@capacitor/app')
@@ -103,8 +103,8 @@ export async function getAppVersionCode(): Promise<string> {
 }
 
 /**
- * What the phone tells the app: its back key goes back through the pages, and an address of the app's own scheme,
- * "app.school.name://pages/share/share?…", opens like a shared link, also when it has started the app.
+ * Handles the phone's back key and links with the app's own scheme: "app.school.name://pages/share/share?…" opens like
+ * a shared link, even if it started the app.
  */
 export async function connectPhone(): Promise<void> {
   if (!isNative()) return
@@ -117,7 +117,7 @@ export async function connectPhone(): Promise<void> {
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }
 
-/** The app runs as a web page inside WeChat. */
+/** Whether the app runs in WeChat's browser. */
 export const isWechat = (): boolean => /micromessenger/i.test(navigator.userAgent)
 
 export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'
@@ -125,14 +125,14 @@ export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'
 /** Only Android lets an app close itself. */
 const canClose = () => isNative() && !isIosApp()
 
-/** What "back" on the first page does: nothing where the app can't be left that way. */
+/** What "back" does on the first page: nothing where an app can't close itself. */
 export async function leaveApp(): Promise<void> {
   if (!canClose()) return
   const { App } = await import('@capacitor/app')
   await App.exitApp()
 }
 
-/** Ends the app. Where it can't close itself, a last screen covers everything until the user starts anew. */
+/** Ends the app. Where it can't close itself, a final screen covers everything until the user restarts it. */
 export async function quitApp(): Promise<void> {
   if (canClose()) return leaveApp()
   await openSheet(() => import('./sheets/closed-screen.vue'), {}, { isOfApp: true })

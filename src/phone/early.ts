@@ -1,6 +1,6 @@
 import type { HttpAnswer } from './httpCall'
 
-/** A call that was sent before the app's code had arrived. */
+/** A request that was sent before the app's code had loaded. */
 export interface EarlyCall {
   method: string
   url: string
@@ -14,10 +14,10 @@ declare global {
   }
 }
 
-/** Later, the same question means "again". */
+/** From this time (ms) on, the same request means "reload" and needs a fresh response. */
 const START = 15_000
 
-/** The answer to the same question asked by the same person; it serves once. */
+/** The response to an early request with the same method, URL and user. Each is used only once. */
 export function takeEarly(
   method: string,
   url: string,

@@ -1,20 +1,20 @@
 /**
- * The iPhone has no back key: in the app a finger from the left edge does what that does elsewhere, and the pages go with
- * it. In a browser the browser does that by itself.
+ * iPhones have no back key. In the iPhone app, a swipe from the left edge goes back, and the pages follow the finger.
+ * In a browser, the browser does this itself.
  */
 import { appFrame } from './frame'
 import { countLayers } from './pages/back'
 import { timing } from './pages/movingPages'
 import { openPages, pressBack, topPage } from './pages/stack'
 
-/** How far from the edge the finger may begin. */
+/** How close to the edge (px) a swipe must start. */
 const EDGE = 20
-/** How far it moves before it is clear where to. */
+/** How far (px) the finger moves before its direction counts. */
 const UNSURE = 4
-/** It goes back once it has gone so much of the way, or fast (px/ms). */
+/** The swipe goes back after this part of the width, or above this speed (px/ms). */
 const FAR = 1 / 3
 const FAST = 0.5
-/** The page below comes from so much of the width further left. */
+/** How far to the left the page below starts, as a part of the width. */
 const BEHIND = 0.3
 
 interface Finger {
@@ -22,11 +22,11 @@ interface Finger {
   y: number
   time: number
   target: EventTarget
-  /** ends the listening to it */
+  /** removes its event listeners */
   control: AbortController
-  /** how far it has come to the right */
+  /** how far it has moved to the right (px) */
   way: number
-  /** the page on top and the one below it, where these two move; undefined as long as the finger may want something else */
+  /** the page below and the top one, or none if they don't move; undefined until the swipe is recognised */
   pages?: HTMLElement[]
 }
 
@@ -37,7 +37,7 @@ function letGo(): void {
   finger = undefined
 }
 
-/** What lies over a page, or stands on its side, stays where it is. */
+/** Pages stay in place while a layer covers the top one or if it may be in landscape. */
 function movingPages(): HTMLElement[] {
   const top = topPage.value
   if (openPages.length < 2 || countLayers(top) || top?.source.isLandscape || top?.source.canTurn) return []
@@ -54,7 +54,7 @@ function begin({ touches, target, timeStamp: time }: TouchEvent): void {
   const { clientX: x, clientY: y } = touch
   if (x - appFrame().getBoundingClientRect().left >= EDGE) return
   finger = { x, y, time, target, control: new AbortController(), way: 0 }
-  // What it has touched hears of it to the end, also when the page draws something else in that place meanwhile.
+  // The touched element gets all events of a touch, even if the page removes it meanwhile.
   const options = { capture: true, passive: false, signal: finger.control.signal }
   target.addEventListener('touchmove', move as EventListener, options)
   target.addEventListener('touchend', end as EventListener, options)
@@ -62,7 +62,7 @@ function begin({ touches, target, timeStamp: time }: TouchEvent): void {
 }
 
 function take(taken: Finger): void {
-  // What it has touched hears what it hears when the phone itself takes over.
+  // Tell the page what it would hear if the system took over the gesture.
   taken.target.dispatchEvent(new Event('touchcancel', { bubbles: true }))
   taken.pages = movingPages()
   const [below] = taken.pages
@@ -91,7 +91,7 @@ function move(event: TouchEvent): void {
   below.style.transform = `translateX(${(finger.way - below.clientWidth) * BEHIND}px)`
 }
 
-/** From where the finger has left it. */
+/** Animates a page from where the finger left it back to its place. */
 async function glideHome(page: HTMLElement): Promise<void> {
   const { transform } = page.style
   page.style.transform = ''
@@ -108,7 +108,7 @@ function end(event: TouchEvent): void {
   const isBack =
     event.type === 'touchend' && (way > appFrame().clientWidth * FAR || way / (event.timeStamp - time) > FAST)
   const [below, top] = pages
-  // The page on top leaves from where it is.
+  // The top page's exit animation starts from its current position.
   if (isBack) pressBack()
   else if (top) void glideHome(top)
   if (below) void glideHome(below).then(() => (below.style.visibility = ''))
@@ -116,6 +116,6 @@ function end(event: TouchEvent): void {
 
 export function goBackFromEdge(): void {
   document.addEventListener('touchstart', begin, { capture: true, passive: true })
-  // Safari lets nobody keep a page from scrolling unless somebody wanted to before the finger came.
+  // Safari only lets a touchmove handler prevent scrolling if one was registered before the touch began.
   document.addEventListener('touchmove', () => {}, { passive: false })
 }

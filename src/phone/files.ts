@@ -1,6 +1,6 @@
 /**
- * Files of the app. A picked, drawn or downloaded file has a temporary path that the web view can read and that is
- * gone when the app closes; a saved file has a path that stays. `fileAddress` makes either fit for <img> and <audio>.
+ * Files of the app. A picked, drawn or downloaded file has a temporary path, which the web view can read until the app
+ * closes. A saved file has a permanent path. `fileAddress` turns both into URLs for <img> and <audio>.
  */
 import { untilLoaded } from './appFiles'
 import { isNative, isWechat } from './device'
@@ -19,7 +19,7 @@ export interface SavedFile {
 }
 
 const FOLDER = 'saved'
-/** The native bridge takes texts only, and a long one at a time would hold the app up. */
+/** The native bridge only takes text, and sending a large file in one piece would block the app. */
 const CHUNK = 768 * 1024
 
 let lastStamp = 0
@@ -32,7 +32,7 @@ export async function disk() {
   return { files: Filesystem, saved: Directory.Data, temporary: Directory.Cache }
 }
 
-/** "https://host/a/%E8%AE%B2%E4%B9%89.pdf?v=2" is called "讲义.pdf". */
+/** "https://host/a/%E8%AE%B2%E4%B9%89.pdf?v=2" gives "讲义.pdf". */
 function nameFrom(address: string): string {
   const name = address.split(/[?#]/)[0].split('/').pop() || 'file'
   try {
@@ -42,7 +42,7 @@ function nameFrom(address: string): string {
   }
 }
 
-/** The name of a saved file as the user knows it. */
+/** The name of a saved file, as shown to the user. */
 export const fileName = (path: string): string => nameFrom(path).replace(/^[\da-f]{32}-/, '')
 
 export async function readFile(path: string): Promise<Blob> {
@@ -73,15 +73,15 @@ async function write(path: string, blob: Blob, place: 'saved' | 'temporary'): Pr
   }
 }
 
-/** Of the first two files that come together, each would make the folder: the second would fail for it. */
+/** Shared by all writes: if two files were saved at once, both would create the folder and one would fail. */
 let madeFolder: Promise<unknown> | undefined
 
-/** Keeps a file for good, in the place of an older copy from the same address. */
+/** Saves a file permanently, replacing an older copy from the same address. */
 export async function saveFile(tempFilePath: string, address: string): Promise<string> {
   const { md5 } = await import('js-md5')
   const path = `${FOLDER}/${md5(address)}-${nameFrom(address)}`
   const { files, saved } = await disk()
-  // There is one already, but for the first time.
+  // Creating it fails if it exists, which is fine.
   await (madeFolder ??= files.mkdir({ path: FOLDER, directory: saved, recursive: true }).catch(() => {}))
   await write(path, await readFile(tempFilePath), 'saved')
   addresses.delete(path)
@@ -98,7 +98,7 @@ export async function removeFile(filePath: string): Promise<void> {
 /** Oldest first. */
 export async function listSavedFiles(): Promise<SavedFile[]> {
   const { files, saved } = await disk()
-  // The folder comes into being with the first file.
+  // The folder doesn't exist until the first file is saved.
   const found = await files.readdir({ path: FOLDER, directory: saved }).catch(() => ({ files: [] }))
   return found.files
     .map(({ name, size, ctime, mtime }) => ({
@@ -109,14 +109,14 @@ export async function listSavedFiles(): Promise<SavedFile[]> {
     .sort((one, other) => one.createTime - other.createTime)
 }
 
-/** Where a saved file lies on the device, to be told to the user. */
+/** Where a saved file is on the device, to show to the user. */
 export async function absolutePath(filePath: string): Promise<string> {
   const { files, saved } = await disk()
   const { uri } = await files.getUri({ path: filePath, directory: saved })
   return decodeURI(uri.replace(/^file:\/\//, ''))
 }
 
-/** An address for <img>, <audio>, <video> and uploads. Any path but a saved file's is one already. */
+/** A URL for <img>, <audio>, <video> and uploads. Temporary paths are URLs already. */
 export async function fileAddress(path: string): Promise<string> {
   const known = addresses.get(path)
   if (known || !isSaved(path)) return known ?? path
@@ -134,7 +134,7 @@ export async function fileAddress(path: string): Promise<string> {
   return address
 }
 
-/** The "file:" address that native code reads; what lives in the web view's memory is written out for it. */
+/** The "file:" URI that native code needs. A file in the web view's memory is written to a temporary file first. */
 export async function nativeUri(path: string, name = 'file'): Promise<string> {
   const { files, saved, temporary } = await disk()
   if (isSaved(path)) return (await files.getUri({ path, directory: saved })).uri
@@ -144,17 +144,17 @@ export async function nativeUri(path: string, name = 'file'): Promise<string> {
   return (await files.getUri({ path: copy, directory: temporary })).uri
 }
 
-/** A browser puts a file where its user finds downloads. */
+/** Saves a file to the browser's downloads. */
 export function download(file: Blob, name: string): void {
-  // WeChat's takes none, and says nothing of it.
+  // WeChat's browser ignores downloads without an error.
   if (isWechat()) throw tellNotHere('保存文件')
   const address = URL.createObjectURL(file)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()
-  // It may ask where to.
+  // The browser may first ask the user where to save it.
   setTimeout(() => URL.revokeObjectURL(address), 60_000)
 }
 
-/** Shows a file in the phone's own viewer, with its menu to pass it on. Resolves when it is open. */
+/** Opens a file in the phone's viewer, which can also share it. Resolves once it is open. */
 export async function openDocument(filePath: string, name?: string): Promise<void> {
   if (isNative()) {
     const { FileViewer } = await import('@capacitor/file-viewer')
@@ -165,11 +165,11 @@ export async function openDocument(filePath: string, name?: string): Promise<voi
   void openSheet(async () => viewer, { file, name: fileName(filePath) })
 }
 
-/** Ends what "back" does for the pictures on show: there is one viewer for all. */
+/** Cleans up after the open viewer; there is only one at a time. */
 let endBack = () => {}
 let previews = 0
 
-/** Pictures over the whole screen, to swipe and zoom; `current` is the one to begin with or its place. */
+/** Shows pictures full screen, to swipe and zoom. `current` is the URL or index of the first one to show. */
 export async function previewImage(urls: string[], current: string | number = 0): Promise<void> {
   const page = topPage.value
   const own = ++previews
@@ -177,7 +177,7 @@ export async function previewImage(urls: string[], current: string | number = 0)
     untilLoaded(() => Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])),
     Promise.all(urls.map(fileAddress)),
   ])
-  // On a slow line the learner may have gone on, or tapped again.
+  // While this loaded, the learner may have opened another page or tapped again.
   if (topPage.value !== page || own !== previews) return
   endBack()
   const close = () => preview?.close()

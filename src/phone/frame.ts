@@ -1,2 +1,2 @@
-/** Where everything of the app is drawn: the phone's screen, or the phone-wide column of a desktop browser. */
+/** The app's root element: the phone's screen, or a phone-wide column in a desktop browser. */
 export const appFrame = (): HTMLElement => document.getElementById('app') ?? document.body

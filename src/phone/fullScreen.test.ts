@@ -7,7 +7,7 @@ import { lockOrientation, orientation } from './orientation'
 vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: vi.fn(), unlock: vi.fn() } }))
 afterEach(() => vi.unstubAllGlobals())
 
-test('a page that is left in full screen does not turn the next one', async () => {
+test("leaving a page in full screen doesn't change the next page's orientation", async () => {
   vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
   await lockOrientation('any')
   const lesson = effectScope()

@@ -11,8 +11,8 @@ interface TurningScreen {
 const FULL: Orientation = 'landscape-primary'
 
 /**
- * Full screen for a part of a page with controls of its own: it takes the class "full-screen" while `isFull`, lies
- * across the screen, and the browser hides its bars where it can.
+ * Full screen for a part of a page that has its own controls. While `isFull`, give it the class "full-screen": it then
+ * fills the screen in landscape, and the browser hides its bars if it can.
  */
 export function useFullScreen() {
   const isFull = ref(false)
@@ -27,7 +27,7 @@ export function useFullScreen() {
       await document.documentElement.requestFullscreen?.({ navigationUI: 'hide' })
       await (screen.orientation as TurningScreen | undefined)?.lock?.('landscape')
     } catch {
-      // The part fills the app's own frame all the same.
+      // Not supported: the element still fills the app.
     }
   }
 
@@ -35,7 +35,7 @@ export function useFullScreen() {
     if (!isFull.value) return
     isFull.value = false
     if (isNative()) {
-      // The next page may have turned the phone already.
+      // The next page may have set its own orientation already.
       if (orientation.value === FULL) await lockOrientation(before)
       return
     }
@@ -43,7 +43,7 @@ export function useFullScreen() {
     if (document.fullscreenElement) await document.exitFullscreen().catch(() => {})
   }
 
-  // The browser has ways out of its own.
+  // The user can also leave full screen through the browser itself.
   useEventListener(document, 'fullscreenchange', () => {
     if (!document.fullscreenElement) void leave()
   })

@@ -37,12 +37,12 @@ test.each([
   { name: 'once there was time to see', taps: [first, other], how: { after: 300 }, counts: true },
   { name: 'in another place', taps: [first, other], how: { x: 160 }, counts: true },
   { name: 'of a mouse', taps: [first, other], how: { pointerType: 'mouse' }, counts: true },
-])('a quick second tap $name: $counts', ({ taps, how, counts }) => {
+])('a quick second tap $name counts: $counts', ({ taps, how, counts }) => {
   heard.length = 0
   tap(taps[0])
   tap(taps[1], { after: 120, ...how })
   expect(heard).toHaveLength(counts ? 2 : 1)
-  // The next one is no second tap any more.
+  // The next tap counts again.
   tap(other)
   expect(heard.at(-1)).toBe('other')
 })

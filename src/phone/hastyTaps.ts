@@ -1,6 +1,6 @@
-/** Nobody can have seen and meant what came under their finger less than this (ms) after the last tap there. */
+/** A tap sooner than this (ms) after the last one can't be meant for a control that has just appeared there. */
 const TO_SEE = 250
-/** A finger that taps twice hits the same place as well as it can (px). */
+/** How far apart (px) the two taps of a double tap may land. */
 const SAME_PLACE = 16
 
 const CONTROLS =
@@ -9,7 +9,7 @@ const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded', 'aria-label']
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? (target.closest(CONTROLS) ?? target) : target
 
-/** Whether something is liked, ticked or unfolded; some buttons say by their name what the next tap does. */
+/** The state of a toggle. Some buttons show it only by their text. */
 const stateOf = (control: EventTarget | null) =>
   control instanceof Element && control.matches(CONTROLS)
     ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join()
@@ -25,8 +25,8 @@ interface Tap {
 }
 
 /**
- * The second tap of a hasty finger is meant for what the first one has hit. Where a page, a sheet or a question has taken
- * its place meanwhile, it comes to nothing; nor does it take back a like.
+ * Ignores the second tap of a quick double tap if another page, sheet or dialog has appeared under the finger since the
+ * first, or if it would undo a toggle such as a like.
  */
 export function ignoreHastyTaps(): void {
   let last: Tap = { x: 0, y: 0, time: -TO_SEE, control: null, state: '' }
@@ -41,7 +41,7 @@ export function ignoreHastyTaps(): void {
     last = { ...(isHasty ? last : { control, state }), x, y, time }
   }
 
-  /** A key presses nothing, and a label passes its tap on. */
+  /** A click whose `detail` is 0 comes from the keyboard or a label, not from a tap. */
   function stop(event: MouseEvent) {
     if (!isHasty || !event.detail) return
     event.preventDefault()

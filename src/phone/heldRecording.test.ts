@@ -31,7 +31,7 @@ beforeEach(() => {
 it.each([
   ['kept when the finger has come back before it lets go', [340, 380], 1],
   ['thrown away when it lets go far up', [340], 0],
-])('what was said is %s', async (_, moves, times) => {
+])('a recording is %s', async (_, moves, times) => {
   const { pressed, move, release, isRecording } = hold()
   await pressed
   moves.forEach((y) => move(finger(y)))
@@ -41,7 +41,7 @@ it.each([
   expect(isRecording.value).toBe(false)
 })
 
-it('goes on whatever a second finger does', async () => {
+it("a second finger doesn't affect the recording", async () => {
   const { pressed, press, move, release, isRecording, willDrop } = hold()
   await pressed
   await press(finger(400, false))
@@ -51,11 +51,11 @@ it('goes on whatever a second finger does', async () => {
   expect(recorder.start).toHaveBeenCalledOnce()
 })
 
-it('does not record with nobody holding the button', async () => {
+it("doesn't record if the button was released while the phone asked for permission", async () => {
   let allow = () => {}
   recorder.start.mockReturnValue(new Promise<void>((resolve) => (allow = resolve)))
   const { pressed, release, isRecording } = hold()
-  // The finger was needed for the phone's question.
+  // The user needed the finger to answer the permission dialog.
   await release(finger(400))
   allow()
   await pressed
@@ -63,7 +63,7 @@ it('does not record with nobody holding the button', async () => {
   expect(recorder.cancel).toHaveBeenCalled()
 })
 
-it('keeps nothing that is shorter than a second', async () => {
+it('discards recordings shorter than a second', async () => {
   recorder.stop.mockResolvedValue({ tempFilePath: 'blob:1', duration: 900 })
   const { pressed, release } = hold()
   await pressed

@@ -3,22 +3,22 @@ import { isNative } from './device'
 import { showToast } from './screen'
 import { useRecorder, type Recording } from './sound'
 
-/** So far up the finger says "no", px. */
+/** Sliding up this far (px) discards the recording. */
 const AWAY = 50
 const SHORTEST = 1000
 
-/** Records as long as a finger rests on a button (`v-held`); it slides up to throw the recording away. */
+/** Records while a finger rests on a button (`v-held`). Sliding up discards the recording. */
 export function useHeldRecording(keep: (recording: Recording) => unknown) {
   const recorder = useRecorder()
   const isRecording = ref(false)
   const willDrop = ref(false)
-  /** where the finger came down; nothing while none rests there */
+  /** where the finger came down; undefined while none is down */
   let start: { y: number } | undefined
 
   async function press({ isPrimary, clientY, pointerId, currentTarget }: PointerEvent) {
     if (start || !isPrimary) return
     const own = (start = { y: clientY })
-    // Wherever the finger goes, the button hears of it.
+    // Keeps sending this finger's events to the button, wherever it moves.
     ;(currentTarget as Element).setPointerCapture(pointerId)
     try {
       await recorder.start()
@@ -27,7 +27,7 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
       const remedy = isNative() ? '请在系统设置中允许本应用使用' : '请检查麦克风和浏览器的权限'
       return showToast({ title: `无法使用麦克风，${remedy}` })
     }
-    // To answer the phone's question about the microphone, the finger has let go.
+    // If the phone asked for permission first, the user has released the button to answer.
     if (start === own) isRecording.value = true
   }
 
@@ -44,7 +44,7 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
 
   async function release({ isPrimary }: PointerEvent) {
     if (!start || !isPrimary) return
-    // Nothing has been said before the recorder was there.
+    // The button was released before the recorder had started: nothing was recorded.
     if (!isRecording.value || willDrop.value) return cancel()
     start = undefined
     isRecording.value = false

@@ -16,7 +16,7 @@ export interface HttpRequest {
   signal?: AbortSignal
 }
 
-/** Fields as the query and form bodies carry them; a field without a value is not sent. */
+/** Encodes fields for a query string or a form body. Undefined values are left out. */
 export function encodeFields(data: Record<string, unknown>): string {
   return Object.entries(data)
     .filter(([, value]) => value !== undefined)
@@ -37,7 +37,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** Every HTTP status is an answer; only no answer at all rejects. */
+/** Resolves for every HTTP status, and rejects only when there is no response. */
 async function send<T>(url: string, { timeout = 0, signal, ...call }: RequestInit & { timeout?: number }) {
   const control = new AbortController()
   const cancel = () => control.abort(signal?.reason)
@@ -63,12 +63,12 @@ export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T
   const call = { method, body: isGet ? undefined : body, headers: header, timeout, signal }
   const ask = () => send<T>(url, call)
   const early = takeEarly(method, url, header.Authorization) as Promise<HttpAnswer<T>> | undefined
-  // One that ran out of time has had its time; any other failure may have been of that moment.
+  // An early request that timed out has had its full time. After any other failure, try again.
   const again = (error: Error) => (error.name === 'TimeoutError' ? Promise.reject(error) : ask())
   return early?.catch(again) ?? ask()
 }
 
-// Files come and go through a client that tells how far they are; it is loaded with the first of them.
+// Uploads and downloads report their progress, which needs another client. It loads with the first one.
 const transfers = () => import('./transfer')
 
 export const uploadFile = async (file: UploadRequest): Promise<HttpAnswer> =>

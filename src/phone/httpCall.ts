@@ -1,4 +1,4 @@
-/** What plain calls, early ones and transfers have in common. */
+/** Shared by plain requests, early requests and file transfers. */
 
 export type HttpHeaders = Record<string, string>
 

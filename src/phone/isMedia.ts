@@ -1,7 +1,7 @@
-/** Enough of a file (bytes, or letters of base64) to tell sound and film from a text. */
+/** How much of a file (bytes, or characters of Base64) is enough to tell audio and video from text. */
 export const START = 300
 /**
- * A hotel's network sends its login page in place of a file, under any label. Sound and film begin with zeros among
- * their bytes, and no page, playlist or message has any.
+ * A Wi-Fi login page may be sent in place of a file, with any content type. Audio and video have zero bytes near their
+ * start; HTML, playlists and JSON have none.
  */
 export const isMedia = (start: string): boolean => start.includes('\0')

@@ -1,11 +1,11 @@
 import { onScopeDispose } from 'vue'
 
-/** Keeps the screen on between `hold` and `release`; the system itself releases it while the app is hidden. */
+/** Keeps the screen on between `hold` and `release`. The system releases it while the app is hidden. */
 export function useKeepAwake() {
   let lock: Promise<WakeLockSentinel | undefined> | undefined
 
   function hold() {
-    // Refused on a low battery: then the phone's own rule counts.
+    // Refused when the battery is low. The screen then turns off as usual.
     lock ??= navigator.wakeLock?.request('screen').catch(() => undefined)
   }
   function release() {

@@ -1,11 +1,11 @@
-/** What Vant draws as boxes: by themselves only touches reach them. The keys are those that press a browser's own ones. */
+/** Vant renders these controls as <div>s, which ignore the keyboard. The keys match those of native controls. */
 const KEYS = {
   ' ': '[role="button"], [role="switch"], [role="checkbox"], [role="radio"]',
   Enter: '[role="button"]',
 }
 const OWN = 'button, a, input'
 
-/** A keyboard answers questions and turns switches, too. Without this, "Space" would scroll the page instead. */
+/** Makes Vant's controls work with a keyboard. Without this, the space bar would scroll the page. */
 export function pressByKeys(): void {
   document.addEventListener('keydown', (event) => {
     const { key, target, repeat } = event

@@ -1,8 +1,8 @@
 import { appFrame } from './frame'
 
 /**
- * Not every phone's web view moves the line that is typed in into sight by itself, nor from under what is fixed. The
- * button that sends it comes along where there is room for both.
+ * Not every web view scrolls the focused field into view, or out from under fixed elements. The submit button is
+ * scrolled into view as well, if there is room for both.
  */
 function showTyped(): void {
   const line = document.activeElement
@@ -14,8 +14,8 @@ function showTyped(): void {
 }
 
 /**
- * The app ends above the keyboard. Most phones make the page smaller for that; where the keyboard is laid over the page,
- * which only the visual viewport tells, the app makes itself smaller.
+ * Ends the app above the keyboard. Most phones shrink the page for it. Where the keyboard covers the page instead,
+ * which only the visual viewport tells, the app shrinks itself.
  */
 export function keepAboveKeyboard(): void {
   const view = window.visualViewport

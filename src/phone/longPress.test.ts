@@ -7,7 +7,7 @@ import { vLongPress } from './longPress'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('a press is about what the row shows now', async () => {
+test('a long press uses what the row shows now', async () => {
   const pressed = vi.fn()
   const Row = ({ state }: { state: string }) =>
     withDirectives(h('p', state), [[vLongPress, () => pressed(state)]])

@@ -1,13 +1,13 @@
 import type { ObjectDirective } from 'vue'
 
 const HELD = 500
-/** A finger that moves further wants to scroll. */
+/** A finger that moves further than this (px) is scrolling. */
 const STILL = 10
 
-/** A finger that rests brings up neither the web view's own menu nor a text selection. */
+/** Suppresses the web view's context menu and text selection during a long press. */
 function keepCalm(element: HTMLElement, signal?: AbortSignal): void {
   element.style.setProperty('-webkit-touch-callout', 'none')
-  // Safari and the iPhone's web view have no other name for it.
+  // Safari and the iPhone's web view only know the prefixed name.
   element.style.setProperty('-webkit-user-select', 'none')
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal })
   signal?.addEventListener('abort', () => {
@@ -16,11 +16,11 @@ function keepCalm(element: HTMLElement, signal?: AbortSignal): void {
   })
 }
 
-/** `v-held` on what is held down for as long as something lasts. */
+/** `v-held`: for a button that the user holds down, such as one that records. */
 export const vHeld: ObjectDirective<HTMLElement> = { mounted: (element) => keepCalm(element) }
 
 const ends = new WeakMap<HTMLElement, AbortController>()
-/** What a press does now: a row's record may be another one since it was drawn. */
+/** The current action of each element: the row's data may have changed since it was mounted. */
 const actions = new WeakMap<HTMLElement, () => void>()
 
 function listen(element: HTMLElement): void {
@@ -61,7 +61,7 @@ function follow(element: HTMLElement, { value }: { value?: () => void }): void {
   if (!ends.has(element)) listen(element)
 }
 
-/** `v-long-press="open"`; without an action a long press selects text, as everywhere. */
+/** `v-long-press="open"`. Without an action, a long press selects text as usual. */
 export const vLongPress: ObjectDirective<HTMLElement, (() => void) | undefined> = {
   mounted: follow,
   updated: follow,

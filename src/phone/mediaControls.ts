@@ -1,13 +1,13 @@
 import { isNative } from './device'
 
-/** What the phone shows of the sound: on the lock screen, in a car. */
+/** What the phone's media controls show, on the lock screen or in a car. */
 export interface MediaState {
   title: string
-  /** of a book or a class, when the title is that of its part */
+  /** the book or class, if `title` is a part of it */
   artist?: string
   cover?: string
   isPlaying: boolean
-  /** in seconds; the length is 0 until it is known */
+  /** in seconds; `duration` is 0 until it is known */
   position: number
   duration: number
   rate: number
@@ -15,10 +15,10 @@ export interface MediaState {
   hasNext: boolean
 }
 
-/** What it asks for, as do the buttons of a headset. */
+/** What the media controls or a headset's buttons ask for. */
 export interface MediaRequest {
   action: 'play' | 'pause' | 'previous' | 'next' | 'seek'
-  /** where to, of "seek" */
+  /** for "seek" */
   seconds?: number
 }
 
@@ -53,20 +53,20 @@ function showInBrowser(state: MediaState, ask: Ask): void {
   const session = navigator.mediaSession
   session.metadata = new MediaMetadata(describe(state))
   session.playbackState = state.isPlaying ? 'playing' : 'paused'
-  // Without a length, that of the track before must go.
+  // Without a duration, clear that of the previous track.
   session.setPositionState(state.duration ? placeOf(state) : undefined)
   for (const [action, answer] of answersTo(state, ask)) session.setActionHandler(action, answer)
 }
 
 let lastTrack = ''
-/** One after the other: a cover takes its time, and what came meanwhile is newer. */
+/** Updates run one after the other: a cover takes time to load, and must not overwrite a newer one. */
 let shown = Promise.resolve()
 
-/** Android's web view knows nothing of media controls. The plugin also lets the sound go on with the screen off. */
+/** Android's web view has no media controls. The plugin also keeps the sound playing while the screen is off. */
 async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
   const { MediaSession } = await import('@capgo/capacitor-media-session')
   const track = describe(state)
-  // With each, the plugin loads the cover again.
+  // The plugin reloads the cover with every call.
   if (JSON.stringify(track) !== lastTrack) await MediaSession.setMetadata(track)
   lastTrack = JSON.stringify(track)
   for (const [action, answer] of answersTo(state, ask)) void MediaSession.setActionHandler({ action }, answer)

@@ -3,7 +3,7 @@ import { nextTick } from 'vue'
 import { expect, test } from 'vitest'
 import { holdFocus } from './modalFocus'
 
-test('a layer that closes and opens again before it is drawn leaves the app usable', async () => {
+test('a layer that closes and reopens before it renders leaves the app usable', async () => {
   document.body.innerHTML = '<div class="page-stack"></div>'
   const app = document.querySelector<HTMLElement>('.page-stack')!
   const layer = { box: () => undefined }

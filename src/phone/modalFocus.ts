@@ -1,21 +1,21 @@
 /**
- * While something lies over the app, a keyboard and a screen reader find nothing but that, and "Escape" closes it.
- * Afterwards they are back at the control that opened it.
+ * Focus for layers over the app: keyboard and screen reader only reach the layer, and Escape closes it. Afterwards the
+ * control that opened it has the focus again.
  */
 import { nextTick, onScopeDispose, watch } from 'vue'
 
 interface Layer {
-  /** the box that takes the focus */
+  /** the element that gets the focus */
   box: () => Element | null | undefined
-  /** what rests meanwhile: without a word all pages */
+  /** the part of the app that can't be used meanwhile; all pages by default */
   below?: () => HTMLElement | undefined
-  /** whatever must be answered can't be closed */
+  /** absent if the user has to answer */
   close?: () => unknown
 }
 
 const allPages = () => document.querySelector<HTMLElement>('.page-stack') ?? undefined
 
-/** How many layers lie over a part of the app: it comes back to life with the last one gone. */
+/** How many layers cover each part of the app. It becomes usable again when none does. */
 const counts = new WeakMap<HTMLElement, number>()
 
 function cover(part: HTMLElement | undefined, change: 1 | -1): void {
@@ -25,7 +25,7 @@ function cover(part: HTMLElement | undefined, change: 1 | -1): void {
   part.inert = count > 0
 }
 
-/** Would bring up the phone's keyboard. */
+/** Focusing it would open the phone's keyboard. */
 const isTyped = (element: HTMLElement) => element.matches('textarea, input:not([readonly])')
 
 const layers: Pick<Layer, 'close'>[] = []
@@ -36,16 +36,16 @@ function closeTop(event: KeyboardEvent): void {
   layers.at(-1)?.close?.()
 }
 
-/** From the moment that a layer opens; hands back what gives the focus back. */
+/** Call this when a layer opens. Returns the function that gives the focus back. */
 export function holdFocus({ box: findBox, below: findBelow = allPages, close }: Layer): () => void {
-  // Of its own, as the same layer may close and open again before anything is drawn.
+  // A new object each time: the same layer may close and reopen before anything renders.
   const layer = { close }
   const opener = document.activeElement
   let below: HTMLElement | undefined
   let box: Element | null | undefined
   if (!layers.length) document.addEventListener('keydown', closeTop)
   layers.push(layer)
-  // Only then both are drawn.
+  // Neither element exists before the next render.
   void nextTick(() => {
     if (!layers.includes(layer)) return
     below = findBelow()
@@ -66,7 +66,7 @@ export function holdFocus({ box: findBox, below: findBelow = allPages, close }: 
   }
 }
 
-/** The same for a layer of a component. One that takes another's place has another `open`. */
+/** The same for a layer in a component. When another layer takes its place, `open` must return a new value. */
 export function useModalFocus(open: () => unknown, layer: Layer): void {
   let giveBack = () => {}
   watch(

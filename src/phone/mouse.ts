@@ -1,7 +1,7 @@
-/** Controls that know touches alone. */
+/** Controls that only handle touch events. */
 const TOUCHED = '.van-swipe, .van-picker, .van-slider, [data-swiped]'
 
-/** So many pixels are a click by an unsteady hand. */
+/** A mouse that moves less than this (px) still clicks. */
 const UNSTEADY = 5
 
 interface Drag {
@@ -26,7 +26,7 @@ function touching(target: Element, down: PointerEvent): Drag {
 
 function scrolling(row: Element, down: PointerEvent): Drag {
   const from = row.scrollLeft
-  // Pages that settle by themselves are turned, one at a time.
+  // Rows with scroll snapping turn one page at a time.
   const isPaged = getComputedStyle(row).scrollSnapType !== 'none'
   return {
     move: ({ clientX }) => {
@@ -52,7 +52,7 @@ function stop(event: Event): void {
   event.stopPropagation()
 }
 
-/** What a drag ends on has not been clicked. */
+/** Suppresses the click that follows a drag. */
 function swallowClick(): void {
   addEventListener('click', stop, { capture: true, once: true })
   setTimeout(() => removeEventListener('click', stop, { capture: true }))
@@ -67,7 +67,7 @@ function begin(down: PointerEvent): void {
   let drag: Drag | undefined
   const released = new AbortController()
   const { signal } = released
-  // Pictures and text would be dragged away themselves.
+  // Otherwise the browser drags pictures and selects text.
   addEventListener('dragstart', stop, { signal })
   addEventListener('selectstart', stop, { signal })
   addEventListener(
@@ -92,8 +92,5 @@ function begin(down: PointerEvent): void {
     )
 }
 
-/**
- * A mouse drags what a finger swipes, rows of buttons that go on sideways among them. Everywhere else it selects text,
- * as it always does.
- */
+/** Lets a mouse drag what a finger swipes, including rows that scroll sideways. Elsewhere it selects text. */
 export const dragByMouse = () => addEventListener('pointerdown', begin)

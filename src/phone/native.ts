@@ -8,20 +8,20 @@ export interface Box {
 }
 
 /**
- * What no plugin of package.json does: a plugin named "Shell" supplies it, written with the payment service's and
- * WeChat's own libraries. brands/shell.md tells how. A method rejects when the user cancels or the phone refuses. Files
- * are handed over as "file:" addresses.
+ * Native functions that no plugin in package.json offers. A plugin named "Shell" supplies them, built with the payment
+ * service's and WeChat's own libraries: see brands/shell.md. A method rejects when the user cancels or the phone
+ * refuses. Files are passed as "file:" URIs.
  */
 export interface Shell {
   /**
-   * Opens the payment service with the gateway's parameters and answers when the money is paid. Where the user turned
-   * back it rejects with the code "CANCELLED", and with no other: the app then asks whether it has been paid.
+   * Opens the payment service with the gateway's parameters and resolves once the money is paid. Rejects with the code
+   * "CANCELLED" only if the user cancelled: after any other error, the app checks whether the order is paid.
    */
   pay(order: { params: Record<string, unknown> }): Promise<Record<string, unknown>>
 
   wechatLogin(): Promise<{ code: string }>
   wechatProfile(): Promise<{ nickName: string; avatarUrl: string }>
-  /** With `path` a mini-program card, with `href` a web card, else the picture alone. */
+  /** Shares a mini-program card if there is a `path`, a web card if there is an `href`, otherwise only the picture. */
   wechatShare(share: {
     toMoments: boolean
     title: string
@@ -30,14 +30,14 @@ export interface Shell {
     href?: string
   }): Promise<void>
   openMiniProgram(target: { appId: string; path: string }): Promise<void>
-  /** The school's customer service; `session` tells it who asks, and whom. */
+  /** Opens the school's customer service chat. `session` identifies the learner and their consultant. */
   openCustomerService(chat: { session: string }): Promise<void>
 
   /**
-   * A web view over the app's own, without the native bridge; addresses are http or https. Answers when the page stands,
-   * and rejects when it could not be loaded: the view is then closed again. Without `mayRecord` no page in it gets
-   * microphone or camera, whatever the app itself has been allowed. On the iPhone a finger that begins within 20 px of the
-   * left edge touches the app below, which goes back with it (edgeBack.ts).
+   * Opens a web view over the app's own, without the native bridge. Only http and https. Resolves once the page has
+   * loaded. Rejects if it can't be loaded, with the view closed again. Without `mayRecord`, pages in it get neither
+   * microphone nor camera, whatever the app is allowed. On iPhones, touches that start within 20 px of the left edge go
+   * to the app below, for its back gesture (edgeBack.ts).
    */
   openWebView(view: { id: string; url: string; box: Box; mayRecord: boolean }): Promise<void>
   moveWebView(view: { id: string; box: Box; isVisible: boolean }): Promise<void>

@@ -1,12 +1,12 @@
 import { readonly, ref } from 'vue'
 import { isNative } from './device'
 
-/** "any": as the learner holds the phone */
+/** "any" follows how the learner holds the phone. */
 export type Orientation = 'portrait-primary' | 'landscape-primary' | 'any'
 
 const wanted = ref<Orientation>('portrait-primary')
 
-/** What the page on top asked for. A browser can't turn the screen: its page frame turns the page instead. */
+/** What the top page has requested. A browser can't turn the screen, so its page frame turns the page instead. */
 export const orientation = readonly(wanted)
 
 export async function lockOrientation(to: Orientation): Promise<void> {

@@ -11,7 +11,7 @@ const platformAnswers = (statusCode: number) =>
 
 afterEach(() => vi.clearAllMocks())
 
-test('a payment counts once the platform has heard of it', async () => {
+test('a payment succeeds only once the backend has been notified', async () => {
   vi.mocked(openSheet).mockResolvedValue(true)
   platformAnswers(200)
   await pay({ notifyUrl: '/paid/7' })
@@ -20,7 +20,7 @@ test('a payment counts once the platform has heard of it', async () => {
   await expect(pay({ notifyUrl: '/paid/7' })).rejects.not.toMatchObject({ code: CANCELLED })
 })
 
-test.each([false, undefined])('a sheet left with %s pays nothing', async (answer) => {
+test.each([false, undefined])('leaving the payment sheet with %s pays nothing', async (answer) => {
   vi.mocked(openSheet).mockResolvedValue(answer)
   await expect(pay({ notifyUrl: '/paid/7' })).rejects.toMatchObject({ code: CANCELLED })
   expect(request).not.toHaveBeenCalled()

@@ -2,12 +2,12 @@ import { hasWechat, reach, tellNotHere } from './shell'
 
 export type PaymentParams = Record<string, unknown>
 
-/** As a failure's `code`: the user turned back, and nothing was paid. After any other failure it may have been. */
+/** The error's `code` if the user cancelled and paid nothing. After any other error, the payment may have succeeded. */
 export const CANCELLED = 'CANCELLED'
 
 const PAYING = '付款'
 
-/** Whether this device has a way to pay. If not, a toast says so. */
+/** Whether this device can pay. If not, a toast says so. */
 export function canPay(): boolean {
   const isPossible = hasWechat()
   if (!isPossible) tellNotHere(PAYING)
@@ -15,8 +15,8 @@ export function canPay(): boolean {
 }
 
 /**
- * Hands the gateway's parameters to the payment service. Resolves when the money is paid, rejects when the user
- * turns back, the payment fails or nobody can pay here.
+ * Passes the gateway's parameters to the payment service. Resolves once the money is paid. Rejects if the user cancels,
+ * the payment fails or this device can't pay.
  */
 export async function pay(params: PaymentParams): Promise<Record<string, unknown>> {
   const { shell } = await reach(PAYING)

@@ -4,7 +4,7 @@ import { createPen } from './pen'
 
 const sizeIn = (font: string) => Number(/([\d.]+)px/.exec(font)![1])
 
-/** Each character is as wide as its letters are high, in the steps of 1/64 pixel that browsers measure in. */
+/** Each character is as wide as the font size, in steps of 1/64 px, as browsers measure. */
 const context = {
   font: '',
   save() {},
@@ -23,7 +23,7 @@ test.each([
   expect(fitting.lines).toEqual(expected)
 })
 
-test('a line that was made smaller to fit is not cut after all', () => {
+test('a line that was shrunk to fit is not cut as well', () => {
   const line = '不必等到准备好先翻开第一页'
   expect(pen.fit([line], { size: 24.824 }, 269.64).lines).toEqual([line])
 })

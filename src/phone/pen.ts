@@ -1,26 +1,26 @@
-/** What a drawing is made of. Places and sizes are pixels from the picture's upper left corner. */
+/** Drawing functions for `canvas.ts`. Positions and sizes are pixels from the picture's upper left corner. */
 import { pieceOf } from './drawnText'
 
 export interface Lettering {
   size: number
   colour?: string
   weight?: number | 'bold'
-  /** before the app's own, which writes what this one doesn't have */
+  /** the preferred font; the app's own is the fallback */
   family?: string
-  /** what `x` is of the text */
+  /** which part of the text is at `x` */
   align?: 'left' | 'center' | 'right'
-  /** `y` is the text's upper edge, not the line that it stands on */
+  /** `y` is the text's upper edge instead of its baseline */
   isBelow?: boolean
-  /** a wider text is squeezed into this width */
+  /** wider text is squeezed into this width */
   within?: number
 }
 
 type Picture = HTMLImageElement | undefined
 
-/** The family of most posters; where a phone lacks it, the app's own writes. */
+/** The font of most posters. Phones without it fall back to the app's own. */
 export const POSTER_FONT = "'Source Han Sans CN'"
 
-/** Part of its size that a text keeps when room is short. */
+/** How far `fit` may shrink text, as a part of its size. */
 const SMALLEST = 2 / 3
 
 export type Pen = ReturnType<typeof createPen>
@@ -37,7 +37,7 @@ export function createPen(context: CanvasRenderingContext2D) {
   const fontOf = ({ size, weight = 400, family }: Lettering) =>
     `${weight} ${size}px ${family ? `${family}, ` : ''}${ownFamily}`
 
-  /** A rectangle; with a radius its corners are round, with half its height it is a capsule. */
+  /** A rectangle. With a radius, its corners are round; with half its height as radius, it is a capsule. */
   function fill(colour: string, x: number, y: number, width: number, height: number, radius = 0) {
     apart(() => {
       context.fillStyle = colour
@@ -55,7 +55,7 @@ export function createPen(context: CanvasRenderingContext2D) {
     })
   }
 
-  /** What is drawn shows inside the circle only. */
+  /** Clips what `draw` draws to a circle. */
   function inCircle(x: number, y: number, size: number, draw: () => void) {
     apart(() => {
       context.beginPath()
@@ -65,12 +65,12 @@ export function createPen(context: CanvasRenderingContext2D) {
     })
   }
 
-  /** A picture that there isn't is passed over, here and in `round`. */
+  /** Skips a missing picture, as `round` does. */
   function picture(image: Picture, x: number, y: number, width: number, height: number) {
     if (image) context.drawImage(image, x, y, width, height)
   }
 
-  /** Cut to a circle. `ground` is seen where the picture is transparent. */
+  /** Draws a picture as a circle. `ground` shows where the picture is transparent. */
   function round(image: Picture, x: number, y: number, size: number, ground?: string) {
     if (!image) return
     inCircle(x, y, size, () => {
@@ -105,10 +105,12 @@ export function createPen(context: CanvasRenderingContext2D) {
     return `${pieceOf(line, 0, length)}…`
   }
 
-  /** Lines that don't go beyond the width: smaller together, as long as they can be read, and what is longer still is cut. */
+  /**
+   * Fits lines into the width: shrinks all of them together while they stay legible, then cuts what is still too long.
+   */
   function fit(lines: string[], lettering: Lettering, width: number) {
     const widest = Math.max(...lines.map((line) => widthOf(line, lettering)))
-    // All is measured in the letters as they came: smaller ones turn out a hair wider than reckoned, and would be cut for it.
+    // Measure at the original size: shrunk text is slightly wider than calculated, and would be cut.
     const room = Math.min(Math.max(width, widest), width / SMALLEST)
     return {
       lines: lines.map((line) => shorten(line, lettering, room)),
@@ -119,7 +121,7 @@ export function createPen(context: CanvasRenderingContext2D) {
   return { context, fill, outline, inCircle, picture, round, write, widthOf, fit }
 }
 
-/** Places on a design of so many columns and rows that is stretched over the whole picture. */
+/** Converts the units of a design with so many columns and rows into pixels of the picture. */
 export const designGrid = (sheet: { width: number; height: number }, columns: number, rows: number) => ({
   x: (units: number) => (units * sheet.width) / columns,
   y: (units: number) => (units * sheet.height) / rows,

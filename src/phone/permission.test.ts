@@ -11,7 +11,7 @@ beforeEach(() => {
   vi.mocked(showModal).mockReset()
 })
 
-test.each([true, false])('the user is asked once, the answer %s holds from then on', async (answer) => {
+test.each([true, false])('the user is asked once, and the answer %s is kept', async (answer) => {
   expect(await isAllowed('writePhotosAlbum')).toBe(false)
   userSays(answer)
   expect(await askPermission('writePhotosAlbum')).toBe(answer)
@@ -21,7 +21,7 @@ test.each([true, false])('the user is asked once, the answer %s holds from then 
   expect(showModal).toHaveBeenCalledOnce()
 })
 
-test('an answer about the album leaves notifications allowed', async () => {
+test("an answer about the album doesn't affect notifications", async () => {
   userSays(false)
   await askPermission('writePhotosAlbum')
   expect(await isAllowed('notifications')).toBe(true)

@@ -1,4 +1,4 @@
-/** What the user allows the app. A browser has no notices to allow, and keeps pictures without a question. */
+/** What the user allows the app to do. A real browser has no push notifications, and saves pictures without asking. */
 import { isNative } from './device'
 import { showModal } from './screen'
 import { standIns } from './standIns'
@@ -6,8 +6,8 @@ import { standIns } from './standIns'
 export type Permission = 'notifications' | 'writePhotosAlbum'
 
 /**
- * "prompt" as long as the user has never been asked. The album asks by itself as soon as something is saved, and an app
- * without a push service has no notices to ask for.
+ * "prompt" if the user has never been asked. The album counts as granted, because saving asks by itself; so do
+ * notifications in an app without a push service.
  */
 async function stateOnPhone(permission: Permission, mayAsk = false): Promise<string> {
   const { Capacitor } = await import('@capacitor/core')
@@ -23,21 +23,21 @@ export async function isAllowed(permission: Permission): Promise<boolean> {
   return !asked || asked.answerTo(permission) === true
 }
 
-/** The user has not been asked yet. */
+/** Whether the user has not been asked yet. */
 export async function isUndecided(permission: Permission): Promise<boolean> {
   if (isNative()) return (await stateOnPhone(permission)) === 'prompt'
   const asked = await standIns()?.permissions()
   return !!asked && asked.answerTo(permission) === undefined
 }
 
-/** Asks the user where the question is still open. Once refused, only the settings can allow it. */
+/** Asks the user unless they have answered before. After a refusal, only the settings can allow it. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   if (isNative()) return (await stateOnPhone(permission, true)) === 'granted'
   const asked = await standIns()?.permissions()
   return !asked || asked.ask(permission)
 }
 
-/** The app's page in the system settings. */
+/** Opens the app's page in the system settings. */
 export async function openSettings(permission: Permission | 'location'): Promise<void> {
   if (isNative()) {
     const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')

@@ -11,6 +11,6 @@ test.each([
   ['010-61234567-801、（0571）8765 4321', ['010-61234567', '（0571）8765 4321']],
   ['24小时热线（8:00-18:00 人工）：95588', ['95588']],
   ['暂无', []],
-])('%j has the numbers %j', (text, numbers) => {
+])('%j contains %j', (text, numbers) => {
   expect(phoneNumbersIn(text)).toEqual(numbers)
 })

@@ -1,4 +1,6 @@
-/** A number as people write it: "138 0000 0009", "400-000-1001", "（010）6123 4567". A short one, such as 95588, has no gaps. */
+/**
+ * Numbers as people write them: "138 0000 0009", "400-000-1001", "（010）6123 4567". Short ones like 95588 have no gaps.
+ */
 const gap = '[ .－–—-]*'
 const PHONE_NUMBER = new RegExp(
   [
@@ -12,6 +14,6 @@ const PHONE_NUMBER = new RegExp(
 )
 const EXTENSION = /(?:转|分机|ext\.?)[ :：]*\d+/gi
 
-/** The phone numbers in a text, without their extensions: those are dialled once somebody answers. */
+/** The phone numbers in a text. Extensions are left out, because they are dialled after the call is answered. */
 export const phoneNumbersIn = (text: string): string[] =>
   text.replace(EXTENSION, '').match(PHONE_NUMBER) ?? []

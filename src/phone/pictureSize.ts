@@ -1,6 +1,6 @@
 import { fileAddress } from './files'
 
-/** How large a picture is, wherever it comes from; the phone has it then. Rejects when the address holds none. */
+/** The size of any picture. This also loads it into the browser's cache. Rejects if there is none at the address. */
 export async function pictureSize(path: string): Promise<{ width: number; height: number }> {
   const image = new Image()
   image.src = await fileAddress(path)

@@ -11,7 +11,7 @@ const here = { latitude: 31.23, longitude: 121.47 }
 
 afterEach(() => vi.useRealTimers())
 
-test('a position that nobody allows or refuses is given up', async () => {
+test('asking for the position ends after 15 s if neither the user nor the phone responds', async () => {
   vi.useFakeTimers()
   locate.mockReturnValue(new Promise(() => {}))
   const refused = expect(getPosition()).rejects.toThrow()
@@ -19,7 +19,7 @@ test('a position that nobody allows or refuses is given up', async () => {
   await refused
 })
 
-test('the geocoder reads both directions', async () => {
+test("the geocoder finds an address's position and a position's address", async () => {
   const map = createGeocoder('KEY', '/map')
   mapAnswers({ status: 0, result: { title: '人民广场', location: { lat: 31.23, lng: 121.47 } } })
   expect(await map.locate('上海市人民大道')).toEqual({ ...here, title: '人民广场' })
@@ -32,7 +32,7 @@ test.each([
   ['an address that is nowhere', { status: 0, result: { title: '' } }],
   ['a page in place of an answer', '<html>'],
   ['nothing', null],
-])('%s is a failure', async (_, data) => {
+])('%s is an error', async (_, data) => {
   mapAnswers(data)
   await expect(createGeocoder('KEY').locate('某处')).rejects.toThrow()
 })

@@ -12,9 +12,9 @@ export interface Place extends Position {
 }
 
 export interface Geocoder {
-  /** where an address is, with the map's own name of the place */
+  /** the position of an address, and the map service's name for the place */
   locate: (address: string) => Promise<Position & { title: string }>
-  /** the address of a position, and its city where the map knows one */
+  /** the address of a position, and its city if the map service knows it */
   describe: (position: Position) => Promise<{ address: string; city?: string }>
 }
 
@@ -23,7 +23,7 @@ const MAP_TIME = 10_000
 const MAP_SERVICE = 'https://apis.map.qq.com'
 const OPEN_MAP = '打开地图'
 
-/** A question to the user or to a satellite may stay without any answer. */
+/** The user may ignore the permission dialog, and the phone may find no satellite. */
 function within<T>(time: number, answer: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('No answer in time.')), time)
@@ -31,7 +31,7 @@ function within<T>(time: number, answer: Promise<T>): Promise<T> {
   })
 }
 
-/** The phone's position in WGS 84. Rejects when the user or the phone refuses it, or after 15 seconds. */
+/** The phone's position in WGS 84. Rejects when the user or the phone refuses, or after 15 seconds. */
 export async function getPosition(): Promise<Position> {
   const { Geolocation } = await import('@capacitor/geolocation')
   const asked = Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: POSITION_TIME })
@@ -39,12 +39,12 @@ export async function getPosition(): Promise<Position> {
   return { latitude, longitude }
 }
 
-/** Whether the place is kept from the app: by its user, or on this phone from all apps. */
+/** Whether the app can't get the position, because the user refused or it is switched off for all apps. */
 export async function isPlaceClosed(): Promise<boolean> {
   const { Geolocation } = await import('@capacitor/geolocation')
   return Geolocation.checkPermissions().then(
     ({ location, coarseLocation }) => location === 'denied' && coarseLocation === 'denied',
-    // A phone rejects where positioning is switched off, a browser where it knows no permissions.
+    // Phones reject when positioning is switched off; browsers, when they don't support the permission query.
     isNative,
   )
 }
@@ -60,10 +60,10 @@ interface MapAnswer {
   }
 }
 
-/** The map web service. `server` is its host, for a build that reaches it through a host of its own. */
+/** The map web service. Set `server` if a build reaches it through another host. */
 export function createGeocoder(key: string, server = MAP_SERVICE): Geocoder {
   async function ask(params: Record<string, string>) {
-    // The phone's own client: the service answers no web page of another host.
+    // The service doesn't allow CORS, so use a native request.
     const { CapacitorHttp } = await import('@capacitor/core')
     const url = `${server}/ws/geocoder/v1/`
     const asked = CapacitorHttp.get({ url, params: { ...params, key }, responseType: 'json' })
@@ -92,7 +92,7 @@ function mapAddress({ latitude, longitude, name, address }: Place): string {
   return `${MAP_SERVICE}/uri/v1/marker?marker=${encodeURIComponent(marker)}&referer=app`
 }
 
-/** Shows a place on the map; a browser first shows what it knows of it. */
+/** Shows a place on the map. A browser first shows its name, address and coordinates. */
 export async function openPlace(place: Place): Promise<void> {
   if (!isNative()) {
     const answer = await openSheet(() => import('./sheets/ask-sheet.vue'), {

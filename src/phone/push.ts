@@ -1,4 +1,4 @@
-/** Push notices, which only a phone app gets. */
+/** Push notifications, which only phone apps receive. */
 import { isNative } from './device'
 import type { PushMessage } from './pushMessage'
 import { standIns } from './standIns'
@@ -16,7 +16,7 @@ let isStarted = false
 const tell = (listeners: Set<Listener>, message: PushMessage) =>
   listeners.forEach((listener) => listener(message))
 
-/** Push services carry texts only, so a record arrives as JSON. */
+/** Push services only carry text, so a record arrives as JSON. */
 function readPayload(data: unknown): unknown {
   const payload = (data as { payload?: unknown } | undefined)?.payload ?? data
   if (typeof payload !== 'string') return payload
@@ -43,7 +43,7 @@ async function startOnPhone() {
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     tell(tappers, asMessage(notification)),
   )
-  // Registering asks the user nothing: whether notices may be shown is asked for when there is somebody to tell something.
+  // Registering doesn't ask the user for permission. The app asks later, when it has something to notify them of.
   await PushNotifications.register()
 }
 
@@ -59,27 +59,27 @@ function start() {
   clientId = standIns()?.startPush(receive, tap) ?? ''
 }
 
-/** The push service's name for this installation; empty until the service has given one, and always in a browser. */
+/** The push service's id for this installation. Empty until the service has assigned one, and always in a browser. */
 export function getClientId(): string {
   start()
   return clientId
 }
 
-/** Messages that arrive while the app runs. Returns the call that ends the listening. */
+/** Calls the listener for messages that arrive while the app runs. Returns the function that removes it. */
 export function onPushReceive(listener: Listener): () => void {
   start()
   receivers.add(listener)
   return () => receivers.delete(listener)
 }
 
-/** Notices that the user taps, the one that started the app included. */
+/** Calls the listener for notifications that the user taps, including the one that started the app. */
 export function onPushTap(listener: Listener): () => void {
   start()
   tappers.add(listener)
   return () => tappers.delete(listener)
 }
 
-/** The number on the app's icon; 0 takes it away. */
+/** Sets the number on the app's icon; 0 removes it. */
 export async function setBadge(count: number): Promise<void> {
   if (isNative()) {
     const { Badge } = await import('@capawesome/capacitor-badge')

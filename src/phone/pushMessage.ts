@@ -1,6 +1,6 @@
 export interface PushMessage {
   title: string
   content: string
-  /** what the platform sent along for the app */
+  /** data from the backend for the app */
   payload: unknown
 }

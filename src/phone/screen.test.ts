@@ -5,7 +5,7 @@ import { screen, showActionSheet, showModal } from './screen'
 
 providePages({ entry: '/home', find: () => ({ load: async () => ({}) }) })
 
-it('another page cancels what its predecessor has asked; messages and questions of the app stay', async () => {
+it("opening another page cancels the last page's questions, but not messages or the app's own questions", async () => {
   const answers = Promise.all([
     showModal({ content: '退出登录吗？' }),
     showActionSheet({ itemList: ['分享'] }),

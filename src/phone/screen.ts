@@ -1,6 +1,6 @@
 /**
- * Toast, dialog, loading overlay and action sheet. What should be on the screen is state here; `screen-layer.vue`
- * draws it and is loaded with the first of them, so that the first screen does not wait for its controls.
+ * Toast, dialog, loading overlay and action sheet. This module holds their state. `screen-layer.vue` renders it and
+ * only loads when one is first used, which keeps the first page small.
  */
 import { reactive, ref } from 'vue'
 import { onPageChange } from './pages/stack'
@@ -18,7 +18,7 @@ export interface ModalOptions {
   showCancel?: boolean
   confirmText?: string
   cancelText?: string
-  /** The question has nothing to do with the page, and stays when another one opens. */
+  /** The question is not about the page, and stays open when another page opens. */
   isOfApp?: boolean
 }
 
@@ -27,9 +27,9 @@ export interface ModalAnswer {
   cancel: boolean
 }
 
-/** A file on its way, which the loading overlay tells of. */
+/** A running upload or download, whose progress the loading overlay shows. */
 export interface Transfer {
-  /** in per cent */
+  /** in percent */
   progress: number
   cancel: () => void
 }
@@ -44,22 +44,21 @@ const TOAST_TIME = 2000
 
 export const screen = reactive({
   toast: undefined as (ToastOptions & { id: number }) | undefined,
-  /** `isOver`: what it waited for has come. It stays in sight for a moment, as another call may follow. */
+  /** `isOver`: the request has finished. The overlay stays for a moment, because another request may follow. */
   loading: undefined as { title: string; mask: boolean; isOver?: boolean } | undefined,
   transfers: [] as Transfer[],
   modals: [] as Question<ModalOptions, ModalAnswer>[],
   sheets: [] as Question<{ itemList: string[] }, number>[],
 })
 
-/** True from the first toast, dialog or overlay on. */
+/** Whether any toast, dialog or overlay has been shown yet. */
 export const isScreenUsed = ref(false)
 
 let lastId = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
 /**
- * One that tells of work going on is taken away by whoever showed it: that hands back what takes away this toast, and
- * no other that has come in its place.
+ * For a toast with the "loading" icon, the caller ends it: the returned function hides this toast, but not a newer one.
  */
 export function showToast(options: ToastOptions & { icon: 'loading' }): () => void
 export function showToast(options: ToastOptions): void
@@ -83,7 +82,7 @@ export function showLoading({ title, mask = false }: { title: string; mask?: boo
   screen.loading = { title, mask }
 }
 
-/** Gives touches back at once, before the overlay goes. */
+/** Unblocks touches at once, before the overlay disappears. */
 export function endLoading(): void {
   if (screen.loading) Object.assign(screen.loading, { mask: false, isOver: true })
 }
@@ -93,10 +92,10 @@ export function hideLoading(): void {
 }
 
 interface Withdrawal<Answer> {
-  /** what a question that is taken back is answered with */
+  /** the answer if the question is withdrawn */
   answer: Answer
   signal?: AbortSignal
-  /** Another page takes it back. */
+  /** Opening another page withdraws the question. */
   isOfPage: boolean
 }
 
@@ -122,8 +121,8 @@ function ask<Options, Answer>(
 }
 
 /**
- * Several dialogs wait for one another. A question is cancelled when another page opens, or by `signal`; a message stays
- * until it has been read.
+ * Dialogs are shown one after the other. Opening another page or aborting `signal` cancels a question. A message stays
+ * until the user has confirmed it.
  */
 export const showModal = (options: ModalOptions, signal?: AbortSignal): Promise<ModalAnswer> =>
   ask(screen.modals, options, {
@@ -132,11 +131,11 @@ export const showModal = (options: ModalOptions, signal?: AbortSignal): Promise<
     isOfPage: options.showCancel !== false && !options.isOfApp,
   })
 
-/** Takes away one whose news is over before anybody has read it. */
+/** Closes a message that is out of date before the user has read it. */
 export function closeModal(content: string): void {
   screen.modals.find(({ options }) => options.content === content)?.answer({ confirm: false, cancel: true })
 }
 
-/** Answers with the index of the chosen item, -1 when the sheet was closed or another page has opened. */
+/** Resolves to the index of the chosen item, or -1 if the sheet was closed or another page opened. */
 export const showActionSheet = (options: { itemList: string[] }): Promise<number> =>
   ask(screen.sheets, options, { answer: -1, isOfPage: true })

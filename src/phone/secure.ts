@@ -1,9 +1,9 @@
 import { isNative } from './device'
 
-/** Passwords by phone number. A browser has no safe place for them: there they are gone when the app closes. */
+/** Passwords by phone number. A browser can't store them safely, so there they are lost when the app closes. */
 const inMemory = new Map<string, string>()
 
-/** Keychain or Keystore. */
+/** Uses the iPhone's Keychain or Android's Keystore. */
 const native = () => import('@aparajita/capacitor-secure-storage')
 
 export async function keepPassword(account: string, password: string): Promise<void> {
@@ -12,14 +12,14 @@ export async function keepPassword(account: string, password: string): Promise<v
   await SecureStorage.setItem(account, password)
 }
 
-/** The empty text when none is kept. */
+/** Resolves to an empty string if no password is stored. */
 export async function readPassword(account: string): Promise<string> {
   if (!isNative()) return inMemory.get(account) ?? ''
   const { SecureStorage } = await native()
   return (await SecureStorage.getItem(account)) ?? ''
 }
 
-/** Forgetting one that is not kept is no error. */
+/** Does nothing if no password is stored. */
 export async function forgetPassword(account: string): Promise<void> {
   if (!isNative()) return void inMemory.delete(account)
   const { SecureStorage } = await native()

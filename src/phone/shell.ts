@@ -1,4 +1,4 @@
-/** The way to WeChat, to the payment service and to customer service. */
+/** Access to WeChat, the payment service and customer service. */
 import { hasShell, isNative } from './device'
 import type { Shell } from './native'
 import { showToast } from './screen'
@@ -6,7 +6,7 @@ import { standIns } from './standIns'
 
 export type Outside = Omit<Shell, `${'open' | 'move' | 'close'}WebView`>
 
-/** It can't be done here. Nothing has been done, and the user has been told. */
+/** Thrown when this device can't do something. A toast has already told the user. */
 export class NotHere extends Error {
   override name = 'NotHere'
 }
@@ -15,14 +15,14 @@ export const hasWechat = (): boolean => hasShell() || !!standIns()
 
 export const TO_WECHAT = '分享到微信'
 
-/** `purpose` is what the user wanted to do, in their words. */
+/** Shows a toast. `purpose` is what the user wanted to do, as part of its text. */
 export function tellNotHere(purpose: string): NotHere {
   const title = isNative() ? `本应用暂不能${purpose}，请联系您的机构` : `网页版不能${purpose}，请使用手机应用`
   showToast({ title })
   return new NotHere(title)
 }
 
-/** Rejects where there is no way, once the user has been told. */
+/** Rejects, after a toast, if this device can't do it. */
 export async function reach(purpose: string): Promise<{ shell: Outside }> {
   if (hasShell()) return import('./native')
   const others = standIns()

@@ -5,7 +5,7 @@ import { useRecorder } from './sound'
 
 let allow = () => {}
 const microphone = { stop: vi.fn() }
-/** What the microphone does when it is taken away. */
+/** Ends the recording as if the microphone had been removed. */
 let breakOff = () => {}
 
 beforeEach(() => {
@@ -35,7 +35,7 @@ afterEach(() => {
   microphone.stop.mockClear()
 })
 
-test('a finger lifted before the microphone opens still ends the recording', async () => {
+test('a recording that is stopped before the microphone opens still ends', async () => {
   const recorder = effectScope().run(useRecorder)!
   void recorder.start()
   const recording = recorder.stop()
@@ -45,7 +45,7 @@ test('a finger lifted before the microphone opens still ends the recording', asy
   expect(await recorder.stop()).toBeUndefined()
 })
 
-test('what was said before a headset was switched off is kept', async () => {
+test('a recording is kept when the headset that recorded it is switched off', async () => {
   const recorder = effectScope().run(useRecorder)!
   const started = recorder.start()
   allow()

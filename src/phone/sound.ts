@@ -5,24 +5,24 @@ import { shareSound } from './soundFocus'
 import { standIns } from './standIns'
 
 export interface Track {
-  /** a web address or the path of a file of the app */
+  /** a URL or the path of one of the app's files */
   src: string
-  /** shown on the lock screen, with what it is a part of */
+  /** shown on the lock screen, with the book or class as `artist` */
   title?: string
   artist?: string
   cover?: string
-  /** seconds to skip at the beginning */
+  /** the second to start at */
   startTime?: number
 }
 
 interface SoundEvents {
   play: []
-  /** also when it is stopped or ends */
+  /** also fires when the sound stops or ends */
   pause: []
-  /** the position or the length has changed */
+  /** the position or the duration has changed */
   timeUpdate: []
   ended: []
-  /** asked for by the phone's media controls, which offer them only while somebody listens */
+  /** the phone's media controls ask for these; they offer them only if there is a listener */
   previous: []
   next: []
   error: [error: { code: number; message: string }]
@@ -30,20 +30,20 @@ interface SoundEvents {
 
 export interface Sound {
   readonly src: string
-  /** in seconds; the length is 0 until it is known */
+  /** in seconds; `duration` is 0 until it is known */
   readonly currentTime: number
   readonly duration: number
   readonly paused: boolean
-  /** 1: as it was recorded; holds for the next tracks, too */
+  /** 1 is normal speed; also applies to the next tracks */
   rate: number
-  /** Plays another track from its beginning. */
+  /** Plays another track from its start. */
   start: (track: Track) => Promise<void>
   play: () => void
   pause: () => void
-  /** Pauses and goes back to the beginning. */
+  /** Pauses and returns to the start. */
   stop: () => void
   seek: (seconds: number) => void
-  /** Called in a component's setup, the listening ends with the component. */
+  /** Returns the function that removes the listener. In a component, it is removed with the component. */
   on: <N extends keyof SoundEvents>(event: N, listener: (...args: SoundEvents[N]) => void) => () => void
 }
 
@@ -62,17 +62,17 @@ function endWithScope(end: () => void): void {
 }
 
 /**
- * A player of its own. It pauses when its page is out of sight, unless it is independent. Created in a component's setup,
- * it falls silent with the component.
+ * Creates a separate player. It pauses when its page goes out of sight, unless it is independent, and when the
+ * component that created it unmounts.
  */
 export function createSound({ isIndependent = false } = {}): Sound {
   const audio = new Audio()
   audio.preload = 'metadata'
   shareSound(audio, { isIndependent })
-  // To the browser, what could not be loaded or broke off is still playing.
+  // The browser still reports a sound as playing after it failed to load.
   audio.addEventListener('error', () => audio.pause())
   let track: Track = { src: '' }
-  /** How many listen to what only the media controls ask for. */
+  /** How many listeners the events have that only media controls send. */
   const listening: Partial<Record<keyof SoundEvents, number>> = { previous: 0, next: 0 }
 
   function answer({ action, seconds = 0 }: MediaRequest) {
@@ -130,7 +130,7 @@ export function createSound({ isIndependent = false } = {}): Sound {
       sound.play()
     },
     play() {
-      // Refused before the first tap on a page, or cut off by the next track: the sound stays paused.
+      // Fails if the browser wants a tap first, or if the next track interrupts. The sound then stays paused.
       audio.play().catch((error: unknown) => console.info('sound does not play', error))
     },
     pause: () => audio.pause(),
@@ -159,7 +159,7 @@ export function createSound({ isIndependent = false } = {}): Sound {
   return sound
 }
 
-/** The one player that plays on while pages change and the app is in the background. */
+/** The only player that continues when pages change and while the app is in the background. */
 export const backgroundSound = createSound({ isIndependent: true })
 
 export interface Recording {
@@ -176,7 +176,7 @@ async function openMicrophone(): Promise<Finish> {
   const recorder = new MediaRecorder(stream, { mimeType: type })
   const parts: Blob[] = []
   recorder.ondataavailable = ({ data }) => parts.push(data)
-  // A recording may end by itself: a headset that is switched off takes the microphone along.
+  // A recording may end by itself, for example when its headset is switched off.
   const ended = new Promise<number>((resolve) => (recorder.onstop = () => resolve(Date.now())))
   recorder.start()
   const startedAt = Date.now()
@@ -189,8 +189,8 @@ async function openMicrophone(): Promise<Finish> {
 }
 
 /**
- * A computer may have no microphone, and a page that comes over plain http gets none: there the demonstration has a made
- * sound, as long as the recording would have been. Nobody's refusal is passed over.
+ * Some computers have no microphone, and pages served over plain http can't use one. The demonstration then generates a
+ * sound as long as the recording. A refusal by the user is always respected.
  */
 async function openRecorder(): Promise<Finish> {
   try {
@@ -208,18 +208,18 @@ async function openRecorder(): Promise<Finish> {
   }
 }
 
-/** Records the user's voice. Whatever still records when the component goes is thrown away. */
+/** Records the user's voice. A recording that still runs when the component unmounts is discarded. */
 export function useRecorder() {
   let running: Promise<Finish> | undefined
 
-  /** Resolves when it records; rejects when the user or the phone refuses the microphone. */
+  /** Resolves once it is recording. Rejects if the user or the phone refuses the microphone. */
   async function start(): Promise<void> {
     cancel()
     running = openRecorder()
     await running
   }
 
-  /** Nothing when nothing was being recorded. */
+  /** Resolves to undefined if nothing was being recorded. */
   async function stop(): Promise<Recording | undefined> {
     const last = running
     running = undefined

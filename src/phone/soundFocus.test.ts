@@ -4,7 +4,7 @@ import { pauseAll, shareSound } from './soundFocus'
 
 shareSound(document)
 
-/** The browser's players do not play here: these tell what theirs would. */
+/** happy-dom doesn't play media. These players fire the events that real ones would. */
 function createPlayer(tag: 'audio' | 'video', { muted = false } = {}) {
   const player = document.createElement(tag)
   let isPlaying = false
@@ -32,7 +32,7 @@ beforeEach(() => {
   for (const player of [video, silent, voice]) player.pause()
 })
 
-test('who starts silences what sounded before', async () => {
+test('starting one player pauses the one before', async () => {
   await voice.play()
   await video.play()
   expect(sounding()).toEqual([true, false, false])
@@ -40,7 +40,7 @@ test('who starts silences what sounded before', async () => {
   expect(sounding()).toEqual([false, false, true])
 })
 
-test('a muted video leaves the others alone until it is heard', async () => {
+test("a muted video doesn't pause other players until it is unmuted", async () => {
   await voice.play()
   await silent.play()
   expect(sounding()).toEqual([false, true, true])
@@ -49,7 +49,7 @@ test('a muted video leaves the others alone until it is heard', async () => {
   expect(sounding()).toEqual([false, true, false])
 })
 
-test('what plays pauses when its page goes out of sight, unless it is independent', async () => {
+test('players pause when their page goes out of sight, unless they are independent', async () => {
   const book = createPlayer('audio')
   shareSound(book, { isIndependent: true })
   for (const player of [video, voice, book]) {

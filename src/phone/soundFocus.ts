@@ -1,11 +1,11 @@
 /**
  * Only one player sounds at a time, and none in a page that is out of sight. `shareSound(document)` covers all players
- * in the DOM; one outside of it (`new Audio()`) has to be passed to `shareSound` itself.
+ * in the DOM. Pass others, such as `new Audio()`, to `shareSound` themselves.
  */
 
 let sounding: HTMLMediaElement | undefined
 
-/** A muted video disturbs nobody until its sound is switched on. */
+/** A muted video doesn't pause others until it is unmuted. */
 function claim({ target }: Event): void {
   const media = target as HTMLMediaElement
   if (media.paused || media.muted || media === sounding) return
@@ -14,23 +14,23 @@ function claim({ target }: Event): void {
   before?.pause()
 }
 
-/** Lets go of the player, which may belong to a page that closes. */
+/** Drops the reference to the player, whose page may be closing. */
 function release({ target }: Event): void {
   if (target === sounding) sounding = undefined
 }
 
-/** These go on while their page is out of sight: whoever starts one pauses it, too. */
+/** Players that continue while their page is out of sight. Their owners have to pause them. */
 const independent = new WeakSet<HTMLMediaElement | Document>()
 
 export function shareSound(source: HTMLMediaElement | Document, { isIndependent = false } = {}): void {
   if (isIndependent) independent.add(source)
-  // A video's events do not bubble: a page's videos are only heard on the way down.
+  // Media events don't bubble, so listen in the capture phase.
   source.addEventListener('play', claim, true)
   source.addEventListener('volumechange', claim, true)
   source.addEventListener('pause', release, true)
 }
 
-/** For when another page, tab or app opens: whatever plays belongs to what was in sight before. */
+/** Call this when another page, tab or app opens: what plays belongs to the last one. */
 export function pauseAll(): void {
   for (const player of document.querySelectorAll<HTMLMediaElement>('audio, video')) player.pause()
   if (sounding && !independent.has(sounding)) sounding.pause()

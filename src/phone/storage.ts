@@ -1,12 +1,12 @@
 /**
- * Key-value storage that answers at once. Records come back as records, an absent key reads as the empty text.
- * When the device refuses to write (full, private mode) the value still holds until the app closes.
+ * Synchronous key-value storage. Records are stored as JSON, and an absent key reads as an empty string. If the device
+ * refuses to write (storage full, private mode), the value is kept in memory until the app closes.
  */
 
-/** The keys there are, each with what is kept there. Who keeps something adds it here by declaration merging. */
+/** All keys with the types of their values. Modules add theirs by declaration merging. */
 export interface Stored {}
 export type StoredKey = keyof Stored
-/** The keys under which such a value is kept. */
+/** The keys whose values have the type `Value`. */
 export type KeyOf<Value> = { [Key in StoredKey]: Value extends Stored[Key] ? Key : never }[StoredKey]
 
 const unwritten = new Map<string, string>()
@@ -19,7 +19,7 @@ export function hasStorage(key: StoredKey): boolean {
   return readText(key) !== null
 }
 
-/** The keys of texts, numbers and truth values. A list or a record may be half of one: `getStored` looks at that. */
+/** The keys of strings, numbers and booleans. Lists and records may be damaged, so `getStored` checks those. */
 type PlainKey = {
   [Key in StoredKey]: Extract<Stored[Key], object> extends never ? Key : never
 }[StoredKey]
@@ -39,7 +39,7 @@ function read<Key extends StoredKey>(key: Key): Stored[Key] | '' {
 const kindOf = (value: unknown) =>
   Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'value'
 
-/** An earlier version may have left something else under the key, or the phone half of it: then it is `initial`. */
+/** Returns `initial` if the stored value has another type, because an earlier version wrote it or it is damaged. */
 export function getStored<Key extends StoredKey>(key: Key, initial: Stored[Key]): Stored[Key] {
   const kept = read(key)
   if (!kept || kindOf(kept) !== kindOf(initial)) return structuredClone(initial)
@@ -47,7 +47,7 @@ export function getStored<Key extends StoredKey>(key: Key, initial: Stored[Key])
   return Array.isArray(list) ? (list.filter((row) => row !== null) as Stored[Key]) : kept
 }
 
-/** Whether the device has written it, so that it is there after the app closes. */
+/** Returns whether the value was written to the device. If not, it is lost when the app closes. */
 export function setStorage<Key extends StoredKey>(key: Key, value: Stored[Key]): boolean {
   const text = JSON.stringify(value ?? '')
   try {
@@ -68,7 +68,7 @@ function remove(key: string): void {
 
 export const removeStorage = (key: StoredKey): void => remove(key)
 
-/** Removes everything but the keys named, also what an earlier version has left. */
+/** Removes everything except the given keys, including what earlier versions have stored. */
 export function clearStorage(kept: readonly StoredKey[]): void {
   const isKept = new Set<string>(kept)
   const keys = [...unwritten.keys(), ...Object.keys(localStorage)]
@@ -77,7 +77,7 @@ export function clearStorage(kept: readonly StoredKey[]): void {
 
 const RUN = 'appRun'
 
-/** Tells one run of the app from the next. A reload goes on with the same run, closing the app ends it. */
+/** An id for this run of the app. It survives a reload, but not closing the app. */
 export function appRun(): string {
   const known = sessionStorage.getItem(RUN)
   if (known) return known

@@ -1,15 +1,15 @@
 /**
- * In the iPhone's app, letters are as large as the phone's user has set them, up to what the pages have room for. Android's
- * web view sees to that by itself; this one only tells how large a text of the system's own would be.
+ * Applies the iPhone's text size setting in the iPhone app, up to what the pages have room for. Android's web view does
+ * this itself. Safari's only tells how large system text would be, so that is measured.
  */
 
-/** Such a text (px) as long as nobody has changed the setting. */
+/** The size of system text (px) at the default setting. */
 const USUAL = 17
 const LARGEST = 1.5
 
 function measure(): number {
   const text = document.createElement('span')
-  // What the app sets for itself must not count.
+  // Ignore the adjustment that the app itself has made.
   text.style.cssText = 'position: absolute; font: -apple-system-body; -webkit-text-size-adjust: none'
   document.documentElement.append(text)
   const size = parseFloat(getComputedStyle(text).fontSize)
@@ -24,6 +24,6 @@ function adjust(): void {
 
 export function followTextSize(): void {
   adjust()
-  // The setting is changed outside of the app.
+  // The user changes the setting outside the app.
   document.addEventListener('visibilitychange', adjust)
 }

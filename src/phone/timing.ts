@@ -2,13 +2,13 @@ import { onScopeDispose } from 'vue'
 
 export const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
-/** Runs the action once, so many ms from now, unless the component has gone by then. */
+/** Runs the action once after `ms`, unless the component has unmounted by then. */
 export function useLater(action: () => unknown, ms: number): void {
   const timer = setTimeout(action, ms)
   onScopeDispose(() => clearTimeout(timer))
 }
 
-/** Runs the action whenever the network is back, for as long as the component lives. */
+/** Runs the action whenever the device comes back online, until the component unmounts. */
 export function onOnline(action: () => unknown): void {
   const run = () => void action()
   globalThis.addEventListener?.('online', run)

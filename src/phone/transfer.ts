@@ -2,13 +2,13 @@ import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
 import { asText, type HttpAnswer, type HttpHeaders } from './httpCall'
 
 export interface Progress {
-  /** 0 to 100; the total may be unknown, then it stays 0 until the end */
+  /** 0 to 100; stays 0 until the end if the total is unknown */
   progress: number
   loaded: number
   total: number
 }
 
-/** A transfer takes as long as it takes, but not without moving. */
+/** A transfer may take any time, but is aborted after this long (ms) without progress. */
 const LONGEST_PAUSE = 60_000
 
 async function send<T>(config: AxiosRequestConfig): Promise<HttpAnswer<T>> {
@@ -34,7 +34,7 @@ async function transfer<T>(
   let last: Progress = { loaded: 0, total: 0, progress: 0 }
   let isOver = false
   const report = ({ loaded, total = 0 }: AxiosProgressEvent) => {
-    // The client tells of the last steps late, when the caller may already be at the next file.
+    // The client may report the last steps late, when the caller is already at the next file.
     if (isOver) return
     clearTimeout(pause)
     pause = setTimeout(end, LONGEST_PAUSE)
@@ -54,9 +54,9 @@ async function transfer<T>(
 
 export interface UploadRequest extends Transfer {
   url: string
-  /** a local address (blob:, file:, capacitor:) of the file to send */
+  /** the file's local URL (blob:, file:, capacitor:) */
   filePath?: string
-  /** files in memory; the first form of a picked file */
+  /** several files, or files in memory */
   files?: { name?: string; uri?: string; file?: Blob }[]
   name?: string
   formData?: Record<string, unknown>
@@ -67,7 +67,7 @@ async function blobAt(path: string): Promise<Blob> {
   return (await fetch(path)).blob()
 }
 
-/** Pictures and recordings in memory have no name; the type gives them the ending that the platform reads. */
+/** Pictures and recordings in memory have no name. The backend needs an extension, so derive it from the type. */
 function nameOf(blob: Blob, path: string): string {
   if (blob instanceof File) return blob.name
   const name = path.split('/').pop() || 'file'
@@ -75,7 +75,7 @@ function nameOf(blob: Blob, path: string): string {
   return name.includes('.') || !ending ? name : `${name}.${ending}`
 }
 
-/** Sends files as a multipart form. */
+/** Uploads files as a multipart form. */
 export async function uploadFile(options: UploadRequest): Promise<HttpAnswer> {
   const form = new FormData()
   for (const [key, value] of Object.entries(options.formData ?? {})) form.append(key, asText(value))
@@ -94,7 +94,7 @@ export interface DownloadRequest extends Transfer {
 }
 
 export interface DownloadAnswer {
-  /** lives until the app closes; `saveFile` of the file functions keeps it for good */
+  /** valid until the app closes; `saveFile` stores the file permanently */
   tempFilePath: string
   statusCode: number
 }

@@ -1,19 +1,19 @@
-/** For learners who keep the app open in a browser for days: there may be a newer one. */
+/** Updates the app for learners who keep it open in a browser for days. */
 import { isOutdated } from './appFiles'
 import { isNative } from './device'
 import { showModal } from './screen'
 
 const REST = 60 * 60 * 1000
 
-/** A sheet or a drawing that a tap has just asked for may be gone. The next tap finds it in the newer build. */
+/** A chunk that a tap has just requested may have been removed by a new release. Reload, so that the next tap works. */
 async function replaceIfGone(): Promise<void> {
   const hasTapped = navigator.userActivation?.isActive
   if (hasTapped && (await isOutdated().catch(() => false))) location.reload()
 }
 
 /**
- * Looks for a newer build whenever the user comes back after an hour or more, and offers to load it.
- * In the shells the store keeps the app up to date.
+ * When the user comes back after an hour or more, checks for a new release and offers to load it. Phone apps are
+ * updated by their store.
  */
 export function watchForUpdate(): void {
   if (isNative()) return

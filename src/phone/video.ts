@@ -1,35 +1,37 @@
 import type { HlsConfig } from 'hls.js'
 
 export interface PlayOptions {
-  /** seconds to begin at */
+  /** the second to start at */
   startAt?: number
-  /** the stream's player has given up; what the browser plays itself reports an "error" event */
+  /** called when the stream's player gives up; what the browser plays itself fires an "error" event instead */
   failed?: () => void
 }
 
 export const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
 
-/** An iPhone lets nobody but itself play streams, and does it well. */
+/** iPhones don't let a library play streams, but play them well themselves. */
 const playsStreamsItself = () => !('MediaSource' in window)
-/** Its light build never asks for sound that comes apart from the picture. */
+/** The full build: the light one doesn't load separate audio tracks. */
 const fetchPlayer = () => import('hls.js')
 
-/** For a page that is still asking for the address of a stream. */
+/** Loads the stream player early, while a page still waits for the stream's address. */
 export function prepareStreams(): void {
   if (!playsStreamsItself()) fetchPlayer().catch(() => {})
 }
 
-/** How far ahead (s) a stream is fetched: a tunnel should end sooner. */
+/** How far ahead (s) a stream is buffered: enough for most tunnels. */
 const AHEAD = 120
-/** So many pieces behind the present moment a live stream begins, and leaves out what was missed: the class goes on. */
+/**
+ * A live stream starts this many segments behind the present. After a long delay it skips ahead, as the class goes on.
+ */
 const LIVE = { liveSyncDurationCount: 3, liveMaxLatencyDurationCount: 6 }
-/** The pause (ms) before a stream that still has something to play is asked for more. */
+/** After a network error, how long (ms) to wait before trying again, while something is still buffered. */
 const PAUSE = 3000
 
 /**
- * Gives a video its address. Streams go through a player that is loaded for them: it keeps what has come when the line
- * breaks, while Android's browser gives up the whole stream with the first piece that fails. Returns the call that lets
- * go of the video.
+ * Starts loading a video. Streams need a library, loaded on demand: it keeps what is buffered when the connection
+ * breaks, while Android's browser gives up the whole stream after one failed segment. Returns the function that
+ * releases the video.
  */
 export function playAddress(
   video: HTMLVideoElement,
@@ -41,7 +43,7 @@ export function playAddress(
     if (startAt) video.currentTime = startAt
     return () => {
       video.removeAttribute('src')
-      // Without this the browser goes on loading what nobody sees.
+      // Otherwise the browser continues to load the video.
       video.load()
     }
   }
@@ -52,7 +54,7 @@ export function playAddress(
     maxBufferLength: AHEAD,
     ...LIVE,
     ...(startAt && { startPosition: startAt }),
-    // The video itself hears of a piece only when all of it is there, which takes long on a slow line.
+    // The video only reports whole segments, which take long on a slow connection. Report their progress, too.
     xhrSetup(xhr, url) {
       if (!isPlaylist(url)) xhr.addEventListener('progress', () => video.dispatchEvent(new Event('progress')))
     },
@@ -72,11 +74,11 @@ export function playAddress(
       stream.loadSource(address)
       const isWanted = !video.paused
       stream.attachMedia(video)
-      // WebKit stops a video that was told to play before it had its source.
+      // WebKit pauses a video if `play()` was called before it had its source.
       if (isWanted) video.play().catch(() => {})
       end = () => {
         clearTimeout(timer)
-        // First, or the browser may still look for what the player takes away.
+        // Do this first, or the browser may request the blob URL that `destroy` revokes.
         video.removeAttribute('src')
         video.load()
         stream.destroy()

@@ -3,11 +3,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, type EffectScope } from 'vue'
 import { useVideoElement, type VideoControl } from './videoElement'
 
-/** The browser's player does not play here: the tests tell what it would. */
+/** happy-dom doesn't play media: the tests fire the player's events. */
 const player = document.createElement('video')
 player.play = async () => {}
 player.pause = player.load = () => {}
-/** How often the address was asked for. */
+/** Called whenever the source is loaded. */
 const taken = vi.fn()
 Object.defineProperties(player, {
   src: { set: taken },
@@ -32,7 +32,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a slow line is waited for as long as anything comes; a silent one is asked again', () => {
+test('a slow connection is waited for while data arrives; a silent one is reconnected', () => {
   for (let second = 0; second < 60; second += 5) {
     tell('progress')
     vi.advanceTimersByTime(5000)
@@ -42,7 +42,7 @@ test('a slow line is waited for as long as anything comes; a silent one is asked
   expect(taken).toHaveBeenCalledTimes(2)
 })
 
-test('a video that breaks while it rests is taken up again by whoever plays it', () => {
+test('a video that breaks while paused reloads when it is played', () => {
   tell('playing')
   video.pause()
   Object.defineProperty(player, 'error', { value: {}, configurable: true })
@@ -53,7 +53,7 @@ test('a video that breaks while it rests is taken up again by whoever plays it',
   expect(taken).toHaveBeenCalledTimes(2)
 })
 
-test('whoever asks again sees that it is tried, before it has failed again', () => {
+test('after a tap on "retry", the video shows that it is loading, even if the first attempt fails at once', () => {
   Object.defineProperty(player, 'error', { value: {}, configurable: true })
   const fail = () => {
     tell('error')
@@ -68,7 +68,7 @@ test('whoever asks again sees that it is tried, before it has failed again', () 
   expect(video.state.isFailed).toBe(true)
 })
 
-test('a line that was down at first does not cost the video its pictures', () => {
+test("a connection that was down at first doesn't keep frames from being captured later", () => {
   Object.defineProperties(player, { error: { value: {}, configurable: true }, readyState: { value: 0 } })
   tell('error')
   expect(player.crossOrigin, 'its host may give none away').toBeNull()
@@ -77,7 +77,7 @@ test('a line that was down at first does not cost the video its pictures', () =>
   expect(player.crossOrigin).toBe('anonymous')
 })
 
-test('a live stream that has ended says so, and is looked for again', () => {
+test('a live stream that has ended shows as failed, and reconnects after 30 s', () => {
   video.open({ address: 'https://school.test/live.mp4', isLive: true })
   tell('playing')
   taken.mockClear()

@@ -1,4 +1,4 @@
-/** A video with controls of the app's own: what it is doing, and what can be asked of it. */
+/** State and controls of a <video> for which the app draws its own buttons. */
 import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { onScopeDispose, reactive, readonly, shallowRef } from 'vue'
 import { onOnline } from './timing'
@@ -6,35 +6,37 @@ import { playAddress } from './video'
 
 export interface VideoSource {
   address: string
-  /** of a recording: the second to begin at */
+  /** for recordings: the second to start at */
   startAt?: number
-  /** begins at the present moment, whenever it is taken up */
+  /** always starts at the present moment */
   isLive?: boolean
 }
 
 export interface VideoState {
   isPlaying: boolean
-  /** it should play and has no picture yet */
+  /** it should play, but has no picture yet */
   isWaiting: boolean
-  /** The video could not be played for a while. It goes on trying; `retry` tries at once. */
+  /** The video has failed to play for a while. It retries by itself; `retry` does so at once. */
   isFailed: boolean
-  /** in seconds; the length is 0 until it is known, and for what is live */
+  /** in seconds; `length` is 0 until it is known and for live streams */
   place: number
   length: number
   rate: number
-  /** 0 to 1; some phones leave it to their own keys */
+  /** 0 to 1; some phones only change it with their volume keys */
   volume: number
 }
 
-/** How long it may stand still without any data (ms) before the stream is taken up anew. */
+/** How long (ms) the video may wait without any data before it reconnects. */
 const PATIENCE = 10_000
-/** Pauses between attempts (ms); the last one is kept to. */
+/** Pauses between attempts (ms); the last one repeats. */
 const PAUSES = [300, 1000, 2000, 4000, 8000]
 const FAILED_AFTER = 3
-/** The pause (ms) before a live stream that has ended is looked for again: its teacher may have lost the line. */
+/**
+ * How long (ms) to wait before reconnecting to a live stream that has ended: the teacher may have lost the connection.
+ */
 const ENDED = 30_000
 
-/** Hosts that play, but don't let others read their pictures. */
+/** Hosts without CORS: their videos play, but no frame can be captured. */
 const closedHosts = new Set<string>()
 const hostOf = (address: string) => new URL(address, location.href).origin
 
@@ -54,9 +56,9 @@ export function useVideoElement() {
   })
   let source: VideoSource | undefined
   let letGo = () => {}
-  /** Whether the learner wants it to play, whatever the line does. */
+  /** Whether the learner wants the video to play, even while the connection is down. */
   let isWanted = false
-  /** since it last played */
+  /** attempts since it last played */
   let attempts = 0
   const pauseLength = () => (hasEnded() ? ENDED : PAUSES[Math.min(attempts, PAUSES.length) - 1])
   const retaking = useTimeoutFn(takeAgain, pauseLength, { immediate: false })
@@ -73,10 +75,10 @@ export function useVideoElement() {
     letGo()
     stopTimers()
     const { address } = source
-    // Only a picture that its host gives away can be sent with a question.
+    // A frame can only be captured, for a question to the teacher, if the host allows CORS.
     video.crossOrigin = closedHosts.has(hostOf(address)) ? null : 'anonymous'
     letGo = playAddress(video, address, { startAt, failed: () => recover() })
-    // A new source would begin at the normal speed.
+    // A new source resets the playback rate to this default.
     video.defaultPlaybackRate = state.rate
     if (isWanted) start()
   }
@@ -87,7 +89,7 @@ export function useVideoElement() {
     state.isWaiting = true
     silence.start()
     video.play().catch((error: Error) => {
-      // Another source has taken its place, or the browser wants a tap first.
+      // Other errors mean that a new source has replaced this one. This one means that the browser wants a tap first.
       if (error.name !== 'NotAllowedError') return
       isWanted = false
       rest()
@@ -100,12 +102,12 @@ export function useVideoElement() {
     state.isPlaying = false
   }
 
-  /** A recording where it stopped, a live one at the present moment. */
+  /** Restarts a recording where it stopped, and a live stream at the present moment. */
   function takeAgain() {
     take(source?.isLive ? 0 : state.place)
   }
 
-  /** Takes a broken stream up again, as soon as somebody wants to see it. */
+  /** Reconnects a broken stream, unless the video is paused. */
   function recover() {
     if (!source) return
     attempts += 1
@@ -116,7 +118,7 @@ export function useVideoElement() {
     retaking.start()
   }
 
-  /** Nothing tells a lesson that is over from a line that broke at the teacher's. */
+  /** A lesson that is over looks the same as one whose teacher has lost the connection. */
   const hasEnded = () => !!source?.isLive && !!element.value?.ended
 
   function endLive() {
@@ -134,7 +136,7 @@ export function useVideoElement() {
         closedHosts.add(host)
         return takeAgain()
       }
-      // The video does not play that way, either: the line was the reason.
+      // It fails without CORS, too, so the connection was the reason.
       closedHosts.delete(host)
     }
     recover()
@@ -172,7 +174,7 @@ export function useVideoElement() {
     [
       'pause',
       () => {
-        // A broken stream stops by itself, and is taken up again.
+        // A broken stream pauses by itself, and reconnects.
         if (element.value?.error || !element.value?.paused || hasEnded()) return
         isWanted = false
         rest()
@@ -233,7 +235,7 @@ export function useVideoElement() {
       element.value = drawn as HTMLVideoElement | null
       if (drawn) takeAgain()
     },
-    /** Plays this; the speed stays. */
+    /** Plays another source at the same speed. */
     open(next: VideoSource) {
       source = next
       attempts = 0
@@ -248,7 +250,7 @@ export function useVideoElement() {
     setVolume,
     retry() {
       isWanted = true
-      // The tap is seen to be answered, also where the first attempt fails at once.
+      // One attempt may fail before `isFailed` is set again, so that the learner sees a reaction to the tap.
       attempts = FAILED_AFTER - 1
       state.isFailed = false
       takeAgain()

@@ -8,7 +8,7 @@ vi.mock('./files', () => ({
 }))
 
 const PIECE = 768 * 1024
-/** Two pieces and a half; each byte says where it belongs. */
+/** Two and a half pieces. Each byte depends on its position. */
 const film = Uint8Array.from({ length: 2.5 * PIECE }, (_, at) => at % 251)
 
 const inChunks = (bytes: Uint8Array) =>
@@ -19,7 +19,7 @@ const inChunks = (bytes: Uint8Array) =>
     },
   })
 
-/** The phone's own file, and how much of it there is room for. */
+/** The file on the phone, and how many bytes there is room for. */
 let kept = Buffer.alloc(0)
 let room = Infinity
 
@@ -55,12 +55,12 @@ beforeEach(() => {
   })
 })
 
-test('who stopped a download before its video was found pays for none of it', async () => {
+test('a download that is stopped before it starts requests nothing', async () => {
   await expect(keep(AbortSignal.abort())).rejects.toThrow()
   expect(fetch).not.toHaveBeenCalled()
 })
 
-test('a phone that was full in the middle of a piece has the whole video once there is room', async () => {
+test('a download continues after the phone was full in the middle of a piece', async () => {
   room = 1.3 * PIECE
   await expect(keep()).rejects.toThrow(PhoneFull)
   room = Infinity
@@ -71,7 +71,7 @@ test('a phone that was full in the middle of a piece has the whole video once th
 test.each([
   ["a hotel's login page", ['\n', '<!DOCTYPE html><title>登录</title>']],
   ['a refusal', ['{"code":403,"msg":"链接已失效"}']],
-])('%s in the place of a video costs nothing of what had come', async (_, pieces) => {
+])('%s in place of a video keeps what was downloaded before', async (_, pieces) => {
   room = 1.3 * PIECE
   await expect(keep()).rejects.toThrow(PhoneFull)
   room = Infinity

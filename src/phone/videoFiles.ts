@@ -1,6 +1,6 @@
 /**
- * Videos that are kept on the phone, by an id. One has hundreds of MB: it is written as it comes, never whole from
- * memory, and what has come before the line broke is still there for the next attempt.
+ * Videos stored on the phone, by id. Each has hundreds of MB, so it is written in pieces as it arrives, and a download
+ * that was interrupted continues where it stopped.
  */
 import { isNative } from './device'
 import { asBase64, disk } from './files'
@@ -8,7 +8,7 @@ import { isMedia, START } from './isMedia'
 import { getStored, setStorage } from './storage'
 
 interface VideoFile {
-  /** in bytes; 0 while it is not known */
+  /** in bytes; 0 until it is known */
   size: number
   loaded: number
   pieces: number
@@ -29,26 +29,26 @@ const KEY = 'videoFiles'
 const FOLDER = 'videos'
 const TYPE = 'video/mp4'
 const PIECE = 768 * 1024
-/** Without a byte for so long (ms) the line is broken. */
+/** The download is aborted after this long (ms) without data. */
 const LONGEST_PAUSE = 30_000
 
-/** No text that an earlier version took for a film is longer (bytes). */
+/** Earlier versions may have stored an error page as a video. None is longer than this (bytes). */
 const LONGEST_TEXT = 1024 * 1024
 
-/** The phone has no room for more of a video. */
+/** The phone has no room for the rest of a video. */
 export class PhoneFull extends Error {}
 
 const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
 const readAll = () => getStored(KEY, {})
 const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
 
-/** A web view's own storage can't add to a file: there every piece is one. */
+/** Storage in a browser can't append to a file, so each piece is a file of its own. */
 const pathOf = (id: string, piece: number) =>
   isNative() ? `${FOLDER}/${id}.mp4` : `${FOLDER}/${id}/${piece}`
 
 export const hasVideoFile = (id: string): boolean => !!readAll()[id]
 
-/** An app that is closed, or a phone that gets full, may have written more than was noted: all of it is good. */
+/** If the app was closed or the phone was full, the file may be longer than noted. All of it is valid. */
 async function asWritten(id: string): Promise<VideoFile> {
   const noted = readAll()[id]
   if (!noted || !isNative()) return noted ?? nothing
@@ -74,7 +74,7 @@ async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFi
 
 type Reader = ReadableStreamDefaultReader<Uint8Array<ArrayBuffer>>
 
-/** As many pieces as it takes to see what comes. */
+/** Reads until there is enough to tell a video from text. */
 async function readStart(reader: Reader): Promise<Uint8Array<ArrayBuffer>> {
   let start = new Blob()
   while (start.size < START) {
@@ -85,7 +85,7 @@ async function readStart(reader: Reader): Promise<Uint8Array<ArrayBuffer>> {
   return new Uint8Array(await start.arrayBuffer())
 }
 
-/** Goes on from where an earlier attempt has ended. Resolves when the video is there as a whole. */
+/** Downloads a video, continuing where an earlier attempt stopped. Resolves once it is complete. */
 export async function keepVideo(
   id: string,
   address: string,
@@ -94,7 +94,7 @@ export async function keepVideo(
 ): Promise<void> {
   let file = await asWritten(id)
   if (file.size && file.loaded >= file.size) return void note(id, file)
-  // Stopped while its address was still being asked for.
+  // The user may have stopped the download while the app requested the video's address.
   signal.throwIfAborted()
   const line = new AbortController()
   signal.addEventListener('abort', () => line.abort())
@@ -117,7 +117,7 @@ export async function keepVideo(
     if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
     const reader = answer.body.getReader()
     let piece: Uint8Array<ArrayBuffer> | undefined = await readStart(reader)
-    // A host that doesn't support ranges sends the file from its start.
+    // A host without support for ranges sends the whole file.
     if (answer.status !== 206) {
       if (!isMedia(new TextDecoder().decode(piece.subarray(0, START)))) throw new Error('no film')
       file = nothing
@@ -134,7 +134,7 @@ export async function keepVideo(
     await write()
     note(id, { ...file, size: file.loaded })
   } catch (error) {
-    // Nobody reads what would still come.
+    // Stop the rest of the response.
     line.abort()
     await write()
     throw error
@@ -143,7 +143,7 @@ export async function keepVideo(
   }
 }
 
-/** For a <video>; nothing until the whole video is there. */
+/** A URL for <video>; undefined until the video is complete. */
 export async function videoFileAddress(id: string): Promise<string | undefined> {
   const file = readAll()[id]
   if (!file?.size || file.loaded < file.size) return undefined
@@ -172,12 +172,14 @@ export async function removeVideoFile(id: string): Promise<void> {
   for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
 }
 
-/** Earlier versions kept whatever came as the film itself. Whether this was something else. */
+/**
+ * Removes a stored "video" that is really an error page, as earlier versions didn't check. Returns whether it was one.
+ */
 export async function removeFalseFilm(id: string): Promise<boolean> {
   const { size } = readAll()[id] ?? nothing
   if (!size || size > LONGEST_TEXT) return false
   const { files, saved: directory } = await disk()
-  // A browser may have thrown it away by itself.
+  // The browser may have deleted it itself.
   const { data } = await files.readFile({ path: pathOf(id, 0), directory }).catch(() => ({ data: '' }))
   const start = typeof data === 'string' ? atob(data.slice(0, START)) : await data.slice(0, START).text()
   if (!start || isMedia(start)) return false

@@ -1,4 +1,4 @@
-/** Links and push notices can name any address: only those of web pages come back. */
+/** Links and push notifications can contain any address. Returns only those of web pages. */
 export function webAddress(address: string): URL | undefined {
   try {
     const url = new URL(address)

@@ -1,21 +1,21 @@
-/** WeChat, as far as it lives outside the app. A refusal or a failure rejects. */
+/** WeChat functions outside the app. They reject if the user refuses or something fails. */
 import { bus } from './bus'
 import { hasShell, isNative } from './device'
 import { nativeUri } from './files'
 import { reach, TO_WECHAT } from './shell'
 
-/** A chat, or the user's moments. */
+/** A chat, or the user's Moments. */
 export type WechatScene = 'WXSceneSession' | 'WXSenceTimeline'
 
 export interface WechatShare {
-  /** moments when absent */
+  /** Moments by default */
   scene?: WechatScene
   title?: string
-  /** the card's picture, or what is shared itself when there is neither `path` nor `href` */
+  /** the card's picture; without `path` and `href`, only the picture is shared */
   imageUrl?: string
-  /** page of the app that the card opens, with its query */
+  /** the app's page that the card opens, with its query */
   path?: string
-  /** web page that the card opens */
+  /** the web page that the card opens */
   href?: string
 }
 
@@ -30,13 +30,12 @@ declare module './bus' {
   }
 }
 
-/** The one-time code with which the platform recognises the user. Only orders ask for it. */
+/** A one-time code by which the backend identifies the user in WeChat. Only orders need it. */
 export async function wechatLogin(): Promise<string> {
   const { shell } = await reach('下单')
   return (await shell.wechatLogin()).code
 }
 
-/** The user's name and picture in WeChat. */
 export async function getWechatProfile(): Promise<WechatProfile> {
   const { shell } = await reach('使用微信资料')
   return shell.wechatProfile()
@@ -51,16 +50,15 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
   return shell.wechatShare({ toMoments: scene !== 'WXSceneSession', title, imageUrl: picture, path, href })
 }
 
-/** Opens a mini program at one of its pages. */
 export async function openMiniProgram({ appId, path = '' }: { appId: string; path?: string }): Promise<void> {
   const { shell } = await reach('打开微信小程序')
   return shell.openMiniProgram({ appId, path })
 }
 
-/** A browser has no way into that conversation. */
+/** Browsers can't open that chat. */
 export const hasCustomerService = hasShell
 
-/** Opens the conversation with the school's customer service. `session` tells it who asks, and whom. */
+/** Opens the chat with the school's customer service. `session` identifies the learner and their consultant. */
 export async function openCustomerService(session = ''): Promise<void> {
   const { shell } = await reach('联系客服')
   return shell.openCustomerService({ session })

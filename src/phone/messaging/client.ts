@@ -13,7 +13,7 @@ export interface MessagingOccurrence<Data = unknown> {
   data: Data
 }
 
-/** What a handler takes as `data` is up to the event. */
+/** `never` allows handlers for every kind of `data`. */
 type Handler = (occurrence: MessagingOccurrence<never>) => void
 
 export interface Credentials {
@@ -23,21 +23,21 @@ export interface Credentials {
 
 export const randomName = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
 
-/** How long an answer may take (ms). */
+/** How long a request may take (ms). */
 export const PATIENCE = 15_000
-/** The same for a login, with all that a bad line needs. */
+/** How long a login may take (ms), including reconnects on a bad connection. */
 const LOGIN_PATIENCE = 20_000
 
 /**
- * A user's phone at the messaging service. After a login it stays there until `logout`, or until the same user signs
- * in on another phone; a connection that breaks comes back without a word, with what was missed.
+ * A user's connection to the messaging service. It lasts from the login until `logout`, or until the same user signs in
+ * on another phone. If it breaks, the client reconnects and delivers what was missed.
  */
 export abstract class MessagingClient {
   address = ''
   appId = 0
   protected profile: ImProfile = { userID: '', nick: '', avatar: '' }
   private readonly handlers = new Map<MessagingEvent, Set<Handler>>()
-  /** Ends a login that is still under way. */
+  /** Rejects a login that is still running. */
   private refuse: (error: MessagingError) => void = () => {}
 
   on(event: MessagingEvent, handler: Handler): void {
@@ -49,10 +49,10 @@ export abstract class MessagingClient {
     this.handlers.get(event)?.delete(handler)
   }
 
-  /** 0 tells everything, 4 nothing. No client writes a log, whatever is asked for: messages could stand in it. */
+  /** Does nothing, because a log could contain messages. */
   setLogLevel(_level: number): void {}
 
-  /** SDK_READY follows it, once. */
+  /** Emits SDK_READY once afterwards. */
   async login(user: Credentials): Promise<{ data: { userID: string } }> {
     this.leave(silence('登录已取消'))
     const refused = new Promise<never>((_resolve, reject) => (this.refuse = reject))
@@ -77,7 +77,7 @@ export abstract class MessagingClient {
     return this.newMessage(TYPES.MSG_CUSTOM, message)
   }
 
-  /** The ID that a message goes out with is its name from then on, for everybody. */
+  /** The message keeps the ID that it is sent with, for all users. */
   sendMessage = (message: ImMessage) => this.ask('sendMessage', message)
 
   searchGroupByID = (groupID: string) => this.ask('searchGroupByID', { groupID })
@@ -98,9 +98,9 @@ export abstract class MessagingClient {
 
   setMessageRead = (conversation: Asked<'setMessageRead'>) => this.ask('setMessageRead', conversation)
 
-  /** Settles once the service has taken the user. */
+  /** Resolves once the service has accepted the user. */
   protected abstract enter(user: Credentials): Promise<void>
-  /** Gives up the connection, also one that is still on its way. */
+  /** Closes the connection, even if it is still connecting. */
   protected abstract close(): void
   protected abstract call<Name extends keyof Calls>(
     name: Name,

@@ -8,12 +8,12 @@ interface Greeted {
   at: number
 }
 
-/** The client for the demonstration platform, which has a small messaging service of its own. */
+/** The client for the demonstration backend, which has a small messaging service of its own. */
 export class DemonstrationClient extends MessagingClient {
-  /** Tells this phone from others of the same user. */
+  /** Distinguishes this phone from others of the same user. */
   private readonly device = randomName()
   private line?: Line
-  /** Up to where the messages of this login have arrived; nothing before it was accepted. */
+  /** The number of the last event received since the login; undefined until the login is accepted. */
   private at?: number
 
   protected enter({ userID, userSig }: Credentials): Promise<void> {
@@ -27,7 +27,7 @@ export class DemonstrationClient extends MessagingClient {
           if (this.at !== undefined) return
           this.at = at
           resolve()
-          // Whoever awaits the login hears it, too.
+          // Emit later, so that code awaiting the login gets the event, too.
           setTimeout(() => this.line === line && this.emit('SDK_READY'))
         },
         refused: (error) => (this.at === undefined ? this.leave(error) : this.kickedOut()),
@@ -50,7 +50,7 @@ export class DemonstrationClient extends MessagingClient {
   }
 
   private happened({ event, data, at }: Happening): void {
-    // What was missed and what comes just now can overlap.
+    // After a reconnect, missed events and new ones can overlap.
     if (at !== undefined && this.at !== undefined && at <= this.at) return
     this.at = at ?? this.at
     if (event === EVENT.KICKED_OUT) this.kickedOut()

@@ -1,14 +1,14 @@
-/** Why the service refuses a call, in `code`. */
+/** Why the service refuses a request, as its error's `code`. */
 export const REFUSED = {
-  /** the content of a message is not allowed */
+  /** the message contains something that is not allowed */
   content: 80001,
-  /** there is no such group */
+  /** the group doesn't exist */
   group: 10015,
-  /** the signature does not fit the user */
+  /** the signature doesn't match the user */
   signature: 70001,
-  /** the user has signed in on another phone meanwhile */
+  /** the user has signed in on another phone */
   device: 70002,
-  /** no answer came in time */
+  /** no response in time */
   silence: 60001,
 } as const
 
@@ -23,5 +23,5 @@ export class MessagingError extends Error {
   }
 }
 
-/** No answer came: nobody knows whether it has been done. */
+/** There was no response, so the request may or may not have been carried out. */
 export const silence = (message = '网络不给力，请稍后再试') => new MessagingError(REFUSED.silence, message)

@@ -6,13 +6,15 @@ import { TYPES, type ImConversation, type ImMessage } from './types'
 
 const { EVENT, TYPES: words } = Library
 
-/** What the service has, whichever phone asks. */
+/** The service's messages, shared by all phones. */
 let kept: Partial<Message>[] = []
 let phones: Phone[] = []
 let isSilent = false
 const PAGE = 15
 
-/** Follows the records that the library documents. It shows what we make of them, and nothing of the service itself. */
+/**
+ * A fake of the library, based on its documented records. It tests how the app converts them, not the service itself.
+ */
 class Phone {
   private readonly handlers = new Map<string, (event: { name: string; data: unknown }) => void>()
   user = ''
@@ -68,7 +70,7 @@ function written(client: HostedClient, ID: string) {
   return { ...client.createTextMessage(text), ID }
 }
 
-test('a message keeps the name that it went out with, also for a phone that has begun anew', async () => {
+test('a message keeps the ID that it was sent with, even after a new login', async () => {
   const { client } = await signedIn()
   const { data } = await client.sendMessage(written(client, 'ann-1'))
   expect(data.message).toMatchObject({ ID: 'ann-1', from: 'ann', payload: { text: '在吗' } })
@@ -80,7 +82,7 @@ test('a message keeps the name that it went out with, also for a phone that has 
 test.each([
   ['one that did not go out', { from: 'ann', status: 'fail' }, []],
   ['one that borrows the name of another person', { from: 'bob', status: 'success' }, ['144115-0']],
-])('a message is not found under its name where there is %s', async (_, fields, found) => {
+])("the message list doesn't show our ID for %s", async (_, fields, found) => {
   const { client } = await signedIn()
   await client.sendMessage(written(client, 'ann-1'))
   Object.assign(kept[0], fields)
@@ -88,7 +90,7 @@ test.each([
   expect(messageList.map(({ ID }) => ID)).toEqual(found)
 })
 
-test('a conversation is read page by page, to its beginning', async () => {
+test('a conversation can be read page by page to its first message', async () => {
   const { client } = await signedIn()
   const ids = Array.from({ length: 40 }, (_, at) => `ann-${at}`)
   for (const ID of ids) await client.sendMessage(written(client, ID))
@@ -105,13 +107,13 @@ test('a conversation is read page by page, to its beginning', async () => {
 test.each([
   ['and the library knows it', async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } })],
   ['and only the service knows it', () => Promise.reject(Object.assign(new Error(), { code: 10013 }))],
-])('whoever is in a group already, %s, may join it again', async (_, joinGroup) => {
+])('joining a group again succeeds when %s', async (_, joinGroup) => {
   const { client, phone } = await signedIn()
   Object.assign(phone, { joinGroup })
   await expect(client.joinGroup({ groupID: 'lesson', type: TYPES.GRP_PUBLIC })).resolves.toBeDefined()
 })
 
-test('nobody is told that a message is not there while the phone still tries to send it', async () => {
+test('the message list waits for a message that is still being sent', async () => {
   vi.useFakeTimers()
   const { client, phone } = await signedIn()
   let lineIsBack = () => {}
@@ -131,7 +133,7 @@ test('nobody is told that a message is not there while the phone still tries to 
   expect((await list).data.messageList).toMatchObject([{ ID: 'ann-1' }])
 })
 
-test('whoever listens before the library has come hears all of it in the words of the app', async () => {
+test("listeners added before the library has loaded get all events as the app's own records", async () => {
   const client = new HostedClient()
   const heard: unknown[] = []
   client.on('SDK_READY', ({ name }) => heard.push(name))
@@ -180,7 +182,7 @@ test('whoever listens before the library has come hears all of it in the words o
   ])
 })
 
-test('a login that the service leaves without an answer ends, and the next one begins afresh', async () => {
+test('a login without a response times out, and the next one starts afresh', async () => {
   vi.useFakeTimers()
   isSilent = true
   const client = new HostedClient()
@@ -194,7 +196,7 @@ test('a login that the service leaves without an answer ends, and the next one b
   expect(phones[1].user).toBe('ann')
 })
 
-test('the next learner signs in once the last one has left the phone', async () => {
+test("the next learner's login waits until the last one has left", async () => {
   const { client, phone } = await signedIn()
   let hasLeft = () => {}
   phone.destroy.mockReturnValue(new Promise((resolve) => (hasLeft = resolve)))
@@ -210,7 +212,7 @@ test('the next learner signs in once the last one has left the phone', async () 
 test.each([
   ['refuses a content', 80001, REFUSED.content],
   ['gets no answer', 2801, REFUSED.silence],
-])('who %s learns it as in every build', async (_, code, known) => {
+])('%s throws the same error as in every build', async (_, code, known) => {
   const { client, phone } = await signedIn()
   phone.sendMessage = () => Promise.reject(Object.assign(new Error(' | sendMessage | '), { code }))
   await expect(client.sendMessage(written(client, 'ann-1'))).rejects.toMatchObject({

@@ -11,17 +11,17 @@ type Questions = {
   [Name in keyof Calls]: (...data: Parameters<Calls[Name]>) => Promise<ReturnType<Calls[Name]>>
 }
 
-/** From an attempt to sign in until whoever it was for leaves. */
+/** One session, from a login attempt until its user leaves. */
 interface Stay {
   chat?: ChatSDK
   questions?: Questions
 }
 
 const NO_LOG = 4
-/** The library's table has another code for a group that there is not than the one that it is known by. */
+/** The library's code for a group that doesn't exist. The app uses `REFUSED.group`. */
 const NO_GROUP = 10010
 const ALREADY_IN_GROUP = 10013
-/** Lower codes are the library's own, where no answer came. From here on they are the service's "no". */
+/** Lower codes come from the library, when there was no response. From here on, the service has refused. */
 const FIRST_REFUSAL = 10_000
 
 function failureOf(reason: unknown): unknown {
@@ -38,7 +38,7 @@ async function tooLate(): Promise<never> {
 
 function questionsTo(chat: ChatSDK, translate: Translator): Questions {
   const { theirs, ours, messageOf, groupOf, conversationOf, conversationsOf, profileOf } = translate
-  /** The library goes on trying where the app has given up. */
+  /** Messages that the library may still send although the app has given up waiting. */
   const underWay = new Set<Promise<unknown>>()
   return {
     async sendMessage({ ID, type, to, conversationType, payload }) {
@@ -48,7 +48,7 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
         payload,
         cloudCustomData: nameTag(ID),
       }
-      // Where nobody is signed in, what comes back is no message but a promise that fails.
+      // If nobody is signed in, these return a promise that rejects instead of a message.
       const message = await (type === TYPES.MSG_CUSTOM
         ? chat.createCustomMessage(options)
         : chat.createTextMessage(options))
@@ -66,7 +66,7 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
         const { data } = await chat.joinGroup({ groupID, type: theirs(type) })
         return { status: ours(data.status), group: data.group && groupOf(data.group) }
       } catch (reason) {
-        // The library does not know of a joining whose answer was lost.
+        // If the response to an earlier attempt was lost, the library doesn't know that the user is in the group.
         if ((reason as Partial<MessagingError>).code !== ALREADY_IN_GROUP) throw reason
         return { status: TYPES.JOIN_STATUS_SUCCESS }
       }
@@ -77,13 +77,13 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
       return { group: groupOf(data.group) }
     },
     async getMessageList({ conversationID, nextReqMessageID }) {
-      // Until then nobody can say that a message is not there.
+      // Wait for messages that are still being sent. Otherwise they would seem to be missing.
       await Promise.allSettled(underWay)
-      // The library's plain list may come from its own memory, which does not know of an answer that was lost.
+      // The library's plain list may come from its cache, which lacks messages whose response was lost.
       const place = conversationID.startsWith(TYPES.CONV_GROUP) ? 'sequence' : 'time'
       const page = nextReqMessageID ? { [place]: Number(nextReqMessageID) } : {}
       const { data } = await chat.getMessageListHopping({ conversationID, direction: 0, ...page })
-      // What this phone could not send may stand among them.
+      // The list may contain messages that this phone failed to send.
       const sent = (data.messageList as Message[]).filter(
         ({ status }) => !['unSend', 'fail'].includes(status),
       )
@@ -113,11 +113,11 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
   }
 }
 
-/** The client of a release: the hosted service's own library, which comes with the first login. */
+/** The client for production builds. It uses the hosted service's own library, which loads with the first login. */
 export class HostedClient extends MessagingClient {
   private library?: Promise<typeof Library>
   private stay?: Stay
-  /** The library hands out the last user's phone again until that one has left. */
+  /** `create()` returns the previous user's instance until it is destroyed. */
   private left: Promise<unknown> = Promise.resolve()
 
   protected async enter({ userID, userSig }: Credentials): Promise<void> {
@@ -145,7 +145,7 @@ export class HostedClient extends MessagingClient {
   protected close(): void {
     const { chat } = this.stay ?? {}
     this.stay = undefined
-    // One that never got in fails to leave, and is gone all the same.
+    // Rejects if the login had never succeeded, but destroys the instance all the same.
     if (chat) this.left = chat.destroy().catch(() => {})
   }
 
@@ -173,7 +173,7 @@ export class HostedClient extends MessagingClient {
     ] as const)
       on(EVENT[name], () => this.emit(name))
     on(EVENT.MESSAGE_RECEIVED, (all: Message[]) => this.emit('MESSAGE_RECEIVED', all.map(messageOf)))
-    // For the app, what was taken back arrives again.
+    // The app expects a recalled message to arrive again.
     on(EVENT.MESSAGE_REVOKED, (all: Message[]) =>
       this.emit(
         'MESSAGE_RECEIVED',

@@ -1,4 +1,4 @@
-/** What the hosted service's library hands out, in the app's own words: it has more fields, and other names. */
+/** Converts the library's records into the app's own, which have fewer fields and other names. */
 import type Library from '@tencentcloud/chat'
 import type { Conversation, Group, Message } from '@tencentcloud/chat'
 import {
@@ -11,16 +11,16 @@ import {
   type ImProfile,
 } from './types'
 
-/** The library names a message itself. Our name for it travels beside its text. */
+/** The library assigns its own message IDs, so ours is sent along with the message. */
 export const nameTag = (ID: string) => JSON.stringify({ ID })
 
-/** Anybody can write such a tag, so it counts for none but the messages of whom the name begins with. */
+/** Anybody can write such a tag, so it only counts if our ID starts with the sender's. */
 function nameOf({ ID, from, cloudCustomData }: Message): string {
   const [, ours] = /^\{"ID":"([^"]+)"\}$/.exec(cloudCustomData) ?? []
   return ours?.startsWith(`${from}-`) ? ours : ID
 }
 
-/** Of a message that was taken back, nothing may be left. */
+/** A recalled message may have no payload. */
 const payloadOf = (payload: ImPayload | null): ImPayload => {
   const { text, data, extension } = payload ?? {}
   return { text, data, extension }
@@ -46,7 +46,7 @@ export function translator({ TYPES: words }: typeof Library) {
     avatar: message.avatar,
     isRevoked: message.isRevoked,
     conversationID: message.conversationID,
-    // One that was taken back may come with little more than its place.
+    // A recalled message may contain little more than its conversation.
     conversationType: message.conversationID.startsWith(TYPES.CONV_GROUP) ? TYPES.CONV_GROUP : TYPES.CONV_C2C,
     time: message.time,
   })
@@ -72,7 +72,7 @@ export function translator({ TYPES: words }: typeof Library) {
     }
   }
 
-  /** The service's own notices have a conversation, too, which is with nobody. */
+  /** The service's own notices also form a conversation, but without another user. Leave it out. */
   const conversationsOf = (all: Conversation[]) =>
     all.filter(({ type }) => type !== words.CONV_SYSTEM).map(conversationOf)
 

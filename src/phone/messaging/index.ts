@@ -1,7 +1,4 @@
-/**
- * The messaging service's client. Nothing else of the app knows the service: another one can stand behind the same
- * names.
- */
+/** The client of the messaging service. The rest of the app doesn't know the service, so another one can replace it. */
 import type { MessagingClient } from './client'
 import { DemonstrationClient } from './demonstration'
 import { HostedClient } from './hosted'
@@ -10,7 +7,7 @@ import { EVENT, TYPES } from './types'
 export type { MessagingClient, MessagingOccurrence } from './client'
 export * from './types'
 
-/** The one client of this run of the app. A build brings one of the two along, and nothing of the other. */
+/** The app's only client. A build contains only one of the two classes. */
 export const tim: MessagingClient =
   import.meta.env.MODE === 'production' ? new HostedClient() : new DemonstrationClient()
 

@@ -1,7 +1,7 @@
 /**
- * A WebSocket that comes back by itself. Calls wait for it, and those that were under way when it broke go out again.
+ * A WebSocket that reconnects by itself. Calls wait for it, and are sent again if it breaks before they are answered.
  *
- * Up: `{id, name, data}`. Down: `{id, data}` or `{id, error}` to a call, `{event, data, at}` for what happens.
+ * Sent: `{id, name, data}`. Received: `{id, data}` or `{id, error}` for a call, `{event, data, at}` for an event.
  */
 import { PATIENCE } from './client'
 import { MessagingError, silence } from './errors'
@@ -9,7 +9,7 @@ import { MessagingError, silence } from './errors'
 export interface Happening {
   event: string
   data: unknown
-  /** counts what was delivered to this user */
+  /** counts the events delivered to this user */
   at?: number
 }
 
@@ -26,10 +26,10 @@ interface Call {
   reject: (reason: unknown) => void
 }
 
-/** In milliseconds. */
+/** The timeout of an attempt to connect, and the pauses between attempts (ms). */
 const CONNECT_PATIENCE = 10_000
 const PAUSES = [300, 1000, 3000, 8000]
-/** A line that died without a word is found out by asking. */
+/** Pings find connections that have broken silently. */
 const CHECK_EVERY = 20_000
 const CHECK_PATIENCE = 5000
 
@@ -37,7 +37,7 @@ const GREETING = 0
 
 export interface LineOwner {
   address: string
-  /** Says who is there, each time the line is up again. Calls go out once the service has taken it. */
+  /** The login data, sent after every connect. Calls wait until the service has accepted it. */
   greeting: () => unknown
   greeted: (answer: unknown) => void
   refused: (error: MessagingError) => void
@@ -50,7 +50,7 @@ export class Line {
   private isReady = false
   private lastId = GREETING
   private failures = 0
-  /** Until the next attempt, or the end of this one. */
+  /** For the next attempt, or for the timeout of the current one. */
   private timer?: ReturnType<typeof setTimeout>
   private readonly checks = setInterval(() => this.check(), CHECK_EVERY)
 
@@ -140,7 +140,7 @@ export class Line {
     this.timer = setTimeout(() => this.connect(), pause)
   }
 
-  /** Whoever comes back to the app, or into a network, has waited long enough. */
+  /** Also runs when the user returns to the app or the phone is back online: then it reconnects at once. */
   private readonly check = (): void => {
     const { socket } = this
     if (!socket) {

@@ -18,7 +18,7 @@ afterAll(() => platform.close())
 
 const PHONES = { learner: '13800000001', other: '13800000002', teacher: '13800000009' }
 
-/** A phone that somebody has signed in on, and what it heard. */
+/** A user with a messaging client, and what it has received. */
 async function phone(who: keyof typeof PHONES) {
   const session = await platform.inject({
     method: 'POST',
@@ -55,7 +55,7 @@ const breakLines = () => platform.inject({ method: 'DELETE', url: '/demo/connect
 const refuse = (isRefusing: boolean) =>
   platform.inject({ method: 'PUT', url: '/demo/connections', payload: { refuse: isRefusing } })
 
-test('two phones in one group: each message stands once in each, whatever becomes of the line', async () => {
+test('two phones in one group receive each message once, even if the connection breaks', async () => {
   const [one, two] = await Promise.all([phone('learner'), phone('other')])
   await Promise.all([one.signIn(), two.signIn()])
   await one.client.createGroup({ groupID: 'lesson', type: 'public', name: 'lesson', joinOption: 'free' })
@@ -75,7 +75,7 @@ test('two phones in one group: each message stands once in each, whatever become
   await Promise.all([one.client.logout(), two.client.logout()])
 })
 
-test('what the gateway sends reaches its sender, too, and is unread for the others', async () => {
+test('a message sent through the gateway also reaches its sender, and is unread for the others', async () => {
   const [learner, teacher] = await Promise.all([phone('learner'), phone('teacher')])
   await Promise.all([learner.signIn(), teacher.signIn()])
   const unread = async ({ client }: typeof learner, other: string) =>
@@ -95,7 +95,7 @@ test('what the gateway sends reaches its sender, too, and is unread for the othe
   await Promise.all([learner.client.logout(), teacher.client.logout()])
 })
 
-test('the second phone of a user sends the first one away for good', async () => {
+test('signing in on a second phone signs the first one out for good', async () => {
   const [first, second] = [await phone('learner'), await phone('learner')]
   await first.signIn()
   await second.signIn()
@@ -108,7 +108,7 @@ test('the second phone of a user sends the first one away for good', async () =>
   await second.client.logout()
 })
 
-test('refuses who has no signature, and content that is not allowed', async () => {
+test('refuses a login without a signature, and content that is not allowed', async () => {
   const { client, signIn, say } = await phone('learner')
   await expect(signIn('')).rejects.toMatchObject({ code: 70001 })
   await signIn()

@@ -1,6 +1,6 @@
 export * from './errors'
 
-/** What the service tells of. A handler gets the event's name and its `data`. */
+/** The service's events. A handler gets the event's name and its `data`. */
 export const EVENT = {
   SDK_READY: 'SDK_READY',
   SDK_NOT_READY: 'SDK_NOT_READY',
@@ -16,7 +16,7 @@ export const EVENT = {
 
 export type MessagingEvent = keyof typeof EVENT
 
-/** The `data` of KICKED_OUT: another phone has taken over, unless the signature has run out. */
+/** The `data` of KICKED_OUT: the signature has expired, or else the user has signed in on another phone. */
 export interface KickedOut {
   isExpired: boolean
 }
@@ -38,9 +38,9 @@ export const TYPES = {
 export type ConversationType = 'C2C' | 'GROUP'
 
 export interface ImPayload {
-  /** of a text message */
+  /** for text messages */
   text?: string
-  /** of a custom message: its kind, and a JSON text of its fields */
+  /** for custom messages: the kind, and the fields as JSON */
   data?: string
   extension?: string
 }
@@ -50,12 +50,12 @@ export interface ImMessage {
   type: string
   payload?: ImPayload
   from: string
-  /** a user or a group */
+  /** a user's or a group's ID */
   to: string
   nick?: string
   avatar?: string
   isRevoked?: boolean
-  /** as the receiver sees it: the type, then the group or the other person */
+  /** the type, followed by the ID of the group or the other user */
   conversationID: string
   conversationType: ConversationType
   /** in seconds */
@@ -89,16 +89,16 @@ export interface NewMessage {
   payload: ImPayload
 }
 
-/** What the service is asked, and the `data` of its answer. */
+/** The service's calls, with the `data` of their responses. */
 export interface Calls {
   sendMessage: (message: ImMessage) => { message: ImMessage }
   searchGroupByID: (group: { groupID: string }) => { group: ImGroup }
-  /** Who is in it already, or has to wait, is not told of the group. */
+  /** `group` is missing if the user is already a member or has to wait for approval. */
   joinGroup: (group: { groupID: string; type: string }) => { status: string; group?: ImGroup }
   createGroup: (group: { groupID: string; type: string; name: string; joinOption: string }) => {
     group: ImGroup
   }
-  /** The newest messages, or those before `nextReqMessageID`; `count` is a wish, as the service may have its own pages. */
+  /** The newest messages, or those before `nextReqMessageID`. The service may ignore `count`. */
   getMessageList: (page: { conversationID: string; count: number; nextReqMessageID: string }) => {
     messageList: ImMessage[]
     nextReqMessageID: string

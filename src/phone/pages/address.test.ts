@@ -10,13 +10,13 @@ describe('addresses', () => {
       { route: encodeURIComponent('/pages/a?b=1&c=%E4'), query: '%7B%22id%22%3A1%7D' },
     ],
     ['empty and odd names', { empty: '', 'a&b': '=' }],
-  ])('the browser gives back %s', (_, options) => {
-    // A browser writes some characters of an address in its own way.
+  ])('the browser keeps %s', (_, options) => {
+    // Browsers rewrite some characters of a URL.
     const kept = new URL(browserAddress('/pages/x', options), 'http://app').hash.slice(1)
     expect(parseAddress(kept)).toEqual({ route: '/pages/x', options })
   })
 
-  it('a link arrives exactly as it was written', () => {
+  it("a link's values are not decoded", () => {
     expect(parseAddress('pages/share/share?route=%2Fpages%2Fa&query=%7B%7D&oid=')).toEqual({
       route: 'pages/share/share',
       options: { route: '%2Fpages%2Fa', query: '%7B%7D', oid: '' },

@@ -1,11 +1,11 @@
 import type { PageOptions } from './types'
 
-/** Marks an address whose values the page stack encoded itself, so that it may decode them once. */
+/** Marks an address whose values the page stack has encoded, so that they are decoded exactly once. */
 const ENCODED = '~'
 
 const PLAIN = /^[\w.!*'()/:,-]*$/
 
-/** An address text: what links and share codes carry. Values stand exactly as the page will receive them. */
+/** An address as links and share codes contain it. Values are not encoded. */
 export function addressText(route: string, options: PageOptions): string {
   const fields = Object.entries(options).map(([key, value]) => `${key}=${value}`)
   return fields.length ? `${route}?${fields.join('&')}` : route
@@ -19,7 +19,7 @@ function decode(value: string): string {
   }
 }
 
-/** Reads an address text. Values are not decoded: the page that expects an encoded value decodes it. */
+/** Parses an address. Values are not decoded: a page that expects an encoded value decodes it itself. */
 export function parseAddress(address: string): { route: string; options: PageOptions } {
   const at = address.indexOf('?')
   const route = at < 0 ? address : address.slice(0, at)
@@ -38,8 +38,8 @@ export function parseAddress(address: string): { route: string; options: PageOpt
 }
 
 /**
- * The same page in the browser's address bar. A browser rewrites some characters in an address, so values that
- * hold any are encoded and the address says so.
+ * The page's address for the browser's address bar. Browsers rewrite some characters, so values that contain any are
+ * encoded, and `ENCODED` is added.
  */
 export function browserAddress(route: string, options: PageOptions): string {
   const path = route.startsWith('/') ? route : `/${route}`

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { interceptBack, isBackTaken } from './back'
 import type { OpenPage } from './types'
 
-it('asks what was opened last on the page in front, and leaves alone what lies on the pages below', () => {
+it('asks the newest handler of the top page first, and ignores those of the pages below', () => {
   const [below, front] = [{ id: 1 } as OpenPage, { id: 2 } as OpenPage]
   const closed: string[] = []
   const layer = (name: string, page?: OpenPage) => {

@@ -1,17 +1,17 @@
-/** What "back" closes before it leaves a page: sheets, dialogs, steps of a form. */
+/** Layers that "back" closes before it leaves a page: sheets, dialogs, steps of a form. */
 import { shallowReactive } from 'vue'
 import type { OpenPage } from './types'
 
 interface BackHandler {
-  /** true: that was what "back" was for */
+  /** returns true if it has handled "back" */
   handle: () => boolean
-  /** asked only while this page is on top; without one, always */
+  /** only asked while this page is on top; without a page, always */
   page?: OpenPage
 }
 
 const handlers = shallowReactive<BackHandler[]>([])
 
-/** The latest is asked first. Returns the call that ends it. */
+/** Adds a handler, which is asked before older ones. Returns the function that removes it. */
 export function interceptBack(handle: () => boolean, page?: OpenPage): () => void {
   const handler = { handle, page }
   handlers.push(handler)

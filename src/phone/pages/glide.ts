@@ -4,12 +4,12 @@ import { usePageRecord } from './hooks'
 
 const DURATION = 300
 
-/** Fast at first, slower towards the end: what is left of the way after a part of the time. */
+/** The part of the way that is left after a part of the time: fast at first, then slower. */
 const left = (part: number) => (1 - part) ** 3
 
 /**
- * Leads to a part of the page and stays there, whatever arrives above it on the way and later, until the learner moves
- * on. The part's `scroll-margin-top` keeps what is fixed to the page's head free.
+ * Scrolls to a part of the page and keeps it there until the learner scrolls, whatever loads above it. The part's
+ * `scroll-margin-top` keeps it clear of what is fixed to the top.
  *
  *   const glideTo = useGlide(useTemplateRef('content'))
  */

@@ -8,11 +8,11 @@ export interface PageEntry {
 }
 
 interface HistoryState {
-  /** the whole stack, so that a reload finds every page again */
+  /** the whole stack, so that a reload restores every page */
   pages: PageEntry[]
-  /** counts relaunches: what lies before one cannot be walked back to */
+  /** counts relaunches: the pages of an earlier run can't be restored */
   run: number
-  /** an entry beside those of the pages: from it, "back" closes what lies over the only page */
+  /** an extra entry, so that "back" closes a layer over the only page instead of leaving the app */
   isLayer?: boolean
 }
 
@@ -28,7 +28,7 @@ let pending = Promise.resolve()
 
 const currentAddress = () => decodeHash(location.hash.replace(/^#/, ''))
 
-/** Some browsers hand back non-ASCII characters encoded; those were never written that way by a link. */
+/** Some browsers return non-ASCII characters encoded, although links never contain them encoded. */
 function decodeHash(hash: string): string {
   return hash.replace(/(%[8-9A-F][0-9A-F])+/gi, (bytes) => {
     try {
@@ -39,9 +39,9 @@ function decodeHash(hash: string): string {
   })
 }
 
-/** The browser travels in its history some time after it is asked to; later changes wait for it. */
+/** `history.go` is asynchronous, so later changes are queued. */
 function enqueue(step: () => void | Promise<void>): void {
-  // Some browsers refuse many changes in a short time. The address then lags until the next one.
+  // Some browsers refuse frequent changes. The address is then out of date until the next change.
   pending = pending
     .then(step)
     .catch((error) => console.warn('history', error))
@@ -51,7 +51,7 @@ function enqueue(step: () => void | Promise<void>): void {
 }
 
 async function travel(steps: number): Promise<void> {
-  // To the browser, no steps at all mean "load everything again".
+  // `history.go(0)` would reload the page.
   if (!steps) return
   await new Promise<void>((resolve) => {
     const timer = setTimeout(done, TRAVEL_TIMEOUT)
@@ -78,7 +78,7 @@ export const pageHistory = {
       if (expected) return expected()
       const state = event.state as HistoryState | null
       if (state && state.run !== run) {
-        // What was open before a relaunch can only be walked forward to, and is gone.
+        // An entry from before a relaunch, whose pages are gone. Only "forward" leads there.
         history.back()
         return
       }
@@ -92,7 +92,7 @@ export const pageHistory = {
     isAtLayer = readIsAtLayer()
     return { kept: state?.pages, address: currentAddress() }
   },
-  /** Whether something lies over the only page. */
+  /** Adds or removes the extra entry for a layer over the only page. */
   layer(isOpen: boolean) {
     enqueue(() => {
       if (isOpen === isAtLayer) return
@@ -112,11 +112,11 @@ export const pageHistory = {
       write('replaceState', pages)
     })
   },
-  /** Takes back a step of the browser's own. Its number is asked for when its turn has come. */
+  /** Undoes a step that the user took in the browser. `steps` is only called when its turn in the queue comes. */
   forward(steps: () => number) {
     enqueue(() => travel(steps()))
   },
-  /** The stack begins anew: the entries above its first page are walked back over. */
+  /** Starts a new stack, and goes back over the entries above its first page. */
   restart(steps: number, pages: PageEntry[]) {
     run += 1
     pageHistory.back(steps, pages)

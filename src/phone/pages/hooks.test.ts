@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { createHooks } from './hooks'
 
-it('a part of the page that fails keeps neither the others nor the page stack from going on', () => {
+it('a hook that throws stops neither the other hooks nor the page stack', () => {
   const complaint = vi.spyOn(console, 'error').mockReturnValue()
   const hooks = createHooks()
   const pause = vi.fn()

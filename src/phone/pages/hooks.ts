@@ -15,7 +15,7 @@ export function createHooks(): PageHooks {
     run(name, ...args) {
       let answer: unknown
       for (const handler of Array.from(handlers.get(name) ?? [])) {
-        // A part of a page that fails must not keep the others, or the page stack, from going on.
+        // A handler that throws must not stop the others or the page stack.
         try {
           answer = (handler as (...args: unknown[]) => unknown)(...args) || answer
         } catch (error) {
@@ -39,7 +39,7 @@ export function usePageRecord(): OpenPage {
   return page
 }
 
-/** Where the page is scrolled to; can be set. */
+/** The page's scroll position, which can also be set. */
 export function usePageScroll() {
   const page = usePageRecord()
   return {
@@ -52,20 +52,20 @@ export function usePageScroll() {
   }
 }
 
-/** Selector of the page's frame, for what has to leave a part of the page that clips or moves. */
+/** Selector of the page's frame, for teleporting an element out of a part that clips or moves. */
 export function usePageFrame(): string {
   return `[data-page="${usePageRecord().id}"]`
 }
 
 /**
- * The options the page was opened with; readable as soon as its setup runs. The page's name gives them their types; a
- * part of several pages names them all.
+ * The options that the page was opened with, available in its setup. The page's name sets their type; a component of
+ * several pages names them all.
  */
 export function usePageOptions<Page extends keyof OptionsByPage>(..._pages: Page[]): OptionsByPage[Page] {
   return usePageRecord().options as OptionsByPage[Page]
 }
 
-/** Runs once, before the first drawing, with the options the page was opened with. What a page loads: `usePage`. */
+/** Runs once, before the first render, with the options that the page was opened with. To load data, see `usePage`. */
 export function onLoad(handler: (options: PageOptions) => unknown): void {
   const { options } = usePageRecord()
   onBeforeMount(() => handler(options))
@@ -89,7 +89,7 @@ export const onShareAppMessage = hook('share')
 
 const onShared = hook('shared')
 
-/** The same for a page that shares one record: as long as there is none, it offers nothing to share. */
+/** Like `onShareAppMessage`, for a page that shares one record. It can't be shared until the record is there. */
 export function onShareOf<Shared>(
   shared: MaybeRefOrGetter<Shared | null | undefined>,
   describe: (shared: Shared) => ReturnType<HookTypes['share']>,
@@ -101,7 +101,7 @@ export function onShareOf<Shared>(
   })
 }
 
-/** Asked before "back" leaves the page; true: it has been dealt with. */
+/** Called before "back" leaves the page. Return true if you have handled it. */
 export function onBackPress(handler: () => boolean): void {
   onScopeDispose(interceptBack(handler, usePageRecord()))
 }

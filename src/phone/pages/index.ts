@@ -1,4 +1,4 @@
-/** The page stack and what a page can listen to. */
+/** The page stack, and the hooks for pages. */
 export { addressText, browserAddress, parseAddress } from './address'
 export { interceptBack } from './back'
 export * from './hooks'

@@ -1,10 +1,10 @@
 import { watchPostEffect, type Ref } from 'vue'
 import { onPageScroll, usePageRecord } from './hooks'
 
-/** Below the page's header and what sticks to it, px. */
+/** Below the page's header and its sticky elements (px). */
 const READ_FROM = 100
 
-/** The first thing that is read below a line, as small as it can be told apart. */
+/** The first visible element below a line, as deep in the DOM as possible. */
 function firstBelow(line: number, box: Element): Element | undefined {
   const child = Array.from(box.children).find((part) => {
     const { bottom, height } = part.getBoundingClientRect()
@@ -15,8 +15,8 @@ function firstBelow(line: number, box: Element): Element | undefined {
 }
 
 /**
- * What is being read stays where it is while pictures above it arrive. Not every web view sees to that, and none within
- * a part that scrolls by itself.
+ * Keeps what the learner is reading in place while pictures load above it. Not every web view does this itself, and
+ * none does in a nested scroller.
  */
 export function useKeptPlace(content: Readonly<Ref<HTMLElement | null>>): void {
   const page = usePageRecord()
@@ -34,7 +34,7 @@ export function useKeptPlace(content: Readonly<Ref<HTMLElement | null>>): void {
   onPageScroll(remember)
 
   function keep() {
-    // Hidden, or replaced by something else: there is no place to keep.
+    // It is hidden or has been replaced, so there is no place to keep.
     if (!read?.getClientRects().length || !page.scroller) return remember()
     const moved = placeOf(read) - place
     place += moved
@@ -44,7 +44,7 @@ export function useKeptPlace(content: Readonly<Ref<HTMLElement | null>>): void {
   watchPostEffect((onCleanup) => {
     if (!content.value) return
     content.value.style.setProperty('overflow-anchor', 'none')
-    // By hand: the first screen keeps its place, too, and has no other use for the library that has a helper for it.
+    // No VueUse here: the first page uses this, and would load the library only for it.
     const observer = new ResizeObserver(keep)
     observer.observe(content.value)
     onCleanup(() => observer.disconnect())

@@ -12,7 +12,7 @@ import { lastMove } from './stack'
 const PLACE = 'none'
 export const timing = { duration: 250, easing: 'cubic-bezier(0.2, 0.7, 0.3, 1)' }
 
-/** A page that a finger has moved already goes on to the right. */
+/** A page that a finger has already moved continues to the right. */
 const edgeOf = (page: HTMLElement) =>
   page.classList.contains('from-slide-in-bottom') && !page.style.transform
     ? 'translateY(100%)'
@@ -28,7 +28,7 @@ function slide(page: Element, transform: [string, string], fill?: FillMode): Pro
   return finished.finally(() => slides.delete(finished))
 }
 
-/** Settles when every page is in its place. A busy phone begins to slide late: no clock tells when that is. */
+/** Resolves when all animations have ended. A timer wouldn't do, because a busy phone starts them late. */
 export async function slidesEnded(): Promise<void> {
   while (slides.size) await Promise.allSettled(slides)
 }
@@ -40,15 +40,15 @@ const hooks = {
   onLeave(page: HTMLElement, done: () => void) {
     if (isStill()) return done()
     page.inert = true
-    // The replaced page stays behind the new one until that has arrived.
+    // A replaced page stays behind the new one until that has arrived.
     const goal = lastMove.value === 'pop' ? edgeOf(page) : PLACE
     void slide(page, [page.style.transform || PLACE, goal], 'forwards').then(done)
   },
 }
 
 /**
- * Pages that come and go as the last move says. Vue's own group for such things measures all that are there before it
- * lets a new one in: a tap would wait for that.
+ * Animates pages according to the last move. Vue's <TransitionGroup> measures all children before it adds a new one,
+ * which would delay the response to a tap.
  */
 export const MovingPages = defineComponent((_, { slots }) => {
   const group = getCurrentInstance()!

@@ -5,8 +5,8 @@ import type { OpenPage } from './types'
 const isDrawn = (element: Element) => element.getClientRects().length > 0
 
 /**
- * Where a keyboard and a screen reader are after a step from page to page: at the heading of a new page, and back at the
- * control that one left. Hands back what leads to the heading.
+ * Moves the focus with the pages: to the heading of a new page, or, on the way back, to the control that had it before.
+ * Returns the function that focuses the heading.
  */
 export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | null>>): () => void {
   let left: Element | null = null
@@ -14,7 +14,7 @@ export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
   function focusHeading() {
     const headings = frame.value?.querySelectorAll<HTMLElement>('h1, h2') ?? []
     const heading = Array.from(headings).find(({ textContent }) => textContent.trim())
-    // Some pages begin in a field of theirs.
+    // Some pages focus one of their fields.
     if (!heading || topPage.value !== page || frame.value?.contains(document.activeElement)) return
     page.title ||= heading.textContent.trim()
     heading.tabIndex = -1
@@ -29,13 +29,13 @@ export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
         left = frame.value?.contains(activeElement) ? activeElement : null
         return
       }
-      // Until then a covered page rests.
+      // Until then, the page is still inert.
       await nextTick()
       if (left instanceof HTMLElement && isDrawn(left)) left.focus({ preventScroll: true })
       else focusHeading()
     },
   )
-  // Some headings come with what the page shows: whoever has not gone on begins there all the same.
+  // Some headings only appear with the page's data. Focus them then, unless the user has moved on.
   watch(
     () => !!page.title,
     (isNamed) => isNamed && !document.activeElement?.closest('[role="dialog"]') && focusHeading(),

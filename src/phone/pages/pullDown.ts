@@ -1,9 +1,9 @@
 import { computed, onScopeDispose, ref, type ShallowRef } from 'vue'
 
-/** How far the refresh circle comes down, below the page's own header. */
+/** Where the refresh circle stops (px), below the page's own header. */
 const REST = 70
 const RELEASE = 60
-/** A refresh that is never answered does not turn for ever. */
+/** The circle disappears after this long (ms), even if the refresh never ends. */
 const LONGEST = 15_000
 
 export function usePullDown(
@@ -24,7 +24,7 @@ export function usePullDown(
   }
   onScopeDispose(stop)
 
-  /** A list or a layer within the page has the touches on it to itself. */
+  /** Whether the touch belongs to a scrolled list or a fixed layer in the page. */
   function isForInner(target: EventTarget | null): boolean {
     for (let box = target as Element | null; box && box !== scroller.value; box = box.parentElement) {
       if (box.scrollTop > 0 || getComputedStyle(box).position === 'fixed') return true

@@ -1,6 +1,6 @@
 /**
- * The page stack: at most ten pages, covered pages stay alive, the browser's history follows.
- * The stack changes at once; the history catches up behind it (`history.ts`).
+ * The page stack: at most ten pages, and covered pages stay alive. The stack changes at once; the browser's history
+ * follows asynchronously (`history.ts`).
  */
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { pauseAll } from '../soundFocus'
@@ -13,14 +13,14 @@ import type { OpenPage, PageOptions, PageSource, PageTarget } from './types'
 export const MOST_PAGES = 10
 
 interface StackSettings {
-  /** what opens under a path, or nothing when the path is not in the page table */
+  /** the page at a path; undefined if it is not in the page table */
   find: (path: string) => PageSource | undefined
-  /** where an address that came from outside really leads (login first, for one) */
+  /** which page an address from outside opens, for example the login first */
   admit?: (target: { route: string; query: PageOptions }) => {
     route: string
     query?: Record<string, unknown>
   }
-  /** opens when no address names a page; only from here does "back" leave the app */
+  /** opens if the address names no page; only here does "back" leave the app */
   entry: string
 }
 
@@ -31,7 +31,7 @@ export const lastMove = shallowRef<StackMove>('none')
 export const openPages = pages
 export const topPage = computed(() => pages.at(-1))
 
-/** For what lies over a page and closes with it. Returns the call that stops watching. */
+/** For a layer that closes when another page opens. Returns the function that stops watching. */
 export const onPageChange = (close: () => void) => watch(topPage, () => close(), { flush: 'sync' })
 
 let settings: StackSettings = { find: () => undefined, entry: '' }
@@ -81,7 +81,7 @@ function pageFor(target: PageTarget): OpenPage | undefined {
 
 const entries = (): PageEntry[] => pages.map(({ id, route, options }) => ({ id, route, options }))
 
-/** Puts the new stack in place and tells the pages what it means for them. */
+/** Replaces the stack and runs the hooks of the pages that this affects. */
 function change(move: StackMove, next: OpenPage[]): void {
   const before = topPage.value
   const removed = pages.filter((page) => !next.includes(page))
@@ -94,7 +94,7 @@ function change(move: StackMove, next: OpenPage[]): void {
   if (!after) return
   if (after !== before) pauseAll()
   after.awake = true
-  // A new page shows itself once it is mounted; one that was covered shows now.
+  // A new page runs its "show" hook once it is mounted. A covered one runs it now.
   if (after !== before && after.hooks.mounted) showAgain(after)
 }
 
@@ -102,27 +102,27 @@ const outdated = new WeakSet<OpenPage>()
 
 function showAgain(page: OpenPage): void {
   page.hooks.run('show')
-  // The header's back loads it by itself, right after this.
+  // Wait, because the header's back button reloads the page itself right after this.
   queueMicrotask(() => outdated.has(page) && reloadPage(page))
 }
 
-/** What the page shows has changed: it loads again when somebody comes back to it, whichever way. */
+/** Marks a page as out of date. It reloads when the user returns to it. */
 export function reloadWhenShown(page: OpenPage): void {
   outdated.add(page)
 }
 
-/** For what somebody has done that other pages tell of, too. */
+/** For an action that changes what other pages show. */
 export function reloadAllWhenShown(): void {
   pages.forEach(reloadWhenShown)
 }
 
-/** The same, where the page in sight tells of it as well. */
+/** The same, but also reloads the visible page at once. */
 export function reloadAll(): void {
   reloadAllWhenShown()
   reloadPage(topPage.value)
 }
 
-/** Leads on from a page. Who has left it meanwhile stays where they are, and sees there what has changed. */
+/** Continues after an action, unless the user has left its page. Then their current page reloads to show the change. */
 export function leadOnFrom(page: OpenPage | undefined, next: () => unknown): void {
   if (topPage.value === page) next()
   else reloadPage(topPage.value)
@@ -132,7 +132,7 @@ export function getCurrentPages(): OpenPage[] {
   return [...pages]
 }
 
-/** Puts a page on top. When no more may be open, it takes the place of the last one; then the answer is false. */
+/** Puts a page on top. If too many are open, it replaces the top one and returns false. */
 function add(page: OpenPage): boolean {
   const hasRoom = pages.length < MOST_PAGES
   change(hasRoom ? 'push' : 'replace', [...pages.slice(0, MOST_PAGES - 1), page])
@@ -149,7 +149,7 @@ export function navigateTo(target: PageTarget): void {
   open(pageFor(target))
 }
 
-/** Opens an address like a link that came from outside: what has to come first, a login for one, does. */
+/** Opens an address like a link from outside, with the login first if the page needs it. */
 export function openAddress(address: string): void {
   open(pageAt(address))
 }
@@ -169,17 +169,17 @@ export function reLaunch(target: PageTarget): void {
   pageHistory.restart(above, entries())
 }
 
-/** The app has no native tab bar: a tab page is the only page on the stack. */
+/** There is no native tab bar: a tab's page is the only one on the stack. */
 export const switchTab = reLaunch
 
 let leave = (): void => {}
 
-/** What "back" on the first page does; a browser has nothing to quit. */
+/** Sets what "back" does on the first page, which can't be closed. */
 export function onLeaveApp(quit: () => void): void {
   leave = quit
 }
 
-/** A page that a link or a notice opened has none below it: from there, "back" leads to the app's first page. */
+/** A page that a link or notification has opened has none below it. "Back" then opens the app's first page. */
 function leaveLastPage(): void {
   if (`/${topPage.value?.route}` === settings.entry) leave()
   else reLaunch({ route: settings.entry })
@@ -195,19 +195,19 @@ export function navigateBack({ delta = 1, success }: { delta?: number; success?:
   success?.()
 }
 
-/** The page loads again what it loaded when it was opened. */
+/** Loads the page's data again. */
 export function reloadPage(page: OpenPage | undefined): void {
   if (!page) return
   outdated.delete(page)
   void page.hooks.runAll('reload')
 }
 
-/** Hands something to the page below: it stays among that page's options, for whenever it loads again. */
+/** Adds to the options of the page below, which reads them whenever it loads again. */
 export function addToPageBelow(query: Record<string, unknown>): void {
   Object.assign(pages.at(-2)?.options ?? {}, asOptions(query))
 }
 
-/** The page has gone on from what it was opened with: a reload opens it with this instead, or without. */
+/** Changes an option of an open page, or removes it, so that reloading the app opens the page with the new value. */
 export function changeOption(page: OpenPage, name: string, value?: string): void {
   if (value === undefined) delete page.options[name]
   else page.options[name] = value
@@ -218,14 +218,14 @@ export function pageScrollTo({ scrollTop, duration = 300 }: { scrollTop: number;
   topPage.value?.scroller?.scrollTo({ top: scrollTop, behavior: duration ? 'smooth' : 'auto' })
 }
 
-/** The device's back key. */
+/** Call this when the device's back key is pressed. */
 export function pressBack(): void {
   if (!isBackTaken(topPage.value)) navigateBack()
 }
 
 /**
- * With one page open, the browser could only leave the app: what "back" closes first gets an entry of its own. It stays
- * where one layer makes room for another in the same moment: hence after the drawing.
+ * With only one page open, the browser's "back" would leave the app, so an open layer gets a history entry of its own.
+ * This runs after the render: when one layer replaces another, the entry stays.
  */
 watch(
   [topPage, () => (pages.length === 1 ? countLayers(topPage.value) : 0)],
@@ -233,22 +233,22 @@ watch(
   { flush: 'post' },
 )
 
-/** Where an address leads: the page itself, or the one that has to come before it. */
+/** The page that an address opens, or the one that has to come first. */
 function pageAt(address: string): OpenPage | undefined {
   const { route, options } = parseAddress(address)
   const wanted = { route: route.length > 1 ? asPath(route) : settings.entry, query: options }
   return pageFor(settings.admit?.(wanted) ?? wanted)
 }
 
-/** The browser has already made the history entry for an address that was typed or followed. */
+/** Opens an address that the user typed or followed. The browser has already added its history entry. */
 function openFromAddress(address: string): void {
   const page = pageAt(address)
   if (page && add(page)) pageHistory.replace(entries())
-  // As many entries as pages: with one too many, a later "back" would seem to do nothing.
+  // Remove the browser's entry. With one too many, a later "back" would seem to do nothing.
   else pageHistory.back(1, entries())
 }
 
-/** The pages of a history entry; those that are gone are made anew. */
+/** The pages of a history entry. Those that were closed are created again. */
 function pagesOf(kept: PageEntry[]): OpenPage[] {
   return kept
     .map(
@@ -257,38 +257,38 @@ function pagesOf(kept: PageEntry[]): OpenPage[] {
     .filter((page) => page !== undefined)
 }
 
-/** The browser moved in its history: bring the stack to the pages of that entry. */
+/** The user moved in the browser's history: open the pages of that entry. */
 function follow(kept: PageEntry[] | undefined, address: string): void {
   if (!kept) return openFromAddress(address)
   const steps = pages.length - kept.length
   if (steps <= 0) return change('push', pagesOf(kept))
   let isTaken = false
-  // First in line: whoever takes the "back" may go on to another page at once.
+  // Queue this first: the handler of "back" may open another page at once.
   pageHistory.forward(() => (isTaken ? steps : 0))
   isTaken = isBackTaken(topPage.value)
   if (!isTaken) change('pop', pagesOf(kept))
 }
 
-/** Tells the stack of the app's pages: from then on their code can be fetched ahead. */
+/** Sets the app's pages. From then on, `preloadPage` works. */
 export function providePages(given: StackSettings): void {
   settings = given
 }
 
 export async function preloadPage(address: string): Promise<void> {
   const { route } = parseAddress(address.replace(/^#/, ''))
-  // Who opens the page asks again, and hears of what is wrong.
+  // If it fails, opening the page tries again and shows the error.
   await settings
     .find(asPath(route))
     ?.load()
     .catch(() => {})
 }
 
-/** Opens the first page: those that were open before a reload, else the one the address names, else the entry. */
+/** Opens the pages from before a reload, or else the page in the address, or else the app's first page. */
 export function startPages(): void {
   const { kept = [], address } = pageHistory.start(follow, pressBack)
   const page = pageAt(address) ?? pageFor({ route: settings.entry })
   const restored = pagesOf(kept)
-  // The address is the top page's. Where it leads elsewhere now, the session has ended meanwhile.
+  // The address is the top page's. If it now opens another page, the session has ended meanwhile.
   if (page && page.route === restored.at(-1)?.route) return change('none', restored)
   if (page) change('none', [page])
   pageHistory.restart(Math.max(kept.length - 1, 0), entries())

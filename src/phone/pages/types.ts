@@ -1,15 +1,15 @@
 export type PageOptions = Record<string, string>
 
-/** Which options a page is opened with, by the name of the page. Empty here: the app declares its own pages. */
+/** The options of each page, by the page's name. Pages are added by declaration merging. */
 export interface OptionsByPage {}
 
-/** Where a page's code comes from, and what is known of the page before that has come. */
+/** How to load a page's code, and what is known about the page before that. */
 export interface PageSource {
   load: () => Promise<unknown>
   title?: string
   canPullDown?: boolean
   isLandscape?: boolean
-  /** turns with the phone, and takes a desktop window's whole width */
+  /** turns with the phone, and takes the whole width of a desktop window */
   canTurn?: boolean
 }
 
@@ -20,7 +20,7 @@ export interface ShareContent {
 }
 
 export interface HookTypes {
-  /** the header's back has led here again */
+  /** loads the page's data again */
   reload: () => unknown
   show: () => unknown
   hide: () => unknown
@@ -30,7 +30,7 @@ export interface HookTypes {
   reachBottom: () => unknown
   scroll: (position: { scrollTop: number }) => unknown
   share: () => ShareContent | undefined
-  /** whether there is something to share by now; for pages that can always be shared there is no such hook */
+  /** whether there is something to share yet; pages without this hook can always be shared */
   shared: () => boolean
 }
 
@@ -40,32 +40,32 @@ export interface PageHooks {
   mounted: boolean
   add<N extends HookName>(name: N, handler: HookTypes[N]): () => void
   has(name: HookName): boolean
-  /** runs every handler, the last answer that says something counts */
+  /** runs every handler and returns the last truthy result */
   run<N extends HookName>(name: N, ...args: Parameters<HookTypes[N]>): ReturnType<HookTypes[N]> | undefined
-  /** runs every handler and waits until the last one is done */
+  /** runs every handler and waits for all of them */
   runAll(name: 'reload' | 'pullDown'): Promise<unknown>
 }
 
 export interface OpenPage {
   id: number
-  /** without leading "/" */
+  /** without a leading "/" */
   route: string
   options: PageOptions
   animation: string
   source: PageSource
   hooks: PageHooks
-  /** its name as people read it: its header's, else that of its first heading */
+  /** the page's name for the user, from its header or its first heading */
   title?: string
-  /** the box that scrolls, once the page is drawn */
+  /** the element that scrolls, once the page is mounted */
   scroller?: HTMLElement
-  /** false for a page below the top after a reload, until somebody comes back to it */
+  /** false for covered pages after a reload, until the user returns to them */
   awake: boolean
 }
 
 export interface PageTarget {
   route?: string
   query?: Record<string, unknown>
-  /** an address text instead of route and query; its values arrive exactly as written */
+  /** an address instead of `route` and `query`; its values are passed on as they are */
   url?: string
   animationType?: string
 }

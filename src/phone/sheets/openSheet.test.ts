@@ -14,14 +14,14 @@ afterEach(() => {
   document.body.innerHTML = ''
 })
 
-test('a sheet answers with the button that was tapped', async () => {
+test('a sheet resolves to the button that was tapped', async () => {
   const answer = ask('拨打电话', '呼叫', '取消')
   await isShown('呼叫')
   button('呼叫')!.click()
   expect(await answer).toBe('呼叫')
 })
 
-test('back closes the sheet on top, without an answer, and then the next one', async () => {
+test('"back" closes the top sheet without an answer, then the next one', async () => {
   const first = ask('拨打电话', '呼叫', '取消')
   await isShown('呼叫')
   const second = ask('号码已复制', '好')

@@ -2,7 +2,7 @@ import { createApp, h, ref, type Component, type InjectionKey, type Ref } from '
 import { appFrame } from '../frame'
 import { interceptBack, onPageChange, topPage } from '../pages'
 
-/** What `PhoneSheet` needs of the sheet it frames. */
+/** What `PhoneSheet` needs to know about the sheet in it. */
 export interface SheetState {
   isOpen: Ref<boolean>
   dismiss: () => void
@@ -14,8 +14,8 @@ export const SHEET: InjectionKey<SheetState> = Symbol('sheet')
 type SheetComponent<Props, Answer> = new () => { $props: Props & { onAnswer?: (answer: Answer) => unknown } }
 
 /**
- * Shows a sheet above all pages and answers with what it emits as "answer". Without an answer it is closed by "back", by
- * a tap beside it, and when another page opens, unless it is the app's own.
+ * Shows a sheet above all pages and resolves to what it emits as "answer". "Back" or a tap beside the sheet closes it
+ * without an answer, and so does opening another page, unless `isOfApp` is set.
  */
 export async function openSheet<Props extends object, Answer>(
   load: () => Promise<{ default: SheetComponent<Props, Answer> }>,
@@ -28,7 +28,7 @@ export async function openSheet<Props extends object, Answer>(
   return new Promise((resolve) => {
     const isOpen = ref(true)
     const host = document.createElement('div')
-    // A sheet has a box of its own for what it fixes to the screen; above the pages, below toasts and dialogs.
+    // Fixed elements of the sheet stay inside this box. It lies above the pages and below toasts and dialogs.
     host.style.cssText = 'position:absolute;inset:0;z-index:1000;container-type:size'
 
     function close(answer?: Answer) {

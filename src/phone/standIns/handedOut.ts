@@ -1,6 +1,6 @@
 /**
- * For journeys, which read and empty the list by its global name: pictures and links that a phone would have handed to
- * WeChat or to the album, whether the user then went on or turned back.
+ * Pictures and links that a phone would have passed to WeChat or to the album, even if the user then cancelled.
+ * End-to-end tests read and empty this list as `window.handedOut`.
  */
 export interface HandedOut {
   scene: 'WXSceneSession' | 'WXSenceTimeline' | 'album'
@@ -18,7 +18,7 @@ declare global {
 export async function noteHandedOut(given: HandedOut): Promise<void> {
   const note = { ...given }
   ;(window.handedOut ??= []).push(note)
-  // Whoever drew the picture throws its file away when it leaves the screen.
+  // The picture's URL is revoked when the picture leaves the screen, so keep a copy.
   if (!given.picture.startsWith('blob:')) return
   const file = await fetch(given.picture)
   note.picture = URL.createObjectURL(await file.blob())

@@ -1,6 +1,6 @@
 /**
- * In a browser, the demonstration does here what otherwise a phone, WeChat and the payment service do. A release has none
- * of it: who asks for it there gets nothing, and the build leaves this folder out.
+ * In a browser, the demonstration replaces what a phone, WeChat and the payment service do. In a release this is
+ * undefined, and the build leaves this folder out.
  */
 import { isNative } from '../device'
 import { noteHandedOut } from './handedOut'

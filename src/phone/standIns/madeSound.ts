@@ -1,7 +1,7 @@
 const RATE = 8000
 const PITCH = 440
 
-/** A quiet tone of so many milliseconds, as a WAV file of 8 bits. */
+/** A quiet tone of `duration` ms, as an 8-bit WAV file. */
 export function madeSound(duration: number): Blob {
   const samples = Uint8Array.from(
     { length: Math.round((duration * RATE) / 1000) },

@@ -1,4 +1,4 @@
-/** Asks in the app itself and remembers the answers, so that a refusal can be seen and taken back as on a phone. */
+/** Asks in the app itself and remembers the answers, so that a refusal can be tried out and undone as on a phone. */
 import type { Permission } from '../permission'
 import { showModal } from '../screen'
 import { openSheet } from '../sheets/openSheet'

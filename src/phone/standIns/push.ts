@@ -1,5 +1,5 @@
 /**
- * A notice is sent from the console or a test:
+ * To send a notification from the console or a test:
  * window.dispatchEvent(new CustomEvent('demo-push', { detail: { title, content, payload } }))
  * It appears at the top of the app and can be tapped.
  */
@@ -19,7 +19,7 @@ async function show(message: PushMessage, tap: Tell) {
   })
 }
 
-/** Answers with the name of this installation. */
+/** Returns the id of this installation. */
 export function startPush(receive: Tell, tap: Tell): string {
   window.addEventListener('demo-push', (event) => {
     const { title = '', content = '', payload } = (event as CustomEvent<Partial<PushMessage>>).detail

@@ -6,7 +6,7 @@ import { openSheet } from '../sheets/openSheet'
 import type { Outside } from '../shell'
 import { noteHandedOut } from './handedOut'
 
-/** Who has no picture of their own: head and shoulders. */
+/** The avatar of the demonstration's WeChat user. */
 const FACE = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" width="120" height="120">' +
     '<path fill="#cfe3d4" d="M0 0h120v120H0z"/>' +
@@ -24,8 +24,8 @@ async function confirmInBrowser(title: string, text: string, agree: string): Pro
 
 export const shell: Outside = {
   /**
-   * The platform may take a stand-in payment: the parameters then name a `notifyUrl`, which is told of the payment as
-   * the payment service would tell it. `amount` and `subject` are shown when they are there.
+   * If the backend accepts demonstration payments, the parameters contain a `notifyUrl`, which is called as the payment
+   * service would call it. `amount` and `subject` are shown if present.
    */
   async pay({ params: { notifyUrl, amount, subject } }) {
     const isPaid = await openSheet(() => import('./payment-sheet.vue'), {
@@ -77,7 +77,7 @@ export const shell: Outside = {
     })
   },
 
-  /** The conversation has begun as soon as it is open. */
+  /** Resolves as soon as the chat is open. */
   async openCustomerService() {
     const text = '手机上会在这里打开与老师的对话'
     void openSheet(askSheet, { title: '联系客服', text, actions: ['知道了'] })
