@@ -1,4 +1,4 @@
-/** Exams and answers are documents of the static host. */
+/** Exams and answers are JSON files on the static host. */
 import { request } from '@/phone/http'
 import { withoutNulls } from '../tools/calls/withoutNulls'
 import { decodeText, isJson } from '../utils/util'
@@ -14,10 +14,10 @@ import {
 
 const PATIENCE = 30_000
 
-/** An address comes as it is or encoded for a query. Decoding one that is not encoded would break its "%2B". */
+/** The address may be encoded for a query. Decoding one that isn't would break its "%2B". */
 const plainAddress = (address: string) => (/^(https?:\/)?\//.test(address) ? address : decodeText(address))
 
-/** A document as it stands. */
+/** Loads a file unchanged. */
 export async function fetchDocument<T extends object>(address: string): Promise<T> {
   const { statusCode, data } = await request<T>({
     url: plainAddress(address),
@@ -28,7 +28,7 @@ export async function fetchDocument<T extends object>(address: string): Promise<
   return withoutNulls(data)
 }
 
-/** What counts for a question whose worth nobody has written down. */
+/** A question without a score is worth 1. */
 const scoreOf = (score?: Code) => (score === undefined || score === '' || Number.isNaN(+score) ? 1 : +score)
 
 const fresh = (question: ExamQuestion): ExamQuestion => ({
@@ -37,25 +37,25 @@ const fresh = (question: ExamQuestion): ExamQuestion => ({
   ...(partsOf(question).length && { list: partsOf(question).map(fresh) }),
 })
 
-/** Nothing is answered yet, and every question has the score of its type. */
+/** Clears all answers and gives every question the score of its type. */
 export const withScores = (questions: ExamQuestion[], types: readonly QuestionTypeEntry[]): ExamQuestion[] =>
   questions.map((question) => {
     const entry = types.find(({ type }) => String(type) === String(question.type))
     return { ...fresh(question), score: scoreOf(entry?.preScore) }
   })
 
-/** Questions that come without a document have scores of their own. */
+/** For questions that have scores of their own because they don't come from an exam file. */
 export const withOwnScores = (questions: ExamQuestion[]): ExamQuestion[] =>
   questions.map((question) => ({ ...question, score: scoreOf(question.score) }))
 
-/** Without `list` there is no exam. */
+/** Rejects if the file has no `list`: then there is no exam. */
 export async function getExamContentByOs(examUrl: string): Promise<ExamDocument & { list: ExamQuestion[] }> {
   const { list, ...exam } = await fetchDocument<ExamDocument>(examUrl)
   if (!Array.isArray(list)) throw new Error('an exam without questions')
   return { ...exam, list: withScores(list, exam.quesTypeList ?? []) }
 }
 
-/** What was handed in; nothing where the learner has not done so yet. */
+/** The answers that were handed in; `undefined` if there are none yet. */
 export async function getUserAnswerByOs(answerUrl: string): Promise<AnswerRecord[] | undefined> {
   const { list } = await fetchDocument<AnswerDocument>(answerUrl)
   if (!list) return undefined
@@ -65,7 +65,7 @@ export async function getUserAnswerByOs(answerUrl: string): Promise<AnswerRecord
 const recordsOf = (answer: AnswerRecord['userAnswer']) =>
   ((isJson(answer) ? JSON.parse(answer) : answer) || []) as AnswerRecord[]
 
-/** The questions with the answers and marks of their records. */
+/** Adds the stored answers and marks to the questions. */
 export function withAnswers(questions: ExamQuestion[], records: AnswerRecord[]): ExamQuestion[] {
   const byId = new Map(records.map((record) => [String(record.id), record]))
   const marked = (question: ExamQuestion, record?: AnswerRecord): ExamQuestion =>

@@ -46,7 +46,7 @@ test.each<[string, Partial<ExamQuestion>, boolean]>([
     },
     false,
   ],
-])('nothing is left open: %s', (_name, question, expected) => {
+])('whether every part has an answer: %s', (_name, question, expected) => {
   expect(isFilled({ id: '1', type: 1, ...question })).toBe(expected)
 })
 
@@ -89,7 +89,7 @@ const comprehensive: ExamQuestion = {
   ],
 }
 
-test('a comprehensive question is right when all its parts are; each keeps its own mark', () => {
+test('a comprehensive question is right if all its parts are, and each part keeps its own mark', () => {
   const answered = (first: string) => {
     const [question] = withScores([comprehensive], [{ type: '5', typeName: '综合题', preScore: '4' }])
     const [a, b] = question.list as ExamQuestion[]
@@ -101,14 +101,14 @@ test('a comprehensive question is right when all its parts are; each keeps its o
   const wrong = answered('A')
   expect(wrong).toMatchObject({ isRight: 'N', score: 0, userAnswer: [{ isRight: 'N' }, { isRight: 'Y' }] })
 
-  // The answers come back as a list or as text.
+  // The answers come back as a list or as JSON.
   for (const userAnswer of [wrong.userAnswer, JSON.stringify(wrong.userAnswer)]) {
     const [reviewed] = withAnswers([comprehensive], [{ ...wrong, userAnswer } as typeof wrong])
     expect(reviewed.list).toMatchObject([{ userAnswer: 'A', isRight: 'N' }, { isRight: 'Y' }])
   }
 })
 
-test('scores come from the table of types; without a number there a question is worth 1', () => {
+test('scores come from the table of types, and are 1 if it has no number', () => {
   const types = [
     { type: 1, typeName: '', preScore: '2' },
     { type: '2', typeName: '', preScore: '两分' },
@@ -123,13 +123,13 @@ test('scores come from the table of types; without a number there a question is 
   expect(scored.every(({ userAnswer }) => userAnswer === '')).toBe(true)
 })
 
-describe('an exam that was begun', () => {
+describe('an exam that was started', () => {
   const asLearner = (id: string) => ($store.user.userInfo = { id })
   const fresh = () =>
     withScores([comprehensive, { id: 'q', type: 1, content: '……' }, { id: 'b', ...blanks }], [])
   const partsIn = ([first]: ExamQuestion[]) => first.list as ExamQuestion[]
 
-  test('goes on where its learner left it; another one has their own', () => {
+  test('continues where its learner stopped, separately for each learner', () => {
     asLearner('lin')
     const begun = fresh()
     begun[1].userAnswer = 'B'
@@ -137,7 +137,7 @@ describe('an exam that was begun', () => {
     const [weekly, monthly] = [examProgress('weekly'), examProgress('monthly')]
     monthly.save(7, [])
 
-    // The exam closes because somebody else has signed in, who opens it, too.
+    // Another learner signs in, which closes the exam, and opens it as well.
     asLearner('chen')
     weekly.save(42, begun)
     expect(examProgress('weekly').restore(begun)).toBeUndefined()
@@ -162,7 +162,7 @@ describe('an exam that was begun', () => {
     expect(examProgress('weekly').restore(begun)?.time).toBe(3)
   })
 
-  test('is read as an earlier version kept it', () => {
+  test('is read from the format of an earlier version', () => {
     asLearner('lin')
     localStorage.setItem(
       'examAnswer',
@@ -176,7 +176,7 @@ describe('an exam that was begun', () => {
     expect(examProgress('weekly').restore(fresh())).toBeUndefined()
   })
 
-  test('keeps the last answer, also when the phone has put its clock back since the one before', () => {
+  test("keeps the last answer, even if the phone's clock was set back before it", () => {
     vi.useFakeTimers()
     asLearner('lin')
     const [progress, questions] = [examProgress('weekly'), fresh()]
@@ -190,7 +190,7 @@ describe('an exam that was begun', () => {
       expect(left?.questions[1]).toMatchObject({ userAnswer: 'B' })
   })
 
-  test('may be open twice: of each question the newest answer stays, and drawing one answers nothing', () => {
+  test('may be open twice: each question keeps its newest answer, and showing a question answers nothing', () => {
     vi.useFakeTimers()
     asLearner('lin')
     const [one, other] = [1, 2].map(() => ({ progress: examProgress('weekly'), questions: fresh() }))
@@ -216,7 +216,7 @@ describe('an exam that was begun', () => {
   })
 })
 
-test('an address counts as it stands; only one that came encoded is decoded', async () => {
+test('a URL is decoded only if it was encoded', async () => {
   vi.mocked(request).mockResolvedValue({ statusCode: 200, data: { list: [] }, header: {} })
   await getExamContentByOs('https://oss.host/a%2Bb.o')
   await getExamContentByOs('https%3A%2F%2Foss.host%2Fa%252Bb.o')

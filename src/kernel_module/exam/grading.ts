@@ -27,7 +27,7 @@ function areBlanksRight(question: ExamQuestion): boolean {
 
 const accountOf = ({ jd, subType }: EntryLine) => `${jd}_${subType}`
 
-/** Every line must be a right one with its amount; right lines that are missing are not counted. */
+/** Each line must be correct, with its amount. Missing lines are ignored. */
 function isEntryRight({ answerOption, userAnswer }: ExamQuestion): boolean {
   const lines = Array.isArray(userAnswer) ? (userAnswer as EntryLine[]) : []
   const rightLines = Array.isArray(answerOption) ? answerOption : []
@@ -46,7 +46,7 @@ const checks: Partial<Record<QuestionKind, (question: ExamQuestion) => boolean>>
   fenlu: isEntryRight,
 }
 
-/** Letters of a part are compared as they stand. */
+/** For parts, letters must match exactly, including case and order. */
 function isPartRight(part: ExamQuestion): boolean {
   const kind = kindOfPart(part)
   if (kind === 'completion' || kind === 'fenlu') return checks[kind]!(part)
@@ -71,7 +71,7 @@ function gradeParts(question: ExamQuestion): AnswerRecord {
   return { ...toRecord(question, isRight, question.score), userAnswer: records }
 }
 
-/** What goes out of a lesson's paper: the records, and what they sum up to. */
+/** The fields to submit for a lesson's paper: the records and their totals. */
 export const summedUp = (records: AnswerRecord[]) => ({
   list: JSON.stringify(records),
   appCorrect: 'Y',
@@ -80,7 +80,7 @@ export const summedUp = (records: AnswerRecord[]) => ({
   score: records.reduce((sum, { score }) => sum + score, 0),
 })
 
-/** What is handed in: a record for each question, answered or not. */
+/** The records to submit, one for each question, answered or not. */
 export const gradeExam = (questions: ExamQuestion[]): AnswerRecord[] =>
   questions.map((question) => {
     const kind = kindOf(question)
@@ -88,6 +88,6 @@ export const gradeExam = (questions: ExamQuestion[]): AnswerRecord[] =>
     return toRecord(question, !!kind && !!checks[kind]?.(question), question.score)
   })
 
-/** The records of a question's parts travel as one text. */
+/** Converts the records of a question's parts to JSON, as the gateway expects. */
 export const withPartsAsText = (record: AnswerRecord) =>
   kindOf(record) === 'parts' ? { ...record, userAnswer: JSON.stringify(record.userAnswer) } : record

@@ -1,6 +1,6 @@
 /**
- * Papers whose time has run out. They are handed in at once; without a line as soon as there is one, whatever page is
- * open then, and at the next start of the app.
+ * Exam papers whose time is over. The app hands them in at once. If it is offline, it tries again once it is online,
+ * whatever page is open, and at its next start.
  */
 import { shallowReactive } from 'vue'
 import { bus } from '@/phone/bus'
@@ -17,30 +17,30 @@ import { postPaper, proofOf, type Paper } from './papers'
 import { examProgress } from './progress'
 
 interface KeptPaper extends Paper {
-  /** Why the platform didn't take it: from then on only the learner tries again. */
+  /** Why the backend refused it. After that, only the learner can try again. */
   refusal?: string
 }
 
 export interface LatePaper {
-  /** what the learner reads; nothing while it goes out for the first time */
+  /** text for the learner; `undefined` during the first attempt */
   notice?: string
-  /** absent while it is on its way */
+  /** `undefined` while an attempt is running */
   tryNow?: () => void
 }
 
-/** By what their answers are kept under. */
+/** By the id under which the answers are stored. */
 export const latePapers = shallowReactive(new Map<string, LatePaper>())
 onSessionEnd(() => latePapers.clear())
 
 const WAITING = '时间到，网络恢复后自动交卷'
 
-/** A learner may belong to several schools, and every call is made in the one that is open. */
+/** Include the school: a learner may belong to several, and requests go to the current one. */
 const placeOf = (examId: string) => `${LATE_PAPERS}${appInfo.orgCode} ${examId}`
 
-/** What is on its way of an exam, whoever sends it. */
+/** The mark of a request that hands in this exam, whether the exam page or this file sends it. */
 export const handInMark = (examId: string) => unsentAt(`exam ${examId}`).mark
 
-/** Another window may be about to hand in the same paper. */
+/** Takes a lock, because another browser window may be about to hand in the same paper. */
 const alone = <T>(name: string, act: () => Promise<T>): Promise<T> =>
   navigator.locks ? navigator.locks.request(name, act) : act()
 
@@ -48,7 +48,10 @@ function openPaper(examId: string) {
   const unsent = unsentAt<KeptPaper>(placeOf(examId))
   const mark = handInMark(examId)
 
-  /** Nothing where the platform has it already: from another window or phone, or from a try whose answer was lost. */
+  /**
+   * Sends nothing if the backend has the paper already: from another window or phone, or from an attempt whose response
+   * was lost.
+   */
   async function post() {
     const paper = unsent.content()
     if (!paper) return undefined
@@ -88,7 +91,7 @@ async function send(examId: string): Promise<void> {
       if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
       latePapers.delete(examId)
       bus.emit('paperArrived', examId, points)
-      // The page in sight may still show the exam as open.
+      // The page on the screen may still show the exam as open.
       return reloadAll()
     } catch (reason) {
       if (kindOf(reason) === 'refused') return paper.takeRefusal(refusalText(reason) || '请稍后再试')
@@ -106,7 +109,7 @@ function begin(examId: string, notice?: string): void {
   send(examId).catch((reason) => logFault('paper not handed in', reason))
 }
 
-/** The learner may have been handing it in since before its time was over: if that `attempt` arrives, it counts. */
+/** The learner may have started to hand it in just before the end. If that `attempt` succeeds, it counts. */
 export async function handInLate(examId: string, paper: Paper, attempt?: Promise<unknown>): Promise<void> {
   unsentAt<KeptPaper>(placeOf(examId)).keep(paper)
   const notice = attempt && WAITING
@@ -115,13 +118,13 @@ export async function handInLate(examId: string, paper: Paper, attempt?: Promise
   if (latePapers.has(examId)) begin(examId, notice)
 }
 
-/** For a paper that has been handed in by hand. */
+/** Call this after the learner has handed in the paper. */
 export function forgetLatePaper(examId: string): void {
   unsentAt(placeOf(examId)).remove()
   latePapers.delete(examId)
 }
 
-/** Papers that the learner has left from earlier. */
+/** Hands in the learner's papers from earlier runs of the app. */
 export function sendLatePapers(): void {
   const beginning = placeOf('')
   for (const place of unsentPlaces(beginning)) {

@@ -1,4 +1,7 @@
-/** How answers get to the platform. A paper is plain data: it may have to wait for the line, also while the app is closed. */
+/**
+ * How to submit each kind of paper. A paper is plain data, because it may have to wait until the phone is online, even
+ * if the app closes.
+ */
 import { getAction, postAction, postJson } from '../api/api'
 import { globel } from '../api/globel'
 import type { ExamPoints } from '../api/paths'
@@ -6,7 +9,7 @@ import { newRecord, repeatable, nullIfRefused, type Check } from '../tools/calls
 import type { CallOptions } from '../tools/calls/gatewayCall'
 import { isYes } from '../utils/util'
 
-/** What the platform's results name an exam by. */
+/** The fields that identify an exam in the backend's results. */
 export interface ExamName {
   examId: string
   [field: string]: unknown
@@ -14,13 +17,13 @@ export interface ExamName {
 
 interface Road {
   post: (body: object, options?: CallOptions) => Promise<ExamPoints | null>
-  /** What the platform has of the learner's own; an exam that was done before has another result then. */
+  /** The learner's results for this exam so far. Doing it again adds another one or changes it. */
   results?: (named: ExamName) => Promise<string[]>
 }
 
 const SILENT = { isSilent: true }
 
-/** The learner's own rows in the class's ranking of an exam. */
+/** The learner's own rows in the class ranking. */
 async function rankedResults(named: ExamName): Promise<string[]> {
   const ranking = await nullIfRefused(postAction(globel.getExamRank, named, SILENT))
   const own = ranking?.list?.filter(({ me }) => isYes(me)) ?? []
@@ -28,7 +31,7 @@ async function rankedResults(named: ExamName): Promise<string[]> {
 }
 
 const roads = {
-  /** a test, which has a report */
+  /** a test with a report */
   test: {
     post: (body, options) => postJson(globel.commitExam, body, options),
     async results(named) {
@@ -36,23 +39,23 @@ const roads = {
       return report?.stuAnswerUrl ? [`${report.stuAnswerUrl} ${report.useTIme} ${report.rightRate}`] : []
     },
   },
-  /** of a lesson, whose class has a ranking */
+  /** a lesson's exam with a class ranking */
   lesson: {
     post: (body, options) => postAction(globel.receiveExam, body, options),
     results: rankedResults,
   },
-  /** pushed to the class in a live lesson */
+  /** a quiz that the teacher starts in a live lesson */
   quiz: {
     post: (body, options) => postJson(globel.commitStuLiveBroadcastExam, body, options),
     async results(named) {
       const { scheduleId, examId } = named
       const tab = await getAction(globel.getScheduleSocketTab, { scheduleId }, SILENT)
-      // While the class sees something else, the tab doesn't know about this quiz.
+      // While the teacher shows something else, the tab doesn't know about this quiz.
       if (tab?.tabBody?.examId !== examId) return rankedResults(named)
       return tab.finish ? [examId] : []
     },
   },
-  /** collected questions, which nobody is compared by */
+  /** practice with collected questions, without a ranking */
   collected: {
     post: (body, options) => postAction(globel.receiveExam, body, options),
   },
@@ -64,17 +67,17 @@ export interface Paper {
   kind: PaperKind
   named: ExamName
   body: object
-  /** It must not replace a paper that the platform already has, for example from another phone. */
+  /** Don't replace a paper that the backend already has, for example from another phone. */
   isFirst?: boolean
 }
 
 export const postPaper = ({ kind, body }: Omit<Paper, 'named'>, options?: CallOptions) =>
   roads[kind].post(body, options)
 
-/** What a paper says. Another try of the same has taken longer. */
+/** The answers as text, to recognise a second attempt. The time used differs between attempts. */
 export const answersIn = (body: object): string => JSON.stringify({ ...body, useTime: undefined })
 
-/** How to find out about one whose answer was lost. */
+/** Checks whether a paper has arrived although its response was lost. */
 export function proofOf(kind: PaperKind, named: () => ExamName | Promise<ExamName>): Check {
   const { results }: Road = roads[kind]
   return results ? newRecord(async () => results(await named())) : repeatable

@@ -1,6 +1,6 @@
 /**
- * How far learners are with exams that were not handed in yet. It is written every second: answers alone, and when each
- * was given, for the same exam may be open twice.
+ * Stores the answers of exams that haven't been handed in yet. Written every second, so it has only the answers, each
+ * with its time, because the same exam may be open twice.
  */
 import { useEventListener } from '@vueuse/core'
 import { getStored, setStorage } from '@/phone/storage'
@@ -12,9 +12,9 @@ const KEY = 'examAnswer'
 interface HeldAnswer {
   id: string
   userAnswer?: UserAnswer
-  /** when it was given, in ms since 1970 */
+  /** when it was given, in milliseconds since 1970 */
   at?: number
-  /** of the parts of a comprehensive question */
+  /** for the parts of a comprehensive question */
   list?: HeldAnswer[]
 }
 
@@ -24,10 +24,10 @@ interface Progress {
   list: HeldAnswer[]
 }
 
-/** By learner: the phone may go from hand to hand. */
+/** By learner, because several may use the same phone. */
 type ByLearner = Record<string, Progress>
 
-/** An earlier version kept one learner's alone. */
+/** The format of an earlier version, which stored one learner only. */
 interface OneLearners extends Progress {
   userId?: string
 }
@@ -39,10 +39,10 @@ const isOneLearners = (kept: ExamProgress): kept is OneLearners => Array.isArray
 const byLearner = (kept: ExamProgress = {}): ByLearner =>
   isOneLearners(kept) ? { [String(kept.userId)]: kept } : kept
 
-/** What of an answer the learner gives; the names of accounts come later, from their table. */
+/** The fields of an answer that the learner enters. The account names come from their table. */
 const GIVEN = ['letter', 'userAnswer', 'jd', 'type', 'subType', 'option']
 
-/** Blanks and entries have their empty lines as soon as they are drawn: nobody has given these. */
+/** Blanks and entries get empty lines as soon as they show: these are no answers. */
 function contentOf(answer: UserAnswer = ''): string {
   if (!Array.isArray(answer)) return answer
   return answer.some(typedIn) ? JSON.stringify(answer, GIVEN) : ''
@@ -53,10 +53,10 @@ function newest(answer: HeldAnswer, kept?: HeldAnswer): HeldAnswer {
   return kept && (kept.at ?? 0) > (answer.at ?? 0) ? kept : answer
 }
 
-/** Of one exam. It stays with whoever began it, also when it closes because they sign out. */
+/** The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. */
 export function examProgress(examId: string) {
   const userId = String($store.user.userInfo.id)
-  /** The answers that this page has, by question and part. */
+  /** The answers on this page, by question and part. */
   const known = new Map<string, { content: string; at: number }>()
 
   const readAll = () => getStored(KEY, {})
@@ -76,13 +76,13 @@ export function examProgress(examId: string) {
     const before = known.get(place)
     const content = contentOf(userAnswer)
     if (content === (before?.content ?? '')) return { id, userAnswer, at: before?.at }
-    // Phones put their clocks back, too.
+    // The phone's clock may have been set back.
     const at = Math.max(Date.now(), (before?.at ?? 0) + 1)
     known.set(place, { content, at })
     return { id, userAnswer, at }
   }
 
-  /** Whether the phone has it: it may be full. */
+  /** Returns false if the phone's storage is full. */
   function save(time: number, questions: ExamQuestion[]): boolean {
     const kept = read()
     const keptById = new Map(kept?.list.map((answer) => [answer.id, answer]))
@@ -102,11 +102,13 @@ export function examProgress(examId: string) {
     return { ...question, userAnswer }
   }
 
-  /** The time used, and the questions with what was answered elsewhere or earlier; nothing for an exam not begun. */
+  /**
+   * Returns the time used and the questions with newer answers from storage; `undefined` if the exam wasn't started.
+   */
   function restore(questions: ExamQuestion[]) {
     const kept = read()
     if (!kept) return undefined
-    // What was answered since the last time counts from now.
+    // Give answers that weren't saved yet the current time.
     for (const question of questions) held(question)
     const keptById = new Map(kept.list.map((answer) => [answer.id, answer]))
     return {
@@ -115,7 +117,7 @@ export function examProgress(examId: string) {
     }
   }
 
-  /** Runs when another window has handed it in. */
+  /** Runs `act` when another browser window has handed in the exam. */
   function onRemovedElsewhere(act: () => void): void {
     useEventListener(window, 'storage', ({ key, oldValue }) => {
       const wasThere = key === KEY && oldValue && read(JSON.parse(oldValue))

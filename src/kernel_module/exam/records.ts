@@ -1,11 +1,11 @@
-/** An exam as its documents hold it. Codes come as numbers or as text. */
+/** The format of exam files. Codes are numbers or texts. */
 export type Code = number | string
 
-/** An option, a blank, or an item to be ordered or matched. */
+/** An option, a blank, or an item to sort or match. */
 export interface ExamItem {
   letter: string
   content?: string
-  /** the right text of a blank, in some documents as a number */
+  /** for blanks: the right text, sometimes as a number */
   answerOption?: Code
 }
 
@@ -14,14 +14,14 @@ export interface BlankAnswer {
   userAnswer?: string
 }
 
-/** A line of an accounting entry. Class and account also carry their names and places in the table of accounts. */
+/** A line of an accounting entry, with the names and positions of its class and account in the table of accounts. */
 export interface EntryLine {
-  /** 0 debit, 1 credit */
+  /** 0: debit, 1: credit */
   jd: Code
-  /** code of the class of accounts, and of the account in it */
+  /** code of the account class, and of the account within it */
   type: string
   subType: string
-  /** the amount as it was typed */
+  /** the amount as typed */
   option: string
   parentCode?: string
   parentName?: string
@@ -31,7 +31,7 @@ export interface EntryLine {
   subIndex?: number
 }
 
-/** Letters joined by commas, a text for each blank, or the lines of an entry. Empty text: not answered. */
+/** Letters separated by commas, a text for each blank, or the lines of an entry. '' means not answered. */
 export type UserAnswer = string | BlankAnswer[] | EntryLine[]
 
 export type Mark = 'Y' | 'N'
@@ -39,17 +39,17 @@ export type Mark = 'Y' | 'N'
 export interface ExamQuestion {
   id: string
   type: Code
-  /** of a part of a comprehensive question: what kind it is */
+  /** the type of a part of a comprehensive question */
   subType?: Code
   content?: string
-  /** Options, blanks or items; of a comprehensive question its parts. */
+  /** Options, blanks or items; for a comprehensive question, its parts. */
   list?: ExamItem[] | ExamQuestion[]
-  /** what the items of `list` are matched with */
+  /** the items to match with those in `list` */
   list2?: ExamItem[]
   answerOption?: string | EntryLine[]
   analysis?: string
   userAnswer?: UserAnswer
-  /** set when the exam has been handed in */
+  /** set once the exam was handed in */
   isRight?: Mark
   score?: number
 }
@@ -66,24 +66,24 @@ export interface ExamDocument {
   knowId?: string
   knowName?: string
   quesNum?: number
-  /** in minutes; 0 or absent: as long as one likes */
+  /** in minutes; 0 or missing: no limit */
   testTime?: Code
   quesTypeList?: QuestionTypeEntry[]
   list?: ExamQuestion[]
 }
 
-/** What was answered to one question, and whether it is right. */
+/** The answer to one question, and whether it is right. */
 export interface AnswerRecord {
   id: string
   type: Code
-  /** of a comprehensive question: the records of its parts, as a list or as JSON text */
+  /** for a comprehensive question: the records of its parts, as a list or as JSON */
   userAnswer: UserAnswer | AnswerRecord[]
   isRight: Mark
   score: number
 }
 
 export interface AnswerDocument {
-  /** JSON text of the answer records */
+  /** the answer records as JSON */
   list?: string
 }
 
@@ -98,7 +98,7 @@ const questionTypes: readonly QuestionTypeEntry[] = [
   '分录题',
 ].map((typeName, at) => ({ type: String(at + 1), typeName }))
 
-/** The kinds of parts, by `subType`. */
+/** The types of parts, by `subType`. */
 export const subQuestionType: Readonly<Record<string, string>> = {
   1: '分录题',
   2: '填空题',
@@ -111,7 +111,7 @@ export const subQuestionType: Readonly<Record<string, string>> = {
   9: '简答题',
 }
 
-/** How something is answered, whatever the code that says so. */
+/** How a question is answered. */
 export type QuestionKind = 'radio' | 'checkbox' | 'completion' | 'parts' | 'sort' | 'match' | 'fenlu' | 'text'
 
 const kinds: Record<string, QuestionKind> = {
@@ -138,7 +138,7 @@ const partKinds: Record<string, QuestionKind> = {
 
 export const kindOf = ({ type }: Pick<ExamQuestion, 'type'>): QuestionKind | undefined => kinds[type]
 
-/** A part's own type counts where it is a blank or an entry; all others go by `subType`, if they have one. */
+/** For blanks and entries, a part's `type` counts. All others use `subType`, if they have one. */
 export const kindOfPart = ({ type, subType = '' }: ExamQuestion): QuestionKind | undefined =>
   ['4', '8'].includes(String(type)) ? kinds[type] : (partKinds[subType] ?? kinds[type])
 
@@ -147,13 +147,13 @@ export const itemsOf = ({ list }: ExamQuestion) => (list ?? []) as ExamItem[]
 export const partsOf = (question: ExamQuestion) =>
   kindOf(question) === 'parts' ? ((question.list ?? []) as ExamQuestion[]) : []
 
-/** Blanks and entries count as answered once they have been drawn: then they have their lines. */
+/** Blanks and entries count as answered once they have been shown, because they have lines then. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
 
-/** What was typed into a blank, or the amount in a line of an entry. */
+/** The text in a blank, or the amount in a line of an entry. */
 export const typedIn = (line: BlankAnswer | EntryLine) => ('option' in line ? line.option : line.userAnswer)
 
-/** Nothing of it is open: each of its parts, blanks, lines and pairs has an answer. */
+/** True if all parts, blanks, lines and pairs have an answer. */
 export function isFilled(question: ExamQuestion): boolean {
   const { userAnswer = '' } = question
   const parts = partsOf(question)
@@ -163,7 +163,7 @@ export function isFilled(question: ExamQuestion): boolean {
   return userAnswer.every(typedIn)
 }
 
-/** The types of an exam with their names; one that its document forgot has its usual name. */
+/** The question types in an exam with their names. A type missing in the exam's file gets its default name. */
 export function typesOf(
   questions: readonly ExamQuestion[],
   known: readonly QuestionTypeEntry[] = [],
@@ -175,7 +175,7 @@ export function typesOf(
   )
 }
 
-/** What the exam calls a question's type; without an exam, its usual name. */
+/** The name of a question's type in an exam, or its default name. */
 export const typeNameOf = (
   question?: Pick<ExamQuestion, 'type'>,
   types: readonly QuestionTypeEntry[] = questionTypes,

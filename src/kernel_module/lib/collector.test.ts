@@ -4,7 +4,7 @@ import { setStorage } from '@/phone/storage'
 import { config } from '../common/config'
 import { $sa } from './collector'
 
-test('a tap is reported by the name of its control or its kind, never by what it says', () => {
+test('a tap is reported with the name or kind of the control, never with its text', () => {
   vi.useFakeTimers()
   const collector = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('unreachable'))
   config.saServerUrl = 'https://collector.test/sa'

@@ -12,17 +12,19 @@ interface WaitingEvent {
   properties: object
 }
 
-/** Events of one moment travel together, and not while the user waits for something. */
+/** in milliseconds; collects events, so that they are sent together and don't compete with the user's requests */
 const PAUSE = 2000
 
-/** Whose events these are. What is stored outlasts a restart, and goes when the session ends. */
+/**
+ * The id of the user who caused the events. Stored, so that it survives a restart; the end of the session removes it.
+ */
 const USER = 'trackedUser'
 
 let isStarted = false
 let timer: ReturnType<typeof setTimeout> | undefined
 let waiting: WaitingEvent[] = []
 
-/** Nobody waits for the collector, and nobody misses an event that it did not get. */
+/** Ignores errors: a lost event doesn't matter to the user. */
 function send(): void {
   clearTimeout(timer)
   timer = undefined
@@ -41,7 +43,7 @@ function track(event: string, properties: object = {}): void {
 
 const here = () => ({ route: topPage.value?.route })
 
-/** What a control says may be anybody's name, number or address: its own name in reports goes out, else only its kind. */
+/** A control's text may contain a name, number or address. So only report its `data-name`, or its kind. */
 function reportTap({ target }: Event): void {
   const control = (target as Element).closest?.('button, a, [role=button], [role=tab]')
   if (!control) return
@@ -49,11 +51,11 @@ function reportTap({ target }: Event): void {
   track('tap', { ...here(), name, control: control.getAttribute('role') ?? control.localName })
 }
 
-/** The analytics client. Without a collector in the build's settings it does nothing. */
+/** The analytics client. It does nothing if the build sets no collector. */
 export const $sa = {
   login: (id?: string) => setStorage(USER, id),
   track,
-  /** From now on it reports by itself, too: launch, coming and going of the app, pages, shares and taps. */
+  /** Starts automatic reports: launch, background and foreground, pages, shares and taps. */
   start(): void {
     if (isStarted || !config.saServerUrl) return
     isStarted = true

@@ -1,7 +1,7 @@
 type Reports = typeof import('./track')
 
-/** For what stands on the first screen: it does without what reports until there is something to report. */
+/** For the first screen: loads the reporting chunk only once there is something to report. */
 export function report(tell: (reports: Reports) => void): void {
-  // Without a network there is nobody to tell.
+  // Offline, the chunk can't load. Drop the report.
   void import('./track').then(tell, () => {})
 }

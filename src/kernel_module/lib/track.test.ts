@@ -28,7 +28,7 @@ const collected = () => {
   return collector.mock.calls.flatMap(([, init]) => JSON.parse(String(init?.body)) as { event: string }[])
 }
 
-test('an event tells who did it, as far as the page did not say so', () => {
+test("an event contains the user's data, unless the page has set them", () => {
   const visit = { userName: '访客', roleType: 'student', id: '5' }
   saContainBase('pro_watch', visit)
   const whole = {
@@ -45,7 +45,7 @@ test('an event tells who did it, as far as the page did not say so', () => {
   expect(copies()).toEqual([{ ...whole, event: 'pro_watch' }])
   expect(collected()).toMatchObject([{ event: 'pro_watch', properties: whole }])
 
-  // The page reports its length of stay with the same record.
+  // The page reports its reading time with the same object.
   saCommonFunc('pro_duration', visit)
   expect(copies()).toEqual([
     { ...whole, event: 'pro_watch' },
@@ -53,7 +53,7 @@ test('an event tells who did it, as far as the page did not say so', () => {
   ])
 })
 
-test('after a logout nothing counts as done by who was signed in', () => {
+test("after a logout, events no longer have the user's id", () => {
   $sa.login('7')
   saCallUp({ teacherId: '1' })
   endSession()
@@ -64,7 +64,7 @@ test('after a logout nothing counts as done by who was signed in', () => {
   ])
 })
 
-test('contacts go to the collector alone, staff events to the gateway, too; together and without a word', () => {
+test('contacts go to the collector only, staff events also to the gateway, in one request without toasts', () => {
   saCallUp({ teacherId: '1', teacherName: '周老师' })
   courseStudentWatch('stus_course_detail_watch', 'g', '一班', { id: '2', name: '林一' })
   expect(copies()).toEqual([
@@ -80,7 +80,7 @@ test('contacts go to the collector alone, staff events to the gateway, too; toge
   expect(collector).toHaveBeenCalledTimes(1)
 })
 
-test('without a collector the gateway still gets its copy', () => {
+test('without a collector, the gateway still gets its copy', () => {
   config.saServerUrl = ''
   saContainBase('read_watch')
   expect([copies(), collected()]).toEqual([
@@ -89,7 +89,7 @@ test('without a collector the gateway still gets its copy', () => {
   ])
 })
 
-test('nothing is reported of somebody who has not agreed to it', () => {
+test('nothing is reported before the user has agreed', () => {
   setStorage('agreement', '0')
   saContainBase('read_watch')
   saCallUp({ teacherId: '1' })

@@ -1,4 +1,4 @@
-/** What the app reports of its use: to the analytics collector, and most of it to the gateway as well. */
+/** Reports the use of the app to the analytics collector, and most events to the gateway, too. */
 import { globel } from '../api/globel'
 import { hasConsent } from '../common/consent'
 import { $ajax } from '../tools/calls/ajax'
@@ -13,13 +13,13 @@ export type { TrackedEvent }
 
 type Properties = Record<string, unknown>
 
-/** Reporting never gets in the way of what the user does. */
+/** Never throws: reporting must not disturb the user's action. */
 function report(event: TrackedEvent, properties: Properties): void {
   if (!hasConsent()) return
   try {
     $sa.track(event, properties)
     properties.event = event
-    // A copy: the page goes on with its record, which may be sent only later.
+    // Copy the properties: the page may change them before the request is sent.
     const copy = { url: globel.insertBak, data: { ...properties }, withoutToken: true, isSilent: true }
     $ajax.postJson(copy).catch(() => {})
   } catch (error) {
@@ -33,7 +33,7 @@ function who() {
   return { sid, oid, userId, userName: stuName || nickName, phone, roleType }
 }
 
-/** Who does it, as far as the caller does not say so himself. */
+/** Data about the user and the app, without the fields that the caller has set. */
 function whoAndWhere(given: Properties): Properties {
   const { virtualHandleUserId, recommendId } = currentUser()
   const { roleType, ...user } = who()
@@ -43,8 +43,8 @@ function whoAndWhere(given: Properties): Properties {
 }
 
 /**
- * Who looks at an article or a class; it is for the caller to say who has recommended it. These visits are counted with
- * those from the mini program.
+ * For visits to an article or a class, which are counted together with those from the mini program. The caller adds who
+ * recommended it.
  */
 export const visitor = () => ({
   ...who(),
@@ -54,27 +54,27 @@ export const visitor = () => ({
   recommendName: '',
 })
 
-/** Who may become a learner because somebody has shared a link. */
+/** The data of a potential learner who came through a shared link. */
 export function lead() {
   const { id: stuId, stuName, nickName, telphone, sid, oid } = currentUser()
   return { stuId, stuName, nickName, telphone, sid, oid }
 }
 
 /**
- * Reports with the user's data. They are written into `properties`: a later report of the same record, which pages
- * make when they are left, has them too.
+ * Reports with the user's data. It adds them to `properties` itself, because pages report the same object again when
+ * they are left.
  */
 export function saContainBase(event: TrackedEvent, properties: Properties = {}): void {
   report(event, Object.assign(properties, whoAndWhere(properties)))
 }
 
-/** Reports the properties as they are. */
+/** Reports the properties unchanged. */
 export const saCommonFunc = report
 
 /** Reports to the collector only. */
 export const saTrack = (event: TrackedEvent, properties?: Properties): void => $sa.track(event, properties)
 
-/** From here on, what is reported is this user's. */
+/** Assigns all following events to this user. */
 export function saLogin(userId?: string): void {
   $sa.login(userId)
   $sa.start()
@@ -87,7 +87,7 @@ export interface Consultant {
   orgName?: string
 }
 
-/** How a visitor gets in touch with an organisation's consultant. */
+/** Reports how a visitor contacts an organisation's consultant. */
 const contact =
   (event: string) =>
   ({ teacherId, teacherName, orgId, orgName }: Consultant): void =>
@@ -105,7 +105,7 @@ export const saConsultMap = contact('consultMap')
 export const saTaggingPoint = contact('taggingPoint')
 export const saReliableAdvice = contact('reliableAdvice')
 
-/** On the staff workbench: a student of a chat group was looked at. */
+/** Staff looked at a student of a chat group. */
 export const courseStudentWatch = (
   event: TrackedEvent,
   groupid: string,
@@ -113,7 +113,7 @@ export const courseStudentWatch = (
   student: { id: string; name: string },
 ): void => report(event, { groupid, groupname, studentid: student.id, studentname: student.name })
 
-/** On the staff workbench: a lesson of a chat group was looked at. */
+/** Staff looked at a lesson of a chat group. */
 export const courseScheduleWatch = (
   event: TrackedEvent,
   groupid: string,

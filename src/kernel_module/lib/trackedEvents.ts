@@ -1,6 +1,6 @@
 /**
- * Everything the app reports by name. The first part names the feature: `dly` learning, `pro` mall, `store` documents,
- * `read` reading, `mat` marketing material, `stus` staff workbench, `em` score estimation, `dy` news, `mp` pages.
+ * All events that the app reports. The prefix names the feature: `dly` learning, `pro` mall, `store` documents, `read`
+ * reading, `mat` marketing material, `stus` staff workbench, `em` score estimation, `dy` news, `mp` pages.
  */
 export type TrackedEvent =
   | 'card_click'

@@ -5,21 +5,24 @@ import { newRecord } from '../tools/calls/sendOnce'
 
 const PAYING = '0'
 const CLOSED = '9'
-/** Looked for among so many: an order for the same may have been begun days ago. */
+/** The number of orders to search: one for the same product may be days old. */
 const LATEST = 50
 
-/** The learner's orders for something, the newest first. */
+/** The learner's orders for a product, newest first. */
 async function ordersFor(productId: string): Promise<OrderRecord[]> {
   const latest = { current: 1, size: LATEST, state: '' }
   const page = await getAction(globel.getOrdersByUserId, latest)
   return (page?.records ?? []).filter((order) => String(order.productId) === productId)
 }
 
-/** The gateway has taken the order, and waits for the money. */
+/** Whether the latest order for the product is waiting for payment. */
 export const wantsPayment = async (productId: string): Promise<boolean> =>
   String((await ordersFor(productId))[0]?.state) === PAYING
 
-/** Proof of a purchase, for money, points or free: a new order for the product that waits for no payment. */
+/**
+ * Proof of a purchase, whether with money, with points or free: a new order for the product that isn't waiting for
+ * payment.
+ */
 export const newOrderFor = (productId: () => string) => ({
   ...newRecord(async () =>
     (await ordersFor(productId())).flatMap(({ id, state }) =>

@@ -26,7 +26,7 @@ vi.mock('../store', () => ({ $store: { user: { userInfo: {}, modifyWeixinUserInf
 
 const askOpenId = vi.mocked($store.user.modifyWeixinUserInfo)
 const order = { productId: '7' }
-/** What the platform knows of the learner's orders. */
+/** The learner's orders at the backend. */
 let orders: { id: string; productId: string; state: string }[]
 const completeOrder = () => void orders.unshift({ id: String(orders.length + 1), productId: '7', state: '6' })
 const noAnswer = () => new Failure('unanswered')
@@ -35,14 +35,14 @@ beforeEach(() => {
   vi.resetAllMocks()
   localStorage.clear()
   screen.toast = undefined
-  // The same was bought before.
+  // The learner has bought the same product before.
   orders = [{ id: '1', productId: '7', state: '1' }]
   vi.mocked(getAction).mockImplementation(async () => ({ records: [...orders] }) as never)
   vi.mocked(postJson).mockResolvedValue({ orderId: '2' })
   vi.mocked(payAtPhone).mockResolvedValue({})
 })
 
-test('two taps are one order', async () => {
+test('two taps create one order', async () => {
   const { pay, isPaying } = usePayment()
   const taps = [pay(order), pay(order)]
   expect(isPaying.value).toBe(true)
@@ -60,7 +60,7 @@ test.each([
   ['the order has no parameters', () => vi.mocked(postJson).mockResolvedValueOnce(null)],
   ['the learner turns back', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
   ['the payment fails', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('no money'))],
-])('where %s nothing is paid, and the next tap tries again', async (_, fail) => {
+])('if %s, nothing is paid, and the next tap tries again', async (_, fail) => {
   const { pay } = usePayment()
   fail()
   vi.useFakeTimers()
@@ -71,7 +71,7 @@ test.each([
   expect(await pay(order)).toBe(true)
 })
 
-test('without a way to pay, only what is free is ordered', async () => {
+test("if the app can't pay, it only orders free products", async () => {
   vi.stubGlobal('Capacitor', { isNativePlatform: () => true, PluginHeaders: [] })
   expect(await usePayment().pay(order)).toBe(false)
   expect(screen.toast?.title).toBe('本应用暂不能付款，请联系您的机构')
@@ -82,13 +82,13 @@ test('without a way to pay, only what is free is ordered', async () => {
   vi.unstubAllGlobals()
 })
 
-test('where nobody can pay, the sentence that says so stays in sight', async () => {
+test("if the device can't pay, the toast that says so stays", async () => {
   vi.mocked(payAtPhone).mockRejectedValueOnce(new NotHere())
   expect(await usePayment().pay(order)).toBe(false)
   expect(screen.toast).toBeUndefined()
 })
 
-test('a payment whose answer is lost has been made', async () => {
+test('a payment whose response was lost counts as paid', async () => {
   vi.mocked(payAtPhone).mockImplementationOnce(async () => {
     completeOrder()
     throw new Error('no line')
@@ -97,7 +97,7 @@ test('a payment whose answer is lost has been made', async () => {
   expect(screen.toast).toBeUndefined()
 })
 
-test('the phone closes the app while the payment is made: its page knows of it when it opens again', async () => {
+test('if the phone closes the app during the payment, the page shows the purchase when it opens again', async () => {
   vi.mocked(payAtPhone).mockImplementationOnce(() => {
     completeOrder()
     return new Promise(() => {})
@@ -112,7 +112,7 @@ test('the phone closes the app while the payment is made: its page knows of it w
 test.each([
   ['costs nothing', '6', 0],
   ['has a price is paid, whatever a link says of it', '0', 1],
-])('what %s', async (_, state, payments) => {
+])('a product that %s', async (_, state, payments) => {
   orders.unshift({ id: '2', productId: '7', state })
   expect(await usePayment().activate(order)).toBe(true)
   expect(payAtPhone).toHaveBeenCalledTimes(payments)

@@ -11,7 +11,7 @@ import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
 import { newOrderFor, wantsPayment } from './orders'
 
-/** Whether the money has been paid; the learner has been told if not. Rejects where only the platform knows. */
+/** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
@@ -21,22 +21,22 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
       else reject(new Failure('unanswered'))
     }
     requestPay({ params, success: () => resolve(true), fail })
-    // Without parameters it says so, and calls neither.
+    // Without parameters, `requestPay` shows a toast and calls neither callback.
     if (validatenull(params)) resolve(false)
   })
 }
 
 /**
- * The road of every purchase: the buyer's id in WeChat, the order, the payment sheet, its outcome.
+ * The steps of every purchase: the buyer's WeChat id, the order, the payment sheet and the result.
  *
  *   const { pay, isPaying } = usePayment()
  *   if (await pay({ productId })) $goto('shopSuccess')
  */
 export function usePayment() {
   const { route, options } = usePageRecord()
-  /** Something has been paid for here, also when the learner had another page open by then. */
+  /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
-  /** What is being bought: the phone may close the app while another one takes the payment. */
+  /** Store the product: the phone may close the app while the payment app is open. */
   const purchase = unsentAt<string>(`purchase ${route} ${options.id ?? ''}`)
   const proof = newOrderFor(() => purchase.content() ?? '')
 
@@ -45,7 +45,7 @@ export function usePayment() {
     failed(reason) {
       logFault('order failed', reason)
       if (kindOf(reason) !== 'ended') purchase.remove()
-      // What was shown is no longer so.
+      // The page may be outdated, for example its price.
       reloadAll()
     },
     onEarlierAttempt() {
@@ -59,27 +59,27 @@ export function usePayment() {
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
-    // What a link says of the price is no promise.
+    // The link that led here may be wrong about the price.
     if (isFree && !(await wantsPayment(order.productId))) return true
-    // Nobody is asked for money on another page. The next order for the same takes this one up again.
+    // Don't ask for money on another page. The next order for the same product continues this one.
     return isAwaited() && openPaymentSheet(params)
   }
 
   async function buy(order: Order, isFree = false): Promise<boolean> {
     if (isPaying.value) return false
-    // Ask before ordering: an unpaid order would keep its coupon and its place in a sale.
+    // Check before ordering: an unpaid order would keep its coupon and its place in a sale.
     if (!isFree && !canPay()) return false
     const isAwaited = whileAwaited()
     let isDone = false
     purchase.keep(order.productId)
     await run(
       () => settle(order, isFree, isAwaited),
-      // Without an answer the platform has been asked.
+      // `undefined`: the response was lost, but the backend has the order.
       (answer = true) => {
         purchase.remove()
         isDone = answer
         if (isDone) isPaid.value = true
-        // What is ordered, owned and left has changed on every page that led here, and on one that was opened meanwhile.
+        // Orders, products owned and balances have changed on all pages that led here, and on one opened meanwhile.
         if (isAwaited()) reloadAllWhenShown()
         else reloadAll()
       },
@@ -94,9 +94,9 @@ export function usePayment() {
   return {
     isPaying,
     isPaid: readonly(isPaid),
-    /** True once it is paid for, as long as the learner is still on this page. */
+    /** Resolves with true once it is paid for, if the learner is still on this page. */
     pay: (order: Order) => buy(order),
-    /** The same for what is said to cost nothing: the order completes it, unless the platform wants to be paid. */
+    /** The same for free products: the order completes them, unless the backend asks for payment. */
     activate: (order: Order) => buy(order, true),
   }
 }

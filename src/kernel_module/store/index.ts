@@ -7,8 +7,8 @@ import { onSessionEnd } from './sessionEnd'
 import { useGlobalStore } from './timModules/global'
 
 /**
- * What the first screen needs. Every other module is imported by whoever uses it (`useLiveTabStore()`), so that it
- * comes with its first user.
+ * The modules that the first screen needs. Import all others where they are used (`useLiveTabStore()`), so that they
+ * load with the page.
  */
 const modules = {
   root: useRootStore,
@@ -29,10 +29,10 @@ export const $store = Object.defineProperties(
   Object.fromEntries(keys.map((key) => [key, { get: () => modules[key](), enumerable: true }])),
 ) as Store
 
-/** Modules that know nothing of the person. */
+/** Modules without personal data. */
 const lasting: ModuleKey[] = ['share', 'global']
 
-// All others begin anew with the next one, from what the phone's storage still has.
+// Resets the other modules for the next user, to what is still in the phone's storage.
 onSessionEnd((legacy) => {
   if (legacy === 'choices') return
   for (const key of keys) if (!lasting.includes(key)) $store[key].$reset()

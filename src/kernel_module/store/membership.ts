@@ -5,17 +5,17 @@ import { isYes } from '../utils/util'
 import { $store } from './index'
 import type { Membership } from './types'
 
-/** Membership for reading, at the same address as the other one. */
+/** The reading membership, from the same endpoint. */
 const READING = { type: 10 }
 const SILENT = { isSilent: true }
 
-/** The record of a member; nothing of anybody else. */
+/** Resolves with the membership, or `undefined` if the user has none. */
 async function load(query = {}, options?: { isSilent: boolean }): Promise<Membership | undefined> {
   const record = await inSession(getAction(globel.getMemberInfo, query, options))
   return isYes(record?.state) && record ? record : undefined
 }
 
-/** Keeps what the answer says, and tells whether the user is a member. */
+/** Stores the membership and returns whether there is one. */
 function keepIn(keep: (membership: Membership) => void) {
   return (membership?: Membership): boolean => {
     keep(membership ?? {})
@@ -23,12 +23,12 @@ function keepIn(keep: (membership: Membership) => void) {
   }
 }
 
-/** For who must know: rejects when there is no answer. */
+/** Rejects if there is no response, for callers that need to be sure. */
 export const askMembership = () => load().then(keepIn($store.user.SET_MEMBERINFO_TYPE))
 
 /**
- * Both ask again after the membership has been paid for, and the one for reading as a book opens: it may have run out. The
- * last answer stands until there is a new one.
+ * These two keep the last known membership and resolve with false if the request fails. Reload after a payment, and
+ * before opening a book, because memberships expire.
  */
 export const refreshMembership = () =>
   load({}, SILENT)
@@ -39,13 +39,16 @@ export const refreshReadingMembership = () =>
     .then(keepIn($store.user.SET_STUDYVIP_TYPE))
     .catch(() => false)
 
-/** After one has been exchanged for points: the platform may know of it a little later, and the old one lasts until then. */
+/**
+ * Call this after the learner has exchanged points for a membership. The backend may need a moment, so keep the old one
+ * until then.
+ */
 export async function takeNewMembership(): Promise<void> {
   const membership = await load()
   if (membership) $store.user.SET_MEMBERINFO_TYPE(membership)
 }
 
-/** Asks whether the user who has just signed in is a member. Nobody waits for it. */
+/** Loads both memberships after a login, in the background. */
 export function loadMemberships(): void {
   void refreshMembership()
   void refreshReadingMembership()

@@ -3,15 +3,15 @@ import { getStored } from '@/phone/storage'
 import type { UserState } from './user/state'
 
 /**
- * Two windows of a browser share the stored session. Returns true if somebody has signed in or out in the other one, and
- * reloads this one, which then shows the same.
+ * Browser windows share the stored session. If the user has signed in or out in another window, this one reloads to
+ * match, and the function returns true.
  */
 export function followOtherWindow({ hasLogin, userInfo }: Pick<UserState, 'hasLogin' | 'userInfo'>): boolean {
   const { id, oid } = getStored('userInfo', {})
   const isSignedIn = getStored('hasLogin', false)
   const isSame = isSignedIn === hasLogin && (!isSignedIn || (id === userInfo.id && oid === userInfo.oid))
   if (!isSame) {
-    // Where the server does not answer, the browser would put a page of its own in the app's place.
+    // Check that the server responds first: otherwise, the browser would replace the app with its error page.
     const reload = () => location.reload()
     isOutdated().then(reload, () => {})
   }

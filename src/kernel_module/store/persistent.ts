@@ -2,8 +2,8 @@ import { customRef, ref, type Ref } from 'vue'
 import { getStored, setStorage, type Stored, type StoredKey } from '@/phone/storage'
 
 /**
- * A field that survives restarts. Setting it writes the phone's storage at once, for the pages that read the key
- * there; a change inside its record does not. Of what grows long, `kept` is the part worth writing each time.
+ * A field that survives restarts. Assigning it writes to the phone's storage at once; changing a property inside it
+ * doesn't. For long values, `kept` selects the part to store.
  */
 export function persistent<Key extends StoredKey>(
   key: Key,

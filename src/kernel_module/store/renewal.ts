@@ -11,26 +11,26 @@ import { loadMemberships } from './membership'
 import { withTokens } from './user/entry'
 
 /**
- * The same person in the same school, by what the school knows of them now. A teacher stays one while the school says so.
- * From then on a shared link can take them along without a login.
+ * Reloads the user's record from their school. A teacher stays a teacher while the school says so. Afterwards, a shared
+ * link into another school needs no new login.
  */
 async function renewUser(): Promise<void> {
   const { oid = '', studentHandleUserId, handleUserId } = $store.user.userInfo
   const own = { oid, handleUserId: studentHandleUserId || handleUserId }
   const answer = await inSession(switchCard(own, { isSilent: true }))
-  // Whoever has to sign in again is known anew by that.
+  // A new login reloads the record anyway.
   if (validatenull(answer) || isAwaitingLogin.value) return
   const known = $store.user.userInfo
   $store.user.SET_USERIFNO({ ...withTokens(answer, answer, known), shareStuId: known.shareStuId })
   if ($store.user.isTeacher && !answer.teacher) $store.user.SET_currentIdentity('0')
-  // An answer without a phone number signs nobody out.
+  // The response may lack the phone number. That must not sign the user out.
   $store.user.SET_HAS_LOGIN(true)
   $store.user.SET_LOGIN_USERIFNO($store.user.userInfo)
   $store.user.SET_LOGIN_TYPE('weixin')
   await $store.user.GetOrgInfo()
 }
 
-/** How the school names its tabs, and what its careers corner has. */
+/** Reloads the school's names for the tabs, and its careers modules. */
 async function renewSchool(): Promise<void> {
   const ask = <T>(path: Path<T>) => getAction(path, {}, { isSilent: true })
   const answers = Promise.all([ask(globel.getMatNavigation), ask(globel.getAstrictModuleList)])
@@ -40,12 +40,12 @@ async function renewSchool(): Promise<void> {
 }
 
 /**
- * A session that is kept outlives much of what the last login has told: the learner has another consultant, has joined a
- * school or become a teacher, memberships end, and the school has other names for its tabs or another careers corner.
- * Nobody waits for it, and what does not come now comes with the next start.
+ * A stored session can last for months. Meanwhile, the learner's consultant, schools, role and memberships may change,
+ * and so may the school's tabs and careers modules. Reloads them in the background; what fails is reloaded at the next
+ * start.
  */
 export async function renewLearner(): Promise<void> {
-  // A school's own app knows no other school.
+  // A school's own build has no other schools.
   if (!appInfo.isCustomize) await renewUser().catch(() => {})
   if (!$store.user.hasLogin) return
   loadMemberships()

@@ -16,11 +16,11 @@ import { useSubscribeSubjectStore } from './modules/subscribeSubject'
 import { renewLearner } from './renewal'
 import { onSessionEnd } from './sessionEnd'
 
-// The app talks to the demonstration platform, without a network between them.
+// The app talks to the demo backend directly, without a network.
 vi.mock('@/phone/http', async (original) =>
   (await import('../../../tests/support/platform')).answering(await original()),
 )
-// A window that follows another one reloads once the server has answered.
+// Keep the window from reloading when another one has changed the session.
 vi.mock('@/phone/appFiles', async (original) => ({
   ...(await original()),
   isOutdated: () => new Promise(() => {}),
@@ -127,7 +127,7 @@ test.each<[string, () => Promise<unknown>, Expected]>([
     loginUserInfo: remembered,
   })
   expect($store.user.userInfo.token).toBe($store.user.userInfo.access_token)
-  // Everything of the organisation has come along, and the next call is made in its name.
+  // The organisation's data have loaded, and the next request names it.
   expect($store.user.orgInfo).toMatchObject({ oid: $store.user.userInfo.oid })
   expect($store.user.tabBar).not.toEqual([])
   expect($store.user.astrictModuleList).not.toEqual([])
@@ -140,14 +140,14 @@ test.each<[string, () => Promise<unknown>, Expected]>([
   expect(stored()).not.toContain('smsCode')
 })
 
-test('a login that is repeated in vain leaves everybody where they are', async () => {
+test('a failed automatic login keeps the current session', async () => {
   await signIn()
   await force({ path: TOKEN_ENDPOINT, status: 500 })
   await expect($store.user.AutoLogin({ ocode: 'chenghu' })).rejects.toThrow('服务器错误:500')
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER, ocode: 'zhixing' } })
 })
 
-test('a changed password takes the place of the one that is kept, and signs in again', async () => {
+test('a changed password replaces the stored one, and signs in again', async () => {
   await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '123456' })
   await $store.user.renewPassword('another')
   expect(await readPassword(LEARNER), 'none was kept').toBe('')
@@ -167,14 +167,14 @@ test('a refused login changes nothing', async () => {
   expect(await readPassword(LEARNER)).toBe('')
 })
 
-test('a login and a change of school stand although the records of the school do not arrive', async () => {
+test("a login and a switch of school succeed even if the school's data can't be loaded", async () => {
   await force({ path: '/b/material/wxapp/', status: 500 })
   await signIn()
   await $store.user.switchCard({ oid: $store.user.userInfo.busOptions![1].oid })
   expect($store.user).toMatchObject({ hasLogin: true, userInfo: { ocode: 'chenghu' }, orgInfo: {} })
 })
 
-test('a login does not wait for records of the school that stay away', async () => {
+test("a login doesn't wait for long if the school's data are slow", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   await force({ path: '/b/material/wxapp/', delay: 30_000 })
   const login = signIn()
@@ -184,7 +184,7 @@ test('a login does not wait for records of the school that stay away', async () 
   vi.useRealTimers()
 })
 
-test('a change of school that is refused leaves everything as it was', async () => {
+test('a refused switch of school changes nothing', async () => {
   await signIn()
   $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
   const before = stored()
@@ -193,7 +193,7 @@ test('a change of school that is refused leaves everything as it was', async () 
   expect(stored()).toBe(before)
 })
 
-test("a link into another school, opened in a school's own app, does not mix the two", async () => {
+test("a link into another school, opened in a school's own build, doesn't mix the two", async () => {
   Object.assign(appInfo, { isCustomize: true, defaultCode: 'zhixing', orgCode: 'zhixing' })
   const namedSchools = async () => {
     await getAction('/org/anything').catch(() => {})
@@ -204,7 +204,7 @@ test("a link into another school, opened in a school's own app, does not mix the
   const { oid } = $store.user.userInfo
   expect(await namedSchools()).toEqual(['luxi', oid])
 
-  // The app is started anew: it belongs to its own school, the session still to the other.
+  // After a restart, the app belongs to its own school, but the session still to the other one.
   resetOrg()
   setActivePinia(createPinia())
   provideSession($store.user)
@@ -216,7 +216,7 @@ test("a link into another school, opened in a school's own app, does not mix the
   Object.assign(appInfo, { isCustomize: false, defaultCode: '', orgCode: '' })
 })
 
-test('a change of school keeps the token when the answer brings none, and makes a teacher a learner', async () => {
+test('a switch of school keeps the token if the response has none, and turns a teacher into a learner', async () => {
   await signIn()
   const { id, access_token } = $store.user.userInfo
   $store.user.SET_currentIdentity('2')
@@ -231,7 +231,7 @@ test('a change of school keeps the token when the answer brings none, and makes 
   })
 })
 
-test('what a start learns of a kept session signs nobody out, and leaves a teacher a teacher', async () => {
+test("reloading a stored session signs nobody out, and keeps a teacher's role", async () => {
   await signIn()
   const { id, oid, access_token } = $store.user.userInfo
   $store.user.SET_currentIdentity('2')
@@ -248,7 +248,7 @@ test('what a start learns of a kept session signs nobody out, and leaves a teach
   })
 })
 
-test('the calls follow the user whom the gateway has moved to another school', async () => {
+test('requests name the new school after the gateway has moved the user there', async () => {
   await signIn()
   const { id, oid } = $store.user.userInfo
   await force({ path: '/student/getCurStu', data: { id, oid, licenseCode: 'luxi', mobile: LEARNER } })
@@ -258,7 +258,7 @@ test('the calls follow the user whom the gateway has moved to another school', a
   expect([headers.ocode, headers.oid]).toEqual(['luxi', appInfo.orgInfo.id])
 })
 
-test.each([null, {}, []])('a user record that comes as %o leaves the one that is known', async (data) => {
+test.each([null, {}, []])("%o as a user record doesn't replace the known one", async (data) => {
   await signIn()
   const { userInfo } = $store.user
   await force({ path: '/student/getCurStu', data })
@@ -271,7 +271,7 @@ test.each([null, {}, []])('a user record that comes as %o leaves the one that is
 test.each([
   ['the same school', 'zhixing', '17'],
   ['another school', 'chenghu', 0],
-])('a visitor who signs in to %s keeps what is still of use', async (_which, licenseCode, templateId) => {
+])('a visitor who signs in to %s keeps what is still useful', async (_which, licenseCode, templateId) => {
   await $store.user.loginByAnonymous()
   $store.course.setTemplateId('17')
   $store.notification.PUSH_UNREAD_NOTICE_LIST({ title: '今晚公开课', content: '', payload: {} })
@@ -283,7 +283,7 @@ test.each([
   expect([$store.course.templateId, $store.notification.unReadNoticeList]).toEqual([0, []])
 })
 
-/** Everything that the app knows of a learner after some days. */
+/** Stores typical data of a learner. */
 function leaveTraces() {
   $store.user.SET_currentIdentity('2')
   $store.user.SET_CUR_PLANCLASS({ planclassesId: '17', planclassesName: '护士资格冲刺班' })
@@ -296,7 +296,7 @@ function leaveTraces() {
   setStorage('allConversation', [{ name: '护士资格冲刺班' }])
 }
 
-test('nothing of the person is left after a logout, on the phone nor on the screens', async () => {
+test("a logout removes all personal data from the phone's storage and the stores", async () => {
   await signIn()
   leaveTraces()
   $store.root.setAgreement('1')
@@ -321,13 +321,13 @@ test('nothing of the person is left after a logout, on the phone nor on the scre
   expect(getStorage('agreement')).toBe('1')
   expect(endMessaging).toHaveBeenCalled()
   expect(log.warn).toHaveBeenCalled()
-  // Both callers shared one logout, with one visitor's login.
+  // Both callers shared one logout and one visitor's login.
   expect(
     (await arrived(TOKEN_ENDPOINT)).filter(({ body }) => body.grant_type === 'stu_app_anonymous'),
   ).toHaveLength(1)
 })
 
-test('a logout without a connection still signs the person out', async () => {
+test('a logout signs out even while offline', async () => {
   await signIn()
   await force({ path: TOKEN_ENDPOINT, status: 500 })
   await expect($store.user.FedLogOut()).rejects.toThrow('服务器错误:500')
@@ -336,7 +336,7 @@ test('a logout without a connection still signs the person out', async () => {
   expect(stored()).not.toContain(LEARNER)
 })
 
-test('somebody else who signs in on the phone finds nothing of the last one', async () => {
+test('a new user finds no data of the previous one', async () => {
   await signIn()
   leaveTraces()
   await signIn(OTHER)
@@ -345,7 +345,7 @@ test('somebody else who signs in on the phone finds nothing of the last one', as
   expect(stored()).not.toContain('护士')
 })
 
-test('a visit between two logins leaves what the next one is repeated with', async () => {
+test("a visitor's session between two logins keeps the data for an automatic login", async () => {
   await $store.user.LoginByWexin({ telphone: LEARNER })
   await force({ path: TOKEN_ENDPOINT, status: 500, times: 1 })
   await expect($store.user.weixinAutoLogin({ licenseCode: 'luxi' })).rejects.toThrow('服务器错误:500')
@@ -360,7 +360,7 @@ test('a visit between two logins leaves what the next one is repeated with', asy
   expect($store.user.userInfo).toMatchObject({ telphone: LEARNER, ocode: 'luxi' })
 })
 
-test('an answer that comes after the logout does not bring the person back', async () => {
+test("a response after the logout doesn't bring the user back", async () => {
   await signIn()
   await force({ path: '/student/getCurStu', delay: 50 })
   const late = $store.user.GetUserInfo().catch((reason: unknown) => reason)
@@ -369,7 +369,7 @@ test('an answer that comes after the logout does not bring the person back', asy
   expect($store.user.hasLogin).toBe(false)
 })
 
-test('an order gets the id in WeChat, or is not created', async () => {
+test("an order requires the user's WeChat id", async () => {
   await signIn()
   for (const answer of [{ status: 500 }, { data: {} }, { data: [] }]) {
     await force({ path: '/org/modifyWeixinUserInfo', ...answer, times: 1 })
@@ -389,7 +389,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['an id of WeChat', () => $store.user.modifyWeixinUserInfo()],
   ['the record as the gateway has it', () => $store.user.GetUserInfo()],
   ['another school', () => $store.user.switchCard({ oid: $store.user.userInfo.busOptions![1].oid })],
-])('%s does not replace somebody who has signed in in another window', async (_what, change) => {
+])("%s doesn't replace a user who has signed in in another window", async (_what, change) => {
   await signIn()
   const other = { id: 'other', oid: $store.user.userInfo.oid, telphone: OTHER }
   setStorage('userInfo', other)

@@ -2,7 +2,7 @@ import { clearStorage, type StoredKey } from '@/phone/storage'
 import { log } from '../tools/log'
 import { countSession } from '../tools/calls/session'
 
-/** What belongs to the phone, or is kept there by user id. Everything else goes with the person. */
+/** Keys that belong to the phone, or that store data by user id. A logout removes all others. */
 const PHONE_KEYS: readonly StoredKey[] = [
   'agreement',
   'browserPermissions',
@@ -11,24 +11,24 @@ const PHONE_KEYS: readonly StoredKey[] = [
   'storage_city',
   'storage_experYear',
   'storage_education',
-  // Files that were downloaded: without these lists nobody finds them again.
+  // Downloaded files can't be found without these lists.
   'audioDownMap',
   'classVideoMapAllUser',
   'progressVid',
   'videoFiles',
-  // Exams that were begun, each with its learner.
+  // started exams, by learner
   'examAnswer',
-  // What was typed and not sent, by learner.
+  // unsent texts, by learner
   'unsent',
-  // The last login, to repeat it: the next one replaces it, a logout empties it.
+  // The data of the last login, for an automatic one. The next login replaces them, and a logout clears them.
   'loginUserInfo',
   'loginType',
 ]
 const NOTICES: readonly StoredKey[] = ['unReadNoticeList', 'untappedNotices']
 
 /**
- * What the next session inherits. Whoever signs in is still the visitor they were: their choices go along, into another
- * school at least their notices. A learner leaves nothing.
+ * What the next session keeps. A visitor who signs in is still the same person and keeps their choices; in another
+ * school, only their notifications. A learner leaves nothing.
  */
 export type Legacy = 'nothing' | 'notices' | 'choices'
 
@@ -37,8 +37,8 @@ type Ending = (legacy: Legacy) => unknown
 const endings = new Set<Ending>()
 
 /**
- * For whoever holds something of the signed-in person or a connection in their name. It runs when another user or
- * another organisation takes over, too, and may find nobody there. Returns the call that takes it back.
+ * Registers a clean-up for personal data, or for a connection in the user's name. It also runs when another user or
+ * another organisation takes over, and possibly while nobody is signed in. Returns a function that removes it.
  */
 export function onSessionEnd(ending: Ending): () => void {
   endings.add(ending)
@@ -53,14 +53,14 @@ async function run(ending: Ending, legacy: Legacy): Promise<void> {
   }
 }
 
-/** The next person on this phone finds nothing of the last one. Nothing that fails here may keep them signed in. */
+/** Removes all data of the current user. An error in one clean-up must not stop the others. */
 export function endSession(legacy: Legacy = 'nothing'): void {
   countSession()
   if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, ...NOTICES] : PHONE_KEYS)
   for (const ending of endings) void run(ending, legacy)
 }
 
-/** A store module that begins anew with the next person. */
+/** Resets a store module for the next user. */
 export function personal<Store extends { $reset: () => void }>(useStore: () => Store): () => Store {
   onSessionEnd((legacy) => {
     if (legacy !== 'choices') useStore().$reset()

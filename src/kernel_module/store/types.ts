@@ -1,29 +1,28 @@
 import type { ExamDocument } from '../exam/records'
 import type { Flag } from '../utils/util'
-/** Records that several parts of the app read; the fields named here are the ones it reads. */
+/** Records that several parts of the app use, with only the fields that it reads. */
 export type { OrgInfo } from '../common/appInfo'
 export type { UserInfo } from '../tools/calls/session'
-/** Of the teacher whose business card the home page shows. */
+/** The teacher whose business card the home page shows. */
 export type { TeacherInfo } from '../api/paths/cards'
 
-/** A tab that the organisation has named itself: `navigationType` is the tab's key. */
+/** A tab that the organisation has renamed; `navigationType` is the tab's key. */
 export interface NavigationItem {
   navigationType: string
   navigationName: string
 }
 
-/** What the home page writes below a tab. */
+/** The text below a tab on the home page. */
 export interface TabLabel {
   key?: string
   index?: number
   text: string
 }
 
-/** A module of the careers corner. */
+/** A module of the careers tab. */
 export interface AstrictModule {
   moduleType: string
   moduleName: string
-  /** no: the organisation offers it */
   isDisabled: Flag
 }
 
@@ -39,11 +38,11 @@ export interface PlanClass {
 
 export interface Membership {
   id?: string
-  /** it runs */
+  /** whether it is active */
   state?: Flag
 }
 
-/** Where the staff home was left. */
+/** The page on which the user left the staff home. */
 export interface LastRoute {
   route?: string
   currentType?: string
@@ -51,18 +50,18 @@ export interface LastRoute {
 
 export interface Advert {
   id?: string
-  /** Picture of the pop-up, and of the icon that floats over the page. */
+  /** pictures for the pop-up, and for the icon that floats over the page */
   posterUrl?: string
   iconUrl?: string
-  /** The home tab on which it pops up. */
+  /** the home tab where it pops up */
   frontType?: string
-  /** "1" once it was closed in this run of the app. */
+  /** "1" once it was closed since the app started */
   showState?: '0' | '1'
   relationUrl?: string
   relationId?: string
 }
 
-/** A package that a course code can be redeemed for, and the groups they come in. */
+/** A package for which a course code can be redeemed. */
 export interface CodeSuit {
   suitId: string
   name: string
@@ -87,7 +86,7 @@ export interface ScheduleRecord {
   id?: string
 }
 
-/** An exam of a live lesson: done or not, and its document once a tab has fetched it. */
+/** An exam in a live lesson. Its questions are missing until a tab has loaded them. */
 export interface LiveExam extends ExamDocument {
   isDone?: boolean
 }
@@ -106,7 +105,7 @@ export interface Poster {
   relationId?: string
 }
 
-/** A weekly ("1") or monthly ("2") test; the ids of its subjects stand in one text, each followed by a comma. */
+/** A weekly ("1") or monthly ("2") test. `subjectIdList` has a comma after each id. */
 export interface PeriodPractice {
   planclassesId?: string
   planclassesName?: string

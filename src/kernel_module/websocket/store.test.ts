@@ -53,7 +53,7 @@ const subscribed = (...destinations: string[]) =>
     3000,
   )
 
-test('brings what is pushed to a lesson, and comes back by itself with all that was subscribed to', async () => {
+test("receives a lesson's messages, and subscribes again after a reconnect", async () => {
   const store = useWebsocketStore()
   const types: unknown[] = []
   store.connect({ businessKey: '1' })
@@ -74,7 +74,7 @@ test('brings what is pushed to a lesson, and comes back by itself with all that 
   )
   expect(store.messageMap).toEqual({ [EXAM]: [{ type: 2, examId: 'a' }] })
 
-  // The session had ended, and the learner has signed in again.
+  // The session has ended and the learner has signed in again.
   provideSession({ userInfo: { id: '7', token: nextToken } } as unknown as Session)
   await platform.inject({ method: 'DELETE', url: '/demo/connections' })
   await vi.waitFor(() => expect(store.connections).toBe(2), 3000)
@@ -87,7 +87,7 @@ test('brings what is pushed to a lesson, and comes back by itself with all that 
   expect(store).toMatchObject({ websock: undefined, messageMap: {} })
 })
 
-test('another connection forgets what the first one was asked for', async () => {
+test('a new connection drops the previous subscriptions', async () => {
   const store = useWebsocketStore()
   store.connect()
   store.subscribe({ destination: EXAM, callback: () => {} })

@@ -4,14 +4,14 @@ import { onSessionEnd } from '../store/sessionEnd'
 import { currentUser } from '../tools/calls/session'
 import { Ws, type WsConnectHeader } from './ws'
 
-/** What the teacher shows the class: 2 an exam, 3 the ranking, 4 the analysis, 0 and 1 the lesson alone. */
+/** What the teacher shows to the class. `type`: 2 exam, 3 ranking, 4 analysis, 0 and 1 only the lesson. */
 export interface StompTabMessage {
   type?: number
   examId?: string
   examUrl?: string
   /** the question that the teacher presents */
   currentQuestionId?: string
-  /** seconds since the exam was pushed */
+  /** seconds since the exam started */
   examPushPassTime?: number
   rankList?: QuizRank[]
   selfRank?: QuizRank & { rank?: number }
@@ -19,7 +19,7 @@ export interface StompTabMessage {
   avgRightPercent?: number
   finishNum?: number
   openAnalysis?: boolean
-  /** per cent of the learners, by letter */
+  /** percentage of learners for each letter */
   answerSelect?: Record<string, number>
   questionRightPercent?: number
 }
@@ -34,21 +34,21 @@ export interface QuizRank {
 interface Subscription {
   destination: string
   callback: (message: StompTabMessage) => void
-  /** What arrives is in `messageMap` and `lastMessage` before the callback runs. */
+  /** Adds messages to `messageMap` and `lastMessage` before the callback runs. */
   isSaveStore?: boolean
 }
 
 interface State {
   websock?: Ws
   header: WsConnectHeader
-  /** What was saved, oldest first, by destination. */
+  /** saved messages by destination, oldest first */
   messageMap: Record<string, StompTabMessage[]>
   lastMessage: StompTabMessage
-  /** Grows with each time that the connection stands. What was pushed until then has to be asked for. */
+  /** Increases with each connection. Reload data then: messages may have been missed. */
   connections: number
 }
 
-/** The live socket, and what it brought for the panels of a lesson. */
+/** The live socket and its messages for a lesson's panels. */
 export const useWebsocketStore = defineStore('websocket', {
   state: (): State => ({ websock: undefined, header: {}, messageMap: {}, lastMessage: {}, connections: 0 }),
   actions: {
@@ -61,13 +61,13 @@ export const useWebsocketStore = defineStore('websocket', {
     updateMessage({ key, list }: { key: string; list: StompTabMessage[] }) {
       this.messageMap[key] = list
     },
-    /** Opens the socket, for a lesson with its id as `businessKey`. What was subscribed to before is forgotten. */
+    /** Opens the socket, for a lesson with its id as `businessKey`. Drops previous subscriptions. */
     connect(extra: WsConnectHeader = {}) {
       this.header = {
         businessType: '0',
         businessKey: '',
         userType: '1',
-        // Read for each connection: whoever had to sign in again since the last one has another token.
+        // Getters, because a reconnect may follow a new login with another token.
         get userId() {
           return currentUser().id ?? ''
         },
@@ -98,7 +98,7 @@ export const useWebsocketStore = defineStore('websocket', {
   },
 })
 
-// The socket speaks in the name of whoever opened it.
+// The socket is authenticated as the user who opened it.
 onSessionEnd(() => {
   const store = useWebsocketStore()
   store.disconnect()

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Ws } from './ws'
 
-/** A server that answers, refuses or breaks as a test wants it. */
+/** A server that accepts, refuses or closes connections when the test says so. */
 const stomp = vi.hoisted(() => ({
   clients: [] as { connected: boolean; onConnect: () => void; onWebSocketClose: () => void }[],
 }))
@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a working connection that breaks comes back at once; a server that refuses is given time', () => {
+test('reconnects at once after a working connection was lost, but waits after a refusal', () => {
   const ws = new Ws()
   lose()
   vi.advanceTimersByTime(9999)
@@ -61,7 +61,7 @@ test('a working connection that breaks comes back at once; a server that refuses
   expect(stomp.clients).toHaveLength(3)
 })
 
-test('a server that takes a connection and breaks it off is not asked without end', () => {
+test("doesn't reconnect in a tight loop if the server closes each connection soon", () => {
   const ws = new Ws()
   for (let second = 0; second < 60; second++) {
     accept()
@@ -72,7 +72,7 @@ test('a server that takes a connection and breaks it off is not asked without en
   ws.disconnect()
 })
 
-test('the line is back with the network; whenever it stands, something may have been missed', () => {
+test('reconnects as soon as the phone is online, and calls `onConnect` each time', () => {
   const onConnect = vi.fn()
   const ws = new Ws({ onConnect })
   accept()

@@ -3,27 +3,24 @@ import { config } from '../common/config'
 import { log } from '../tools/log'
 import { withoutNulls } from '../tools/calls/withoutNulls'
 
-/** The fields of the CONNECT frame, as they are. */
+/** The fields of the CONNECT frame. */
 export type WsConnectHeader = Record<string, string>
 
 type Callback<Body = unknown> = (body: Body) => void
 
 interface Subscribed {
   callback: Callback
-  /** on the present connection */
+  /** set while connected */
   subscription?: StompSubscription
 }
 
 const HEART_BEAT = 5000
 const CONNECT_PATIENCE = 10_000
 
-/** Carries a credential. */
+/** The token is a credential: keep it out of the log. */
 const withoutToken = (trace: string) => trace.replace(/^(token:).*$/gm, '$1***')
 
-/**
- * One connection to the platform's live socket. It comes back by itself, with everything that was subscribed to, until
- * `disconnect`.
- */
+/** A connection to the backend's live socket. It reconnects and subscribes again until `disconnect`. */
 export class Ws {
   reconnectInterval = 10_000
   debug = true
@@ -34,7 +31,7 @@ export class Ws {
   private readonly subscribes = new Map<string, Subscribed>()
 
   private readonly onConnect: () => void
-  /** When a line that broke was last taken up again without a pause. */
+  /** when it last reconnected without a pause */
   private cameBackAt = -Infinity
 
   constructor({
@@ -53,7 +50,7 @@ export class Ws {
     this.header = header
     if (this.client?.connected) return
     this.drop()
-    // Whoever is back in a network has waited long enough.
+    // Don't wait for the next attempt once the phone is online again.
     globalThis.addEventListener?.('online', this.comeBack)
     let isAccepted = false
     const client: Client = new Client({
@@ -62,9 +59,9 @@ export class Ws {
       heartbeatIncoming: HEART_BEAT,
       heartbeatOutgoing: HEART_BEAT,
       connectionTimeout: CONNECT_PATIENCE,
-      // Coming back is this class's own business.
+      // This class reconnects by itself.
       reconnectDelay: 0,
-      // A line that has died takes no leave: waiting for that costs half a minute of the lesson.
+      // Don't wait for a dead connection to close properly: that takes half a minute of the lesson.
       discardWebsocketOnCommFailure: true,
       debug: (trace) => this.debug && log.info(withoutToken(trace)),
       onConnect: () => {
@@ -87,7 +84,7 @@ export class Ws {
     this.subscribes.clear()
   }
 
-  /** The callback gets the body of every frame. */
+  /** Calls back with the parsed body of each message. */
   subscribe<Body>(destination: string, callback: Callback<Body>): void {
     const known = this.subscribes.get(destination)
     if (known?.subscription) return
@@ -111,7 +108,10 @@ export class Ws {
 
   private readonly comeBack = (): void => this.connect()
 
-  /** A connection that worked comes back at once. A server that refuses, or soon breaks it off again, is given time. */
+  /**
+   * Reconnects at once if the connection had worked. If the server refuses, or soon closes the connection again, it
+   * waits.
+   */
   private lost(isAccepted: boolean): void {
     this.drop()
     const isAtOnce = isAccepted && Date.now() - this.cameBackAt > this.reconnectInterval
@@ -119,7 +119,7 @@ export class Ws {
     this.reconnectId = setTimeout(this.comeBack, isAtOnce ? 0 : this.reconnectInterval)
   }
 
-  /** A client counts as connected until the server has taken leave, so it is let go of at once. */
+  /** Forgets the client at once: it counts as connected until the server has confirmed the end. */
   private drop(): void {
     clearTimeout(this.reconnectId)
     for (const subscribed of this.subscribes.values()) subscribed.subscription = undefined

@@ -3,8 +3,8 @@ import { personal } from '../sessionEnd'
 import type { ClassRecord, ScheduleRecord, StaffRecord } from '../types'
 
 /**
- * What the choosers of the teaching administration hand back to the page that opened them. Each list is copied, so
- * that one changed in place counts as a new one.
+ * The results of choosers in the teaching administration, for the page that opened them. Lists are copied, so that one
+ * that was changed in place triggers an update.
  */
 export const useClassesStore = personal(
   defineStore('classes', {

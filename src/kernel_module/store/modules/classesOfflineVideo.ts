@@ -6,13 +6,13 @@ import { getStored } from '@/phone/storage'
 import { persistent } from '../persistent'
 import { useUserStore } from './user'
 
-/** A lesson as its player knew it when it was downloaded. */
+/** A lesson with the data that its player had when it was downloaded. */
 export interface OfflineLesson extends LessonSession {
   activityId: string
   classesId: string
   planclassesId: string
   scheduleId: string
-  /** 2: it is shown on the vendor's own page */
+  /** 2: it plays on the video service's own page */
   pushType?: number | string
 }
 
@@ -25,10 +25,10 @@ export type ClassMap = Record<string, OfflineClass>
 
 const KEY = 'classVideoMapAllUser'
 
-/** Which lessons each learner of this phone has downloaded, by class. It stays when they sign out. */
+/** The lessons that each learner has downloaded on this phone, by class. A logout keeps them. */
 export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
   const classVideoMapAllUser = persistent(KEY, {})
-  // Two windows of a browser would each write over what the other one has downloaded.
+  // Otherwise, two browser windows would overwrite each other's downloads.
   useEventListener(window, 'storage', ({ key }) => {
     if (key === KEY) classVideoMapAllUser.value = getStored(KEY, {})
   })
@@ -59,7 +59,7 @@ export const useOfflineVideoStore = defineStore('classesOfflineVideo', () => {
     keep(others)
   }
 
-  /** The phone has each recording once, for all its learners and all their classes. */
+  /** Whether any learner still has this recording: the phone stores each one only once. */
   const isListed = (vid: string) =>
     Object.values(classVideoMapAllUser.value)
       .flatMap((classes = {}) => Object.values(classes))

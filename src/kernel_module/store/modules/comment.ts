@@ -15,10 +15,10 @@ export interface CommentParent {
 }
 
 export interface NewComment {
-  /** the article */
+  /** the article's id */
   parentId: string
   content: string
-  /** a reply stands below this comment, and answers it or one of its replies */
+  /** for replies: the comment they belong to, and the comment or reply that they answer */
   popupRootItem?: ArticleComment
   replyToItem?: ArticleComment
 }
@@ -30,29 +30,29 @@ const loadFrom = ({ parentId, isCommentId }: CommentParent, at: typeof NEWEST) =
     ? getAction(globel.getArtCommentAnswer, { commentId: parentId, ...at })
     : getAction(globel.getArtComment, { artId: parentId, ...at })
 
-/** A list of comments outlives whichever component asks for it first. */
+/** Detached, so that the list survives the component that loads it first. */
 const listOf = (parent: CommentParent) =>
   markRaw(effectScope(true).run(() => usePageList<ArticleComment>((at) => loadFrom(parent, at)))!)
 
 const FIRST_REPLIES = 3
 
 const initial = () => ({
-  /** the sheet with all replies to one comment */
+  /** whether the sheet with all replies to a comment is open */
   showChildrenList: false,
   popupRootItem: undefined as ArticleComment | undefined,
-  /** whom the next reply in the sheet answers */
+  /** the comment or reply that the next reply in the sheet answers */
   replyToItem: undefined as ArticleComment | undefined,
   shouldFocusInPopup: false,
-  /** the page that opened the sheet: articles lie on each other */
+  /** the page that opened the sheet, because several articles can be open on top of each other */
   popupPage: undefined as number | undefined,
 })
 
-/** What readers say of articles. */
+/** Readers' comments on articles. */
 export const useCommentStore = personal(
   defineStore('comment', {
     state: () => ({
       ...initial(),
-      /** by the id of an article or of a comment */
+      /** by id of an article or a comment */
       lists: {} as Record<string, ReturnType<typeof listOf>>,
     }),
     getters: {
@@ -74,7 +74,7 @@ export const useCommentStore = personal(
         return this.pages(parent).loadMore()
       },
 
-      /** Sends it, and hands back what becomes of it: `addItem` shows that. */
+      /** Sends a comment and returns the stored record, for `addItem`. */
       submit({ parentId, content, popupRootItem: root, replyToItem }: NewComment) {
         const parent = root && (replyToItem ?? root).id
         return postJson(globel.commentArticle, {
@@ -95,7 +95,7 @@ export const useCommentStore = personal(
           replyToItem?.id,
         ),
 
-      /** Without what the platform has made of it, the list is read again. */
+      /** If the response was lost, reload the list to get the stored record. */
       async addItem({ parentId, popupRootItem: root }: NewComment, added?: ArticleComment | null) {
         const list = this.pages({ parentId: root?.id ?? parentId, isCommentId: !!root })
         if (root) root.answerCount = (root.answerCount ?? 0) + 1
@@ -104,7 +104,7 @@ export const useCommentStore = personal(
         if (root) root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
       },
 
-      /** Whether the platform has the learner's like. */
+      /** Whether the backend has the learner's like. */
       async isLiked({ id, rootParentId }: ArticleComment): Promise<boolean> {
         const isShownIn = (list: ReturnType<typeof listOf>) => list.records.value.some((one) => one.id === id)
         const [parentId, list] = Object.entries(this.lists).find(([, list]) => isShownIn(list)) ?? []
@@ -114,7 +114,7 @@ export const useCommentStore = personal(
         return !!page?.records?.find((one) => one.id === id)?.like
       },
 
-      /** Shown at once, and taken back when the platform has not taken it. */
+      /** Changes the like at once, and undoes it if the request fails. */
       async toggleLike({ item }: { item: ArticleComment }): Promise<void> {
         const flip = () => {
           item.like = !item.like
@@ -128,7 +128,7 @@ export const useCommentStore = personal(
         ).catch(flip)
       },
 
-      /** For an article that is closed: the next visit begins anew. */
+      /** Call this when an article closes, so that its next visit loads the comments again. */
       clearState({ parentId }: { parentId: string }) {
         const comments = this.commentData(parentId).items
         for (const id of [parentId, ...comments.map((comment) => comment.id)]) delete this.lists[id]

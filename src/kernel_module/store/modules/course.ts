@@ -4,20 +4,20 @@ import type { Advert } from '../types'
 
 const state = () => ({
   currentModuleId: '',
-  /** The product column that is open. */
+  /** the open product column */
   currentIndex: 0,
   adList: [] as Advert[],
-  /** The advertisement whose icon floats over the home page. */
+  /** the advertisement whose icon floats over the home page */
   currentAdd: {} as Advert,
   distributionList: {} as Advert,
-  /** What the course tab showed last: subject, template, and the tag by its page and its place there. */
+  /** the last choices in the course tab: subject, template, and the tag by its page and its position there */
   searchId: persistent('searchId', 0),
   templateId: persistent('templateId', 0),
   tagIndex: persistent('tagIndex', 0),
   nextIndex: persistent('nextIndex', 0),
 })
 
-/** Choices of the course tab, and the organisation's advertisements. */
+/** Choices in the course tab, and the organisation's advertisements. */
 export const useCourseStore = defineStore('course', {
   state,
   actions: {
@@ -30,7 +30,7 @@ export const useCourseStore = defineStore('course', {
     updateDistributionList(poster: Advert) {
       this.distributionList = poster
     },
-    /** The first advertisement that has this picture. If none has, the last one stays. */
+    /** Chooses the first advertisement with this picture. If there is none, the current one stays. */
     updateCurrentAdd(picture: 'posterUrl' | 'iconUrl' = 'posterUrl') {
       if (!this.adList.length) this.currentAdd = {}
       else this.currentAdd = this.adList.find((advert) => advert[picture]) ?? this.currentAdd

@@ -10,7 +10,7 @@ const state = () => ({
   suitList: [] as CodeSuitGroup[],
 })
 
-/** A course code on its way to a plan class. */
+/** The course code that the learner is redeeming for a plan class. */
 export const useCourseCodeStore = personal(
   defineStore('courseCode', {
     state,
@@ -21,7 +21,7 @@ export const useCourseCodeStore = personal(
       updatePlanclassesCode(code: string) {
         this.planclassesCode = code
       },
-      /** The packages that the code offers stand in a document of their own. */
+      /** Loads the packages that the code offers, from a file on the static host. */
       async getCodeSuitList(address: string): Promise<CodeSuitGroup[]> {
         const { data } = await getOss<{ data?: CodeSuitGroup[] }>(address)
         this.suitList = data ?? []

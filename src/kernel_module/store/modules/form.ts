@@ -2,20 +2,20 @@ import { defineStore } from 'pinia'
 import type { FormAnswerRecord } from '../../api/paths'
 import { personal } from '../sessionEnd'
 
-/** A field that nobody has answered yet has an empty record. */
+/** Empty until the learner has answered. */
 type Answer = Partial<FormAnswerRecord>
 
 export const noAnswers = () => ({
   submitData: {} as Record<string, Answer>,
-  /** the keys in the order in which the fields came */
+  /** the fields' keys in the order of the questionnaire */
   submitDataIds: [] as string[],
-  /** fields that are still on their way, by the id of their part of the questionnaire */
+  /** parts of the questionnaire whose fields are still loading */
   awaitedIds: [] as string[],
-  /** Somebody has tried to send it with answers missing: those fields are marked. */
+  /** the learner has tried to submit: mark fields without an answer */
   isChecked: false,
 })
 
-/** The questionnaire that is being filled in: an answer a field, by the field's key. */
+/** The questionnaire that is being filled in. Answers are stored by the field's key. */
 export const useFormStore = personal(
   defineStore('form', {
     state: noAnswers,
@@ -23,7 +23,7 @@ export const useFormStore = personal(
       SET_SUBMITDATA({ key, data }: { key: string; data: Answer }) {
         this.submitData[key] = data
       },
-      /** A field that comes again keeps its place and its answer. */
+      /** A field that registers again keeps its position and its answer. */
       register(key: string) {
         if (this.submitDataIds.includes(key)) return
         this.submitData[key] ??= {}

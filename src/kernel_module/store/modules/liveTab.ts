@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { LiveExam } from '../types'
 import { personal } from '../sessionEnd'
 
-/** The exams of the live lesson that is open, by id. */
+/** The exams of the current live lesson, by id. */
 export const useLiveTabStore = personal(
   defineStore('liveTab', {
     state: () => ({ examMap: {} as Record<string, LiveExam> }),

@@ -9,7 +9,7 @@ const state = () => ({
   currentTabIndex: undefined as number | undefined,
 })
 
-/** What is chosen in the side bar of the staff home. */
+/** The selection in the sidebar of the staff home. */
 export const useMenchantStore = personal(
   defineStore('menchant', {
     state,

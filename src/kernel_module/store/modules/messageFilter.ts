@@ -6,12 +6,12 @@ import { inSession } from '../../tools/calls/session'
 import { replaceRegExp } from '../../utils/util'
 import { personal } from '../sessionEnd'
 
-/** Masks what the organisation does not want to read in a live chat. */
+/** Masks words that the organisation doesn't want in live chats. */
 export const useMessageFilterStore = personal(
   defineStore('messageFilter', {
     state: () => ({
       filterRulesList: [] as FilterRule[],
-      /** The rules were asked for, with or without success: a chat does not wait for them twice. */
+      /** the rules were requested, even if that failed: chats don't wait for them twice */
       isLoaded: false,
     }),
     actions: {

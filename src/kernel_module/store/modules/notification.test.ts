@@ -30,7 +30,7 @@ test.each<[string, object, { route: string; query?: object }]>([
   ['wrapped once more', { payload: { route } }, { route }],
   ['with a broken query', { route, query: '{"id":' }, { route }],
   ['of a page that the app does not have', { route: '/pages/gone' }, { route: home }],
-])('a tapped notice %s opens its page and is kept once', (_what, payload, { route, query = {} }) => {
+])('a tapped notification %s opens its page and is stored once', (_what, payload, { route, query = {} }) => {
   const message = notice(payload)
   listeners.receive(message)
   listeners.tap({ ...message })
@@ -38,20 +38,20 @@ test.each<[string, object, { route: string; query?: object }]>([
   expect(useNotificationStore()).toMatchObject({ isClickNotification: true, unReadNoticeList: [message] })
 })
 
-test('a notice that names no page leads nowhere', () => {
+test('a notification without a page opens nothing', () => {
   listeners.tap(notice('系统维护通知'))
   expect(push).not.toHaveBeenCalled()
   expect(useNotificationStore()).toMatchObject({ isClickNotification: false, unReadNoticeList: [] })
 })
 
-test('the app icon tells how many have not been tapped, after a restart, too', async () => {
+test('the badge on the app icon counts untapped notifications, even after a restart', async () => {
   const [work, system, again] = [notice({ route }), notice('系统维护通知'), notice({ route })]
   for (const message of [work, system, again]) listeners.receive(message)
   await nextTick()
   expect(setBadge).toHaveBeenLastCalledWith(3)
   listeners.tap(work)
   listeners.tap(system)
-  // Arrived while the app was away: the tap is the first that it hears of it.
+  // This one arrived while the app was closed, so the tap is the first the app knows of it.
   listeners.tap(notice({ route: home }))
   await nextTick()
   expect(setBadge).toHaveBeenLastCalledWith(1)

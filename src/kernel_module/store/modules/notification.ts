@@ -9,20 +9,20 @@ import { isAwaitingLogin } from '../../tools/calls/refusedSession'
 import { isAppPage, readLinkQuery, targetFields } from '../../utils/links'
 import { persistent } from '../persistent'
 
-/** The page that a notice leads to; `query` is a JSON text. */
+/** The page that a notification opens; `query` is JSON. */
 interface Notice {
   route?: string
   query?: string
   payload?: Notice
 }
 
-/** Some push services wrap the notice once more. */
+/** Some push services wrap the payload once more. */
 function noticeOf(message: PushMessage): Notice | undefined {
   const payload = message.payload as Notice | undefined
   return [payload, payload?.payload].find((notice) => notice?.route)
 }
 
-/** Whoever is asked to sign in again comes to the page afterwards: until then it would wait for its answers. */
+/** If the learner is signing in again, opens the page after the login: its requests would wait for that anyway. */
 function open(to: RouteDescriptor): void {
   const page = topPage.value
   if (!page || !isAwaitingLogin.value || `/${page.route}` !== $mRoutesConfig.LOGIN) return $mRouter.push(to)
@@ -30,13 +30,13 @@ function open(to: RouteDescriptor): void {
   for (const [name, value] of Object.entries(later)) changeOption(page, name, String(value))
 }
 
-/** The push notices of this phone, and where a tap on one leads. */
+/** The push notifications on this phone, and the pages they open. */
 export const useNotificationStore = defineStore('notification', {
   state: () => ({
     unReadNoticeList: persistent('unReadNoticeList', []),
-    /** Those of the list that the app's icon counts. */
+    /** the notifications that the app icon's badge counts */
     untappedNotices: persistent('untappedNotices', []),
-    /** A tapped notice has opened a page in this run of the app. */
+    /** a tapped notification has opened a page since the app started */
     isClickNotification: false,
   }),
   actions: {
@@ -56,7 +56,7 @@ export const useNotificationStore = defineStore('notification', {
       this.unReadNoticeList = [...this.unReadNoticeList, message]
       this.untappedNotices = [...this.untappedNotices, message]
     },
-    /** Takes out the notices of a page that the learner has seen without them. */
+    /** Removes notifications for a page that the learner has opened without tapping them. */
     forgetNotices(isSeen: (to: { route: string; query: Record<string, unknown> }) => boolean) {
       const isOther = (message: PushMessage) => {
         const { route = '', query } = noticeOf(message) ?? {}
@@ -66,13 +66,13 @@ export const useNotificationStore = defineStore('notification', {
       this.unReadNoticeList = this.unReadNoticeList.filter(isOther)
       this.untappedNotices = this.untappedNotices.filter(isOther)
     },
-    /** Once a run: each call listens anew. */
+    /** Call this once per app start: each call adds listeners. */
     listenNotificationEvent() {
       onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))
       onPushTap((message) => this.receiveNotification(message))
       const tellIcon = () => void setBadge(this.untappedNotices.length).catch(() => {})
       watch(() => this.untappedNotices.length, tellIcon, { immediate: true })
-      // What arrived while the app was away has left a number of its own there.
+      // Notifications that arrive while the app is in the background set their own badge number.
       document.addEventListener('visibilitychange', tellIcon)
     },
     async receiveNotification(message: PushMessage) {
@@ -83,7 +83,7 @@ export const useNotificationStore = defineStore('notification', {
         this.SET_IS_CLICK(true)
         const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
         open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
-        // One that arrived while the app ran is there already.
+        // If it arrived while the app was running, it is in the list already.
         if (!this.unReadNoticeList.some(isSame)) this.PUSH_UNREAD_NOTICE_LIST(message)
       }
       const tapped = this.untappedNotices.findIndex(isSame)

@@ -1,13 +1,13 @@
 import { defineStore } from 'pinia'
 import { persistent } from '../persistent'
 
-/** What single pages hand to one another, and the answer to the agreement. */
+/** Values that single pages pass to each other, and the user's answer to the agreement. */
 export const useRootStore = defineStore('root', {
   state: () => ({
     cityName: '',
-    /** The chosen job tags as a JSON text: a list of `id` and `tagName`. */
+    /** the chosen job tags as JSON: a list of `id` and `tagName` */
     expectTag: '',
-    /** "1" once the user has agreed. */
+    /** "1" once the user has agreed */
     agreement: persistent('agreement', '0'),
     alertAgree: false,
   }),

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 
-/** Whether this run of the app began at a shared link, and at which page. */
+/** Whether the app was opened by a shared link, and its page. */
 export const useShareStore = defineStore('share', {
   state: () => ({ isShare: false, shareRoute: '' }),
   actions: {

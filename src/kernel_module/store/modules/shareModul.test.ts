@@ -11,7 +11,7 @@ vi.mock('../../utils/share/posterRecords', () => ({
     new Promise((resolve, reject) => grounds.set(address, { resolve, reject })),
 }))
 
-it('what comes late for the last poster neither shows on the next one nor says that there is none', async () => {
+it('a late response for an earlier poster neither replaces the next one nor shows an error', async () => {
   setActivePinia(createPinia())
   const store = useShareModulStore()
   const ask = async (posterUrl: string) => {

@@ -10,9 +10,9 @@ interface ShareModulState extends Partial<Record<EntryKey, CanvasData | ''>> {
   currentTab: TemplateType | ''
   titleList: TemplateTab[]
   params: PosterRequest
-  /** asks whoever shows the sheet to take it away */
+  /** asks the component that shows the sheet to close it */
   isClosePoster: boolean
-  /** a poster lies over the page: videos that the phone draws above everything have to go */
+  /** A poster covers the page. Hide native videos, which the phone draws on top of everything. */
   posterShow: boolean
 }
 
@@ -20,7 +20,7 @@ export const getShareModuleStateKey = (type: TemplateType): EntryKey => `${type}
 
 const begin = useLatest()
 
-/** The share sheet with its templates: which one is on show, and what each is drawn from. */
+/** The share sheet: its templates, the selected one, and the data of each. */
 export const useShareModulStore = personal(
   defineStore('shareModul', {
     state: (): ShareModulState => ({
@@ -35,13 +35,13 @@ export const useShareModulStore = personal(
         Object.assign(this.$state, payload)
       },
 
-      /** What is still on its way for an earlier poster no longer counts. */
+      /** Also makes `getCanvasData` ignore responses for an earlier poster. */
       clearCanvasDatas() {
         begin()
         for (const { type } of this.titleList) this.$state[getShareModuleStateKey(type)] = ''
       },
 
-      /** Rejects when there is no poster, which the learner has been told by then; a newer question overtakes it. */
+      /** Loads the data of a poster. Rejects after a toast if there is none. A newer call replaces this one. */
       async getCanvasData({ type }: { type?: TemplateType } = {}): Promise<void> {
         const wanted = type || this.currentTab
         if (!wanted) return

@@ -8,14 +8,14 @@ type Id = string | number
 /** 7 and 9 → "7,9," */
 const joinedIds = (ids?: Id[] | null) => (ids ?? []).map((id) => `${id},`).join('')
 
-/** What is new of a question. */
+/** The changed fields of a question. */
 export type QuestionChange = Pick<StudentQuestion, 'id'> & Partial<StudentQuestion>
 
-/** What the learning pages hand on: changes of questions, and the practice that was opened. */
+/** Data that the learning pages share: changed questions, and the current practice. */
 export const useSubscribeSubjectStore = personal(
   defineStore('subscribeSubject', {
     state: () => ({
-      /** all that was new of questions since somebody signed in, in its order */
+      /** all changes since the login, in order */
       questionChanges: [] as QuestionChange[],
       posterList: [] as Poster[],
       examPlanclassesId: '' as Id,
@@ -38,7 +38,7 @@ export const useSubscribeSubjectStore = personal(
       }: Omit<PeriodPractice, 'subjectIdList'> & { subjectIdList?: Id[] | null }) {
         this.currentPracticeWeekMonth = { ...practice, subjectIdList: joinedIds(subjectIdList) }
       },
-      /** A question was read, liked or collected: every page that shows it hears of it. */
+      /** A question was read, liked or collected: updates every page that shows it. */
       zanCollectWatchEvent(change: QuestionChange) {
         this.questionChanges.push(change)
       },

@@ -15,7 +15,7 @@ import { organisationLoads } from '../user/organisation'
 import { createUserState, userMutations } from '../user/state'
 import { weixinActions } from '../user/weixin'
 
-/** Who uses the app, in which organisation, and how they came in. */
+/** The current user, their organisation, and how they signed in. */
 export const useUserStore = defineStore('user', () => {
   const { state, $reset } = createUserState()
   const mutations = userMutations(state)
@@ -24,7 +24,7 @@ export const useUserStore = defineStore('user', () => {
   const logins = loginActions(state, mutations, entry, { ...loads, loadOrganisation })
   const weixin = weixinActions(state, mutations, entry, { ...loads, loadOrganisation })
 
-  /** The user's record as the gateway has it now. */
+  /** Reloads the user's record. */
   async function GetUserInfo(): Promise<UserInfo> {
     const answer = await inSession(service.getUserInfo())
     if (validatenull(answer)) return state.userInfo
@@ -34,7 +34,7 @@ export const useUserStore = defineStore('user', () => {
     return state.userInfo
   }
 
-  /** The same account in another of its organisations. If the learner has given it up by then, they stay in theirs. */
+  /** Switches the account to another of its organisations, unless `isAwaited` returns false by then. */
   async function switchCard(
     { oid, handleUserId = '' }: { oid: string; handleUserId?: string },
     isAwaited = () => true,
@@ -48,7 +48,10 @@ export const useUserStore = defineStore('user', () => {
     return state.userInfo
   }
 
-  /** Leaves a visitor's session, or none at all when it rejects. Many calls can find the session at its end at once. */
+  /**
+   * Signs out and starts a visitor's session. If that fails, it rejects and there is no session. Several requests can
+   * find out at once that the session has ended, so they share one logout.
+   */
   const FedLogOut = together(async (): Promise<void> => {
     mutations.SET_LOGIN_USERIFNO({})
     mutations.SET_LOGIN_TYPE('')
@@ -66,7 +69,7 @@ export const useUserStore = defineStore('user', () => {
   return {
     ...toRefs(state),
     $reset,
-    /** Picture of the current organisation; empty while it is not known. */
+    /** The logo of the current organisation; '' until it has loaded. */
     orgLogo: computed(() => state.orgInfo.logo ?? ''),
     isTeacher: computed(() => String(state.currentIdentity) === '2'),
     ...useLoadingCount(),

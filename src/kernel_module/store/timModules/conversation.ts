@@ -21,21 +21,21 @@ import { personal } from '../sessionEnd'
 
 export { formatnewTime } from '../../utils/learn-chat/times'
 
-/** A text message as `rich-text` shows it. */
+/** A text message as HTML for `rich-text`. */
 export const replaceEmoji = ({ MsgContent }: ConversationMessage): string | undefined =>
   MsgContent?.Text && messageNodes(MsgContent.Text)
 
 const CHAT_PAGE = '/pagesTimChat/pages/chat/index'
 const SCROLL_AFTER = 800
 
-/** How many messages are there at once after a restart. */
+/** messages to store, so that they show at once after a restart */
 const STORED = 30
 
 const beginConversation = useLatest()
-/** What was asked for another conversation is of no use to the one that is open now. */
+/** False once another conversation was opened: then responses for this one are dropped. */
 let isStillOpen = beginConversation()
 
-/** Behind `currentMessageList` and what is known of it. */
+/** The history behind `currentMessageList`. */
 let history: ChatHistory<ConversationMessage>
 
 function newHistory() {
@@ -52,7 +52,7 @@ function newHistory() {
   return history
 }
 
-/** The staff's conversations, and the one that is open: its messages, oldest first, and its members. */
+/** The staff's conversations, and the open one with its messages, oldest first, and its members. */
 export const useConversationStore = personal(
   defineStore('conversation', {
     state() {
@@ -62,18 +62,18 @@ export const useConversationStore = personal(
         currentConversation: persistent('currentConversation', {}),
         currentMessageList: messages,
         currentMemberList: persistent('currentMemberList', []),
-        /** True once there are no older messages. */
+        /** there are no older messages */
         isCompleted: isComplete,
         isLoading,
-        /** The newest messages have come, and nothing was missed since. */
+        /** the newest messages have loaded, and none were missed since */
         isUpToDate,
-        /** Why messages have not come. */
+        /** why messages couldn't be loaded */
         loadingProblem: failed,
       }
     },
     getters: {
       currentConversationID: ({ currentConversation }): string => currentConversation.id ?? '',
-      /** The group or person that the open conversation is with. */
+      /** The id of the group or person in the open conversation. */
       toAccount(): string | undefined {
         return this.currentConversationType && bareId(this.currentConversationID)
       },
@@ -106,11 +106,11 @@ export const useConversationStore = personal(
         this.allConversation = []
       },
 
-      /** Puts a page of older messages before those on show. "loadMessageComplete" tells that they have moved down. */
+      /** Adds a page of older messages above. "loadMessageComplete" tells that the others have moved down. */
       unshiftMessageList(page: ConversationMessage[]) {
         history.addOlder(this.decoded(page))
       },
-      /** Adds what has just arrived. One that was taken back arrives again, and replaces the one on show. */
+      /** Adds newly arrived messages. A revoked message arrives again and replaces the original. */
       receiveMessage(messages: ImMessage[]) {
         history.take(this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? [])))
       },
@@ -120,7 +120,7 @@ export const useConversationStore = personal(
           members: this.currentMemberList,
         })
       },
-      /** The message comes back from the service by itself; this shows the end of the page, where it will stand. */
+      /** Scrolls to the end, where the message will show. The service delivers it like any other. */
       sendMessage() {
         const page = topPage.value
         setTimeout(() => {
@@ -137,7 +137,7 @@ export const useConversationStore = personal(
         if (at >= 0) this.currentMessageList = this.currentMessageList.toSpliced(at, 1)
       },
 
-      /** The staff's way into a conversation. */
+      /** Opens a conversation for staff. */
       checkoutConversation(conversation: ConversationRecord) {
         this.resetCurrentConversation()
         this.updateCurrentConversation(conversation)
@@ -151,24 +151,24 @@ export const useConversationStore = personal(
         const members = await getAction(globel.getTotalMemberList, { groupId: bareId(id) })
         if (!isWanted()) return
         this.updateCurrentMemberList(members)
-        // Messages that were quicker are still without names and photos.
+        // Messages that loaded earlier still lack names and photos.
         if (this.currentMessageList.length) this.currentMessageList = this.decoded(this.currentMessageList)
       },
       loadOlder: (isAskedFor: boolean) => history.loadOlder(isAskedFor),
-      /** Loads the messages before the oldest one on show, and says so where there are none. */
+      /** Loads older messages. A toast tells if there are none. */
       async getMessageList() {
         if (!this.isCompleted) await history.loadMore()
         if (this.isCompleted && this.currentMessageList.length)
           showToast({ title: '没有更多啦', duration: 1500 })
       },
-      /** Loads the newest messages again, among those on show. */
+      /** Loads the newest messages again and merges them. */
       refreshMessageList: () => history.refresh(),
       async askForMessages(lastTime?: string): Promise<ConversationMessage[]> {
         const { type } = this.currentConversation
         const page = await getConversationMessageList(type, bareId(this.currentConversationID), { lastTime })
         return this.decoded(page ?? [])
       },
-      /** What the messaging client has received. */
+      /** Handles events of the messaging client. */
       onMessageEvent({ name, data }: { name: string; data: ImMessage[] }) {
         const { type, id } = this.currentConversation
         if (name !== 'onMessageReceived' || !id) return

@@ -4,11 +4,11 @@ import { showToast, type ToastOptions } from '@/phone/screen'
 
 const TOAST_TIME = 800
 
-/** What messaging needs to know of the phone, and of its own state. It outlives the session. */
+/** The state of messaging, and the phone's data that it needs. A logout keeps it. */
 export const useGlobalStore = defineStore('global', {
   state: () => ({
     systemInfo: {} as Partial<SystemInfo>,
-    /** The staff's messaging has begun. */
+    /** messaging for staff is ready */
     isSdkReady: false,
     isCalling: false,
   }),
@@ -28,7 +28,7 @@ export const useGlobalStore = defineStore('global', {
     showToast({ title, icon = 'none', duration = TOAST_TIME }: ToastOptions) {
       showToast({ title, icon, duration })
     },
-    /** Empties what messaging keeps. Its modules come with their first user. */
+    /** Clears all messaging data. Imports the modules here to keep them out of the first screen's chunk. */
     async resetStore() {
       const [{ useUserProfileStore }, { useConversationStore }] = await Promise.all([
         import('./userProfile'),

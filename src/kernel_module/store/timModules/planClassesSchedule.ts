@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import type { GroupMemberRecord, SubjectGroups } from '../../api/paths'
 import { personal } from '../sessionEnd'
 
-/** Points just earned and the new total; an empty record once they have been shown. */
+/** Points that were just earned and the new total. Empty once they have been shown. */
 export interface PointsBubbleNotice {
   showBubble: true
   point: number
@@ -10,7 +10,7 @@ export interface PointsBubbleNotice {
 }
 export type PendingPoints = PointsBubbleNotice | Record<string, never>
 
-/** Something that the staff choose from a list. */
+/** An item that staff choose from a list. */
 export interface Choice {
   id: string
   name: string
@@ -23,7 +23,7 @@ export interface JobChoice {
   jobName: string
   companyName?: string
 }
-/** A class of a group; its lessons come when it unfolds. */
+/** A group's class. Its lessons load when it is expanded. */
 export interface GroupClass {
   id: string
   className: string
@@ -33,19 +33,19 @@ export interface ScheduleChoice extends Choice {
   classesId: string
   classesName: string
 }
-/** What class pages and the messaging workbench hand to one another without a query. */
+/** Data that class pages and the staff's messaging pages pass to each other. */
 export const usePlanClassesScheduleStore = personal(
   defineStore('planClassesSchedule', {
     state: () => ({
-      /** The switch of every points bubble. */
+      /** shows or hides all points bubbles */
       showBubble: true,
-      /** The subject on show has a test tree and a score forecast. */
+      /** the current subject has a test tree and a score forecast */
       showForecastScore: false,
-      /** Points of the last exam and of the last punch card, for the next page that shows them. */
+      /** points from the last exam and the last punch card, for the next page to show */
       testExamPoint: {} as PendingPoints,
       punchCardPoint: {} as PendingPoints,
 
-      /** What the staff's choosers offer, and what was chosen there last. */
+      /** the options in the staff's choosers, and the last choices there */
       relationClassesList: [] as Choice[],
       relationStudentList: [] as StudentChoice[],
       relationMessageList: [] as Choice[],
@@ -61,9 +61,9 @@ export const usePlanClassesScheduleStore = personal(
       selectClassesSchedule: {} as Partial<ScheduleChoice>,
 
       groupList: [] as SubjectGroups[],
-      /** Supervisors and head teachers of the group whose chat is open. */
+      /** supervisors and head teachers of the group whose chat is open */
       groupTeacherList: [] as GroupMemberRecord[],
-      /** What the staff's groups are searched by. */
+      /** the search text for the staff's groups */
       searchContent: '',
     }),
     actions: {

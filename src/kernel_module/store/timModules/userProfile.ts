@@ -6,7 +6,7 @@ import { personal } from '../sessionEnd'
 
 export type Profile = Partial<ImProfile> & { id?: string }
 
-/** Who the user is to the messaging service. The photo is always that of the user's own record. */
+/** The user's profile in the messaging service. The photo always comes from the user's own record. */
 export const useUserProfileStore = personal(
   defineStore('userProfile', {
     state: () => ({ profile: {} as Profile, userProfile: {} as Profile }),

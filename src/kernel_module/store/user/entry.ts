@@ -10,12 +10,12 @@ import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
 
 interface Entry {
-  /** What the next login is repeated with; the user's own record if nothing else. */
+  /** data for the next automatic login; default: the user's own record */
   remembered?: UserInfo
   type?: LoginType
 }
 
-/** The first of the sources that has tokens gives them to the user. */
+/** Adds the tokens of the first source that has some. */
 export function withTokens(user: UserInfo, ...sources: UserInfo[]): UserInfo {
   const { access_token, refresh_token } = sources.find((source) => source.access_token) ?? {}
   return { ...user, access_token, refresh_token, sid: user.sid ?? '' }
@@ -26,7 +26,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     const ocode = schoolOf(state.userInfo, appInfo.defaultCode)
     if (ocode) setOrgCode(ocode)
   }
-  // A session that was kept goes on in its school.
+  // A stored session continues in its school.
   followSchool()
 
   function setUser(user: UserInfo): void {
@@ -35,22 +35,22 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   }
 
   /**
-   * If another window of the browser has signed somebody else in, the stored record is theirs. Writing this window's
-   * record would put them into this user's account.
+   * If another user has signed in in another browser window, the stored record is theirs. Writing this window's record
+   * would mix up the two accounts.
    */
   function checkOtherWindow(): void {
     if (followOtherWindow(state)) throw new Failure('ended')
   }
 
-  /** Stores what has changed in the user's own record. */
+  /** Stores changes in the user's own record. */
   function renew(user: UserInfo): void {
     checkOtherWindow()
     setUser(user)
   }
 
   /**
-   * What was stored for another user, or for the same one in another school, ends here. One visitor is like another:
-   * whose session the gateway has forgotten goes on with the next.
+   * Removes the previous user's data, or those from another school. Visitors are interchangeable: if the gateway has
+   * dropped a visitor's session, the next one continues with the same data.
    */
   function takeOver(user: UserInfo): void {
     const { id, oid, telphone } = state.userInfo
@@ -74,7 +74,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     report(({ saLogin }) => saLogin(user.id))
   }
 
-  /** Takes the same person into another school, unless they have given that up while it was asked for. */
+  /** Switches the same user to another school, unless they have cancelled that meanwhile. */
   function changeSchool(user: UserInfo, isAwaited: () => boolean, how: Entry): void {
     if (!isAwaited()) throw new Failure('ended')
     checkOtherWindow()

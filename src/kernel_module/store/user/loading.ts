@@ -2,10 +2,10 @@ import { ref, watch } from 'vue'
 import { endLoading, hideLoading, showLoading } from '@/phone/screen'
 import { isAwaitingLogin } from '../../tools/calls/refusedSession'
 
-/** A call that follows the last one at once finds the overlay still up, though it no longer holds touches back. */
+/** in milliseconds; keeps the overlay from flickering between two requests, while taps already work again */
 const HIDE_AFTER = 300
 
-/** Requests and downloads share one overlay: it goes once nobody holds it any more. */
+/** Requests and downloads share one overlay. It hides once both counts are 0. */
 export function useLoadingCount() {
   const loadingNum = ref(0)
   const downloadNum = ref(0)

@@ -9,7 +9,7 @@ import { withTokens, type UserEntry } from './entry'
 import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
 
-/** Whom a shared link or a business card brings, and for what. */
+/** Fields of a shared link or a business card that say who shared what. */
 export interface LinkFields {
   ocode?: string
   licenseCode?: string
@@ -25,7 +25,7 @@ export interface LinkFields {
 
 export const noAutoLogin = () => new Failure('refused', '自动登录失败')
 
-/** What of a link the remembered login keeps. */
+/** The fields of a link that are stored with the login. */
 export function attribution({
   handleUserId,
   virtualHandleUserId,
@@ -36,7 +36,7 @@ export function attribution({
   return { handleUserId, virtualHandleUserId, recommendId, regType, relationId }
 }
 
-/** Logins by phone number, and the visitor's. */
+/** Logins by phone number, and visitors' sessions. */
 export function loginActions(
   state: UserState,
   mutations: UserMutations,
@@ -54,7 +54,7 @@ export function loginActions(
     return answer
   }
 
-  /** Everybody who looks around has a session, too; all calls that find none wait for the same one. */
+  /** Starts a visitor's session. All requests that find no session wait for the same one. */
   const loginByAnonymous = together(
     async (fields?: LinkFields) => {
       const answer = await inSession(service.loginByAnonymous(fields))
@@ -67,8 +67,8 @@ export function loginActions(
   )
 
   /**
-   * Signs in again with the stored password; a link leads to its own organisation. Where that fails, nothing has
-   * happened yet: on a bad line nobody loses the school they are in.
+   * Signs in again with the stored password, if necessary to the organisation of a link. The current session stays
+   * until that has succeeded, so a failure doesn't sign the learner out.
    */
   async function AutoLogin(link: LinkFields = {}) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
@@ -90,7 +90,7 @@ export function loginActions(
     return answer
   }
 
-  /** Once the user has changed it, the one that is kept for signing in again would be the old one. */
+  /** Replaces the stored password after the user has changed it. */
   async function renewPassword(pass: string) {
     const { telphone = '' } = state.userInfo
     try {

@@ -6,9 +6,9 @@ import type { UserMutations, UserState } from './state'
 
 const LONGEST_WAIT = 3000
 
-/** What an organisation brings along: its tabs, its careers corner and its own record. */
+/** Loads an organisation's tabs, careers modules and record. */
 export function organisationLoads(state: UserState, mutations: UserMutations) {
-  /** Never rejects: without an answer the tabs keep their usual names. */
+  /** Never rejects: without a response, the tabs keep their default names. */
   async function SetTabBar<T>(passed?: T): Promise<T | undefined> {
     await inSession(service.getTabBar()).then(mutations.SET_TAB_BAR, () => {})
     return passed
@@ -26,7 +26,7 @@ export function organisationLoads(state: UserState, mutations: UserMutations) {
     return state.orgInfo
   }
 
-  /** The record of the user's organisation: at once when it is known, and loaded again in any case. */
+  /** Resolves with the organisation's record: at once if it is known, while it reloads in the background. */
   async function GetOrgInfo(): Promise<OrgInfo> {
     const known = state.orgInfo
     const loaded = loadOrgInfo()
@@ -35,7 +35,7 @@ export function organisationLoads(state: UserState, mutations: UserMutations) {
     return known
   }
 
-  /** A login stands even if some of this does not arrive, and does not wait for it for long. */
+  /** Loads the organisation's data after a login. The login doesn't fail if they do, and doesn't wait long for them. */
   function loadOrganisation(): Promise<unknown> {
     const loads = Promise.allSettled([SetTabBar(), AstrictModuleList(), GetOrgInfo()])
     return Promise.race([loads, pause(LONGEST_WAIT)])

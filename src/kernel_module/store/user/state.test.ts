@@ -25,7 +25,7 @@ test.each([
   expect($store.user.userInfo).not.toHaveProperty('smsCode')
 })
 
-test('the next start of the app goes on where the last one ended, and credits nobody for it', () => {
+test('a restart keeps the session, but not the person who shared a punch theme', () => {
   $store.user.SET_USERIFNO({ telphone: '139' })
   $store.user.userInfo.shareStuId = '7'
   $store.user.SET_USERIFNO({ ...$store.user.userInfo, openId: 'o' })
@@ -45,7 +45,7 @@ test('the next start of the app goes on where the last one ended, and credits no
   expect([$store.course.templateId, $store.course.searchId]).toEqual(['17', 0])
 })
 
-/** "+" and "-" start and end a request, "d" and "e" a download; a number lets so many ms pass. */
+/** "+" and "-" start and end a request, "d" and "e" a download. Numbers are pauses in milliseconds. */
 test.each([
   ['one request', ['+', 50, '-'], '加载中', true],
   ['two at once', ['+', '+', '-', 400, '-'], '加载中', true],
@@ -68,7 +68,7 @@ test.each([
     if (typeof step === 'number') vi.advanceTimersByTime(step)
     else moves[step]()
   }
-  // What still waits holds touches back, what is only on its way out does not.
+  // The overlay blocks taps while something is running, but not while it is about to hide.
   expect(!!screen.loading?.mask).toBe(!hides && title !== '提交中')
   vi.advanceTimersByTime(299)
   expect(shown()).toBe(title)

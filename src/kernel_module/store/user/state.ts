@@ -5,20 +5,20 @@ import { validatenull } from '../../utils/util'
 import { persistent } from '../persistent'
 import type { LastRoute, UserInfo } from '../types'
 
-/** How the user came in last: by phone number (empty) or by way of WeChat. */
+/** The last login: '' by phone number, or through WeChat. */
 export type LoginType = '' | 'weixin'
 
-/** Whoever has shared a punch theme is credited as long as the app runs. */
+/** The sharer of a punch theme gets the credit only until the app closes, so don't store them. */
 const withoutSharer = ({ shareStuId: _shareStuId, ...user }: UserInfo): UserInfo => user
 
 const fields = () => ({
-  /** Somebody with a phone number is signed in; a visitor is not. */
+  /** true for users with a phone number, false for visitors */
   hasLogin: persistent('hasLogin', false),
   userInfo: persistent('userInfo', {}, withoutSharer),
-  /** The last login, to repeat it in another organisation. */
+  /** the data of the last login, to repeat it in another organisation */
   loginUserInfo: persistent('loginUserInfo', {}, withoutSharer),
   loginType: persistent('loginType', ''),
-  /** "0" is the learner, "2" a teacher, "1" and "3" other staff. */
+  /** "0": learner, "2": teacher, "1" and "3": other staff */
   currentIdentity: persistent('currentIdentity', '0'),
   orgInfo: persistent('orgInfo', {}),
   tabBar: persistent('tabBar', []),
@@ -27,11 +27,11 @@ const fields = () => ({
   teacherInfo: persistent('teacherInfo', {}),
   curPlanclasses: persistent('curPlanclasses', {}),
   memberInfo: persistent('memberInfo', {}),
-  /** Membership for reading. */
+  /** the reading membership */
   studyVip: persistent('studyVip', {}),
-  /** The hosted messaging client is signed in and ready. */
+  /** the messaging client is signed in and ready */
   imHasLogin: false,
-  /** Another phone of the same user has taken messaging over. */
+  /** the same user has opened messaging on another phone */
   isImElsewhere: false,
   tabIndex: 0 as number | string,
   isHomeLoaded: false,
@@ -42,18 +42,18 @@ export type UserState = UnwrapNestedRefs<ReturnType<typeof fields>>
 
 export function createUserState() {
   const state: UserState = reactive(fields())
-  /** Everything as the phone's storage has it now. */
+  /** Resets everything to the values in the phone's storage. */
   const $reset = () => void Object.assign(state, fields())
   return { state, $reset }
 }
 
-/** What a login form adds to the user's record, and no record may keep. */
+/** Fields that a login form adds to the user's record. They must never be stored. */
 interface Secrets {
   pass?: string
   smsCode?: string
 }
 
-/** The gateway's answers name the same things differently. */
+/** The gateway's endpoints use different names for the same fields. */
 function normalised(record: (UserInfo & Secrets) | null | undefined): UserInfo {
   if (validatenull(record)) return {}
   const { pass: _pass, smsCode: _smsCode, ...user } = record
@@ -80,7 +80,7 @@ export function userMutations(state: UserState) {
     state.userInfo = user
   }
 
-  /** A password is of use only to the login that is remembered. */
+  /** The stored password belongs to the last login. Delete it when another user's login replaces that. */
   function SET_LOGIN_USERIFNO(record?: UserInfo & Secrets): void {
     const { telphone } = state.loginUserInfo
     state.loginUserInfo = normalised(record)

@@ -10,7 +10,7 @@ import type { UserMutations, UserState } from './state'
 
 const NO_OPEN_ID = '微信授权失败，请重试'
 
-/** Where there is no WeChat, another try would change nothing, and the learner has been told. */
+/** On a device without WeChat, a toast has explained the problem already, and a retry wouldn't help. */
 function withoutId(reason: unknown): '' {
   if (kindOf(reason) === 'refused') throw reason
   return ''
@@ -21,7 +21,7 @@ async function fetchOpenId(): Promise<string> {
   return service.setOpenId({ code: await wechatLogin() })
 }
 
-/** Logins by way of WeChat. */
+/** Logins through WeChat. */
 export function weixinActions(
   state: UserState,
   mutations: UserMutations,
@@ -44,8 +44,8 @@ export function weixinActions(
   }
 
   /**
-   * Takes the remembered user into the organisation of a shared link or a business card. Nothing changes if that fails,
-   * or if the learner has given it up by then.
+   * Signs the last user in to the organisation of a shared link or a business card. Nothing changes if that fails, or
+   * if `isAwaited` returns false by then.
    */
   async function weixinAutoLogin(link: LinkFields, isAwaited = () => true) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
@@ -64,7 +64,7 @@ export function weixinActions(
     return answer
   }
 
-  /** Orders need the user's id in WeChat. Rejects without one, so that no order is created. */
+  /** Loads the user's WeChat id, which orders need. Rejects if there is none, so that no order is created. */
   async function modifyWeixinUserInfo(): Promise<void> {
     const openId = await inSession(fetchOpenId().catch(withoutId))
     if (!openId) {
