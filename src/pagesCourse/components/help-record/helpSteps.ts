@@ -2,13 +2,13 @@ import type { HelpRecord } from '@/kernel_module/api/paths'
 import { isNo, isYes } from '@/kernel_module/utils/util'
 import type { HelpTexts } from './helpTexts'
 
-/** What a button does; one without a step only tells how things are. */
+/** A button of the help page. Without `does`, it only shows a state. */
 export interface HelpStep {
   text: string
   does?: 'invite' | 'help' | 'refund'
-  /** what it is called in the reports of taps */
+  /** the button's name in analytics */
   name?: string
-  /** another one beside it matters more */
+  /** a secondary button, next to a more important one */
   isSecond?: boolean
 }
 
@@ -20,7 +20,7 @@ const REFUNDS: Record<string, HelpStep[]> = {
   4: [{ text: '申请返还', does: 'refund' }],
 }
 
-/** What the one who is helped can do. */
+/** The buttons for the learner who is being helped. */
 function ownSteps({ activateStatus, returnStatus }: HelpRecord, texts: HelpTexts): HelpStep[] {
   const state = String(activateStatus)
   if (state === REACHED)

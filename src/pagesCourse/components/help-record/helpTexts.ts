@@ -1,35 +1,38 @@
 import type { ConsultantField } from '@/kernel_module/utils/share/sharer'
 import { GROUP_RULES, HELP_RULES, type RulesSection } from '../record/rules'
 
-/** In what the pages differ on which friends help somebody: with a price, as a group's leader, or with likes. */
+/**
+ * The texts and rules that differ between the three kinds of help: lowering a price, refunding a group's leader, or
+ * collecting likes.
+ */
 export interface HelpTexts {
-  /** what the one who is helped asks for */
+  /** the learner's request, on their page */
   headline: string
-  /** what a shared link asks for, around the product's name */
+  /** title of a shared link, around the product's name */
   request: string
-  /** on the poster */
+  /** the request on the poster */
   call: string
   priceLabel: string
   succeeded: string
   failed: string
-  /** the buttons */
+  /** button texts */
   invite: string
-  /** what the one above is called in the reports of taps */
+  /** the invite button's name in analytics */
   inviteName?: string
   inviteOthers: string
   help: string
   hasHelped: string
   complete: string
-  /** when the help has arrived */
+  /** toast after a friend has helped */
   thanks: string
   helpers: string
-  /** before what somebody gave */
+  /** before each friend's contribution */
   sign: string
   rulesTitle: string
   rules: RulesSection[]
-  /** at the target there is money to have back, in place of a course */
+  /** reaching the target brings a refund, not a course */
   paysBack?: boolean
-  /** where the sharer's consultant is looked for */
+  /** the record's fields that name the sharer's consultant */
   consultants: ConsultantField[]
 }
 

@@ -5,7 +5,7 @@ import { $goto } from '@/kernel_module/tools/pages/page'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 
-/** Opens the record on which friends help with a product. The first time, the learner asks them by it. */
+/** Opens a product's help record. The first time, this creates the record. */
 export function useHelpDoor(page: 'FRIENDSHELPDETAILS' | 'COMMANDERHELP') {
   const { isBusy: isOpening, run } = useBusy()
 

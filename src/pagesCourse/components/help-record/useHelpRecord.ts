@@ -10,14 +10,14 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** The refund can be applied for. */
+/** The learner can apply for the refund. */
 const REFUNDABLE = '4'
 
-/** What somebody is helped with, who has helped, and what moves it on. */
+/** A help record, the friends who have helped, and the actions on it. */
 export function useHelpRecord(id: string) {
   const record = usePageContent(() => getAction(globel.getHelp, { id }))
   const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
-  // Friends help meanwhile.
+  // Friends help while the learner is on another page.
   usePage({ loads: [record, helps], everyShow: true })
 
   const show = () => Promise.all([record.refresh(), helps.refresh()])
@@ -28,7 +28,7 @@ export function useHelpRecord(id: string) {
     },
   })
 
-  /** `isSo`: the record tells that it has arrived. */
+  /** `isSo` tells from the record whether the backend has processed the request. */
   function send(path: Path | string, thanks: string, isSo: (now: HelpRecord) => boolean) {
     const thank = () => {
       showToast({ title: thanks })
@@ -46,7 +46,7 @@ export function useHelpRecord(id: string) {
     helps,
     isSending,
     help: (thanks: string) => send(globel.addHelp, thanks, ({ helperStatus }) => isYes(helperStatus)),
-    // Schools that look at each refund first answer something else than "paid back" meanwhile.
+    // If the school checks refunds by hand, the status isn't "paid back" yet, but another one.
     askRefund: () =>
       send(globel.returnHelpMoney, '退款申请成功', ({ returnStatus }) => String(returnStatus) !== REFUNDABLE),
   }

@@ -4,16 +4,16 @@ import { breakText, cutText, pieceOf } from '@/phone/drawnText'
 import type { WechatScene } from '@/phone/wechat'
 
 export interface PuzzlePoster {
-  /** who began the group */
+  /** the learner who opened the group */
   studentName?: string
   photo?: string
-  /** what friends are asked for */
+  /** the request to friends */
   title?: string
-  /** the product */
+  /** product name */
   name?: string
   coverImgUrl?: string
   originalPrice?: string | number
-  /** what the price is called, with its colon */
+  /** label of the price, with its colon */
   type?: string
   qrcodeUrl: string
   scene?: WechatScene
@@ -21,10 +21,10 @@ export interface PuzzlePoster {
 
 const COLUMNS = 360
 const ROWS = 520
-/** Of the page's width: what stays free below the poster for its buttons. */
+/** Share of the page's width that stays free below the poster for its buttons. */
 const STRIP = 130 / 750
 
-/** As high as the page allows, but never wider. */
+/** As high as the page allows, but never wider than the page. */
 function sizeOn(page: PageBox) {
   const height = page.height - page.header - STRIP * page.width
   const width = Math.trunc((height / ROWS) * COLUMNS)
@@ -34,10 +34,10 @@ function sizeOn(page: PageBox) {
     : { width, height: Math.trunc(height) }
 }
 
-/** Eight characters stand beside the cover, nine below them. */
+/** The first line, beside the cover, has room for eight characters; the second one for nine. */
 const linesOf = (name = '') => [pieceOf(name, 0, 8), ...breakText(pieceOf(name, 8), 9, 1)]
 
-/** Who asks for help, with which product, and the code that leads to the group. */
+/** Draws the learner, the product and a QR code that opens the group. */
 export const drawPuzzlePoster: DrawPoster<PuzzlePoster> = async (data, page) => {
   const { ground, code, photo, cover } = await posterPictures(
     { ground: cdnUrl('/static/imgs/common/shareBackground.png'), code: data.qrcodeUrl },
@@ -61,7 +61,7 @@ export const drawPuzzlePoster: DrawPoster<PuzzlePoster> = async (data, page) => 
     linesOf(data.name).forEach((line, at) => pen.write(line, 180, 235 + at * 25, dark))
     pen.write(`￥${price}`, 180, 320, { size: 16, colour: '#f00' })
     pen.fill('#ff6100', 180, 270, 120, 25, 10 / unit)
-    // Longer labels and prices are squeezed: beyond the bar white on white could not be read.
+    // Squeeze longer labels and prices: beyond the orange bar, they would be white on white.
     pen.write(data.type, 188, 290, { size: 14, colour: '#fff', within: 60 })
     pen.write(`${price}元`, 250, 290, { size: 14, colour: '#fff', within: 46 })
 

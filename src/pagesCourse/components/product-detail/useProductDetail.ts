@@ -12,7 +12,7 @@ import { isYes } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 import { onShareOf, usePageOptions } from '@/phone/pages'
 
-/** What the controls of such a page are called in the reports of taps. */
+/** The controls' names in analytics. */
 interface ControlNames {
   tab: string
   share: string
@@ -20,23 +20,25 @@ interface ControlNames {
 }
 
 export interface DetailSettings<T extends ProductDetail> {
-  /** `again` goes with the call: there is a record to read, so a failure needs no words */
+  /** `again.isSilent` is true once a product shows: a failed reload then needs no toast */
   load: (id: string, again: { isSilent: boolean }) => Promise<T | null>
-  /** the code under which it is shared */
+  /** registration code that the shared link carries */
   regType: number
-  /** a meeting has no classes */
+  /** false for offline events, which have no classes */
   hasCatalogue?: boolean
   commentsPerPage?: number
-  /** how often the time on the page is reported, in ms; 0: only when it is left */
+  /** how often the time on the page is reported, in ms; 0: only when the learner leaves */
   dwellEvery?: number
-  /** how that time is reported: as it is, or with the user's data also before there is a product */
+  /**
+   * which analytics function reports that time; `saContainBase` adds the user's data even before the product has loaded
+   */
   reportDwell?: typeof saCommonFunc | typeof saContainBase
-  /** what is reported of it beside the usual */
+  /** additional analytics fields */
   tracked?: (product: T) => Record<string, unknown>
-  /** of the classes with a free lesson, the one that "免费试听" opens */
+  /** which class with a free lesson "免费试听" opens */
   freeClass?: 'first' | 'last' | 'none'
   controls?: Partial<ControlNames>
-  /** what its link says beside the usual, or in its place */
+  /** adds to or replaces fields of the shared link */
   shared?: (product: T) => SharedPage
 }
 
@@ -46,7 +48,7 @@ export interface ProductDetailState<T extends ProductDetail> {
   product: PageContent<T | null>
   hasCatalogue: boolean
   catalogue: PageContent<ProductClass[]>
-  /** "" where no class has a free lesson */
+  /** "" if no class has a free lesson */
   freeClassesId: ComputedRef<string>
   comments: PageList<ProductComment>
   controls: ControlNames
@@ -60,7 +62,7 @@ const trackedOf = ({ type, id, name, domain, originalPrice }: ProductDetail) => 
   orprice: originalPrice,
 })
 
-/** All that a page of something sold does besides showing it: it loads, reports, and can be shared. */
+/** Loads a product's page, reports its analytics events, and makes it shareable. */
 export function useProductDetail<T extends ProductDetail>({
   load,
   regType,
@@ -99,7 +101,7 @@ export function useProductDetail<T extends ProductDetail>({
     return free.at(freeClass === 'first' ? 0 : -1)?.id ?? ''
   })
 
-  /** One record for all reports: the first adds who looks, and the later ones say so, too. */
+  /** All events share this object. The first one adds the user's data to it for the later ones. */
   let report: Record<string, unknown> = {}
   let isCounted = false
   const dwell = useDwell((duration) => {

@@ -19,7 +19,7 @@ export const ORDERS = [
   { type: 'money', name: '价格' },
 ]
 
-/** Products are sold to friends on a page of their own kind; an article or a job among them has its usual one. */
+/** Products open on the page for their kind of sale, articles and jobs on their usual page. */
 function pageFor({ id, type }: PromotedProduct) {
   const content = !SOLD_AS[type] && pageOfContent(type, id)
   if (content) return content
@@ -27,7 +27,7 @@ function pageFor({ id, type }: PromotedProduct) {
   return { route: Number(type) === REG_TYPE.shop ? ShopDetails : DISTRIBUTION, query: { id } }
 }
 
-/** What a friend gets: the product, and by whom it came; before one is chosen, the page itself. */
+/** The shared link: the chosen product with the sharer's id, or this page if none is chosen. */
 function messageFor(product?: PromotedProduct) {
   const { id: recommendId } = currentUser()
   const query = { recommendId, shareStuId: recommendId }
@@ -44,15 +44,15 @@ function messageFor(product?: PromotedProduct) {
   })
 }
 
-/** The products that bring a commission, as the learner searches and orders them; the page shares the chosen one. */
+/** The products that earn a commission, with search and sorting. The page's share button shares the chosen one. */
 export function usePromotedProducts() {
   const question = reactive({ name: '', type: ORDERS[0].type, seqType: 'up' })
-  /** what stands in the search box */
+  /** text in the search box */
   const typed = ref('')
   const chosen = shallowRef<PromotedProduct>()
   const list = usePageList((at) => getAction(globel.getPromotedProducts, { ...question, ...at }))
 
-  /** Another order is one of all products again. */
+  /** A new sort order clears the search. */
   function ask({ name = '', ...order }: Partial<typeof question>) {
     typed.value = name
     Object.assign(question, order, { name })

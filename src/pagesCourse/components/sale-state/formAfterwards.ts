@@ -5,6 +5,6 @@ interface Related {
   relationId?: string
 }
 
-/** What the school asks of who has paid. Openers write "null" where there is nothing. */
+/** Id of the form that buyers fill in after the payment. Other pages pass "null" if there is none. */
 export const formAfterwards = ({ relationType, relationId }: Related): string | undefined =>
   relationType === FORM && relationId !== 'null' ? relationId : undefined

@@ -1,6 +1,6 @@
 import { onHide, onShow } from '@/phone/pages'
 
-/** Whenever the page shows again after another one has covered it. */
+/** Calls `take` when the page shows again after another page covered it. */
 export function onReturn(take: () => void): void {
   let wasCovered = false
   onHide(() => {

@@ -3,14 +3,14 @@ import { $goto } from '@/kernel_module/tools/pages/page'
 import { pack } from '@/kernel_module/utils/util'
 
 interface OrderFields {
-  /** what the order page asks for */
+  /** shown on the order page */
   discountPrice?: number | string
   originalPrice?: number | string
-  /** whose link led to it */
+  /** id of the learner whose link led here */
   shareStuId: string
 }
 
-/** The order page of something sold; visitors come there by way of the login. */
+/** Opens a product's order page. Visitors sign in first. */
 export function openOrder(sale: SaleDetail, more: OrderFields): void {
   const { id, wxAddGroup, delivery, issue, type } = sale
   const [name, coverImgUrl] = [sale.name, sale.coverImgUrl ?? ''].map(pack)

@@ -9,7 +9,7 @@ import { useRepeated } from './useRepeated'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-it('asks while it is looked at, and never again once the page has gone in the middle of a question', async () => {
+it('polls while the page is visible, and never again after it closes during a request', async () => {
   const hooks = createHooks()
   let answer = () => {}
   const ask = vi.fn(() => new Promise<object>((resolve) => (answer = () => resolve({}))))

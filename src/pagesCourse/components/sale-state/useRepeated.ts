@@ -3,21 +3,21 @@ import type { PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { onHide, onShow } from '@/phone/pages'
 
 /**
- * Keeps what others change up to date as long as it is looked at: asks again so many ms after each answer, and when the
- * page shows again. `waitAfter` says how long; without a number it rests.
+ * Polls data that other users change: again `waitAfter(data)` ms after each response, and when the page shows again.
+ * Polling pauses while `waitAfter` returns undefined, and while the page is hidden.
  */
 export function useRepeated<T>(
   { data, refresh }: PageContent<T>,
   waitAfter: (shown: T) => number | undefined,
 ) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** Covered, or left for good: an answer may still be on its way then. */
+  /** The page is covered or closed; a response may still arrive. */
   let isAtRest = false
 
   function wait() {
     clearTimeout(timer)
     const time = !isAtRest && data.value !== undefined && waitAfter(data.value)
-    // A failed question changes nothing on the screen, and the next one follows all the same.
+    // A failed request changes nothing on the screen, so polling just continues.
     if (time) timer = setTimeout(() => void refresh().then(wait), time)
   }
   watch(data, wait)

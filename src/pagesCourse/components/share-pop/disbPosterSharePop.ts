@@ -1,4 +1,4 @@
 import { invitation } from '@/components/share-module/estimatePop'
 
-/** The distribution centre's own poster. */
+/** Shares the distribution centre itself, with a poster. */
 export default invitation('disbusi-share', { startsAtOnce: true })

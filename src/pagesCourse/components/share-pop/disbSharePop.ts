@@ -1,4 +1,4 @@
 import { invitation } from '@/components/share-module/estimatePop'
 
-/** Friends who come by it earn the sharer a commission. */
+/** Invites friends whose purchases earn the sharer a commission. */
 export default invitation('disbu-share')

@@ -6,12 +6,12 @@ import { pageOfContent } from '@/kernel_module/utils/linkedPage'
 
 export interface SharedItem {
   id?: string
-  /** how it is sold */
+  /** kind of sale */
   type?: number | string
   distributionShareShowImg?: string
 }
 
-/** Whatever is sold in the mall, with its own page. */
+/** Shares any product of the mall, with a link to its own page. */
 export default templatePop<SharedItem>({
   tabs: GENERAL,
   regType: 0,

@@ -4,10 +4,10 @@ import { openCustomerService } from '@/phone/wechat'
 
 const JOIN = 6
 
-/** Customer service lets in whoever answers with a 6, and is told which product they have bought. */
+/** Opens customer service, where the learner replies "6" to join the group chat, and tells the backend the product. */
 export function joinGroupChat(productId: string): void {
   openCustomerService()
     .then(() => postAction(globel.addMessageOfProduct, { id: productId, code: JOIN }))
-    // The learner has been told what went wrong; the button is still there.
+    // A toast has already told the learner what went wrong.
     .catch(() => {})
 }

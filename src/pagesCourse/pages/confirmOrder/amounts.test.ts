@@ -6,4 +6,4 @@ test.each([
   ['4.35', 0.1, '4.25'],
   ['1000000.07', '0.01', '1000000.06'],
   ['49', '99.99', '0.00'],
-])('%s less %s is %s', (price, coupon, left) => expect(lessCoupon(price, coupon)).toBe(left))
+])('%s less a coupon of %s is %s', (price, coupon, left) => expect(lessCoupon(price, coupon)).toBe(left))

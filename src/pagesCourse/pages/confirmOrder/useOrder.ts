@@ -17,7 +17,7 @@ interface Buyer {
   stuIdNumber: string
 }
 
-/** The order of one product: what it takes with it, what must be true of it, and its way to the gateway. */
+/** The order of one product: its address, coupon and checks, and the payment. */
 export function useOrder(follow: () => unknown) {
   const {
     id: productId = '',
@@ -35,7 +35,7 @@ export function useOrder(follow: () => unknown) {
   const { pay, activate, isPaid } = usePayment()
   const { coupons, chosen: coupon, payable, load: loadCoupons } = useOrderCoupons(productId, discountPrice)
   const { address, load: loadAddress } = useOrderAddress()
-  /** Some products are sold under the buyer's real name alone. */
+  /** Some products can only be bought with the buyer's real name and ID number. */
   const isEleFlag = ref(false)
 
   async function loadEleFlag() {
@@ -44,19 +44,19 @@ export function useOrder(follow: () => unknown) {
   }
 
   let hasFollowed = false
-  /** With the payment, or when the learner comes back from where they were by then. */
+  /** Right after the payment, or when the learner comes back to this page later. */
   function followOnce() {
     if (hasFollowed) return undefined
     hasFollowed = true
     return follow()
   }
 
-  /** What no order may lack only because the line is bad: in whose name it is, and where it goes if it is sent. */
+  /** An order needs these: whether a real name is required, and the address if something is shipped. */
   let needed: Promise<unknown>[] = []
   const askNeeded = () =>
     (needed = [loadEleFlag(), isShipped ? loadAddress() : loadAddress().catch(() => {})])
 
-  /** Fails when they can't be had now: the learner has been told, and nothing is ordered. */
+  /** Retries what failed to load. If it fails again, this rejects after a toast, and nothing is ordered. */
   async function awaitNeeded() {
     const answers = await Promise.allSettled(needed)
     if (answers.some(({ status }) => status === 'rejected')) await Promise.all(askNeeded())
@@ -83,7 +83,7 @@ export function useOrder(follow: () => unknown) {
     ],
     refusals: { stuIdNumber: '身份证' },
     send,
-    // The payment sees to itself. All else may be told twice.
+    // The payment itself prevents double orders; the other requests are safe to repeat.
     proof: repeatable,
   })
 
@@ -95,7 +95,7 @@ export function useOrder(follow: () => unknown) {
 
   const chooseAddress = () => $goto('SHOPADDRESS', { id: address.value?.id, isSkip: 1 })
 
-  /** Whoever comes back from the list without one may still pay. */
+  /** A learner who returns from the address list without choosing one may still pay. */
   function mustChooseAddress(): boolean {
     if (!isShipped || address.value || wasAskedForAddress) return false
     wasAskedForAddress = true
@@ -109,7 +109,7 @@ export function useOrder(follow: () => unknown) {
     await awaitNeeded()
     if (isPaid.value || !form.check() || !isAwaited() || mustChooseAddress()) return
     if (isEleFlag.value) await getAction(globel.saveStuIdMsg, { idName, idCard })
-    // Who has left meanwhile buys nothing.
+    // The learner left during the request: don't order.
     if (!isAwaited()) return
     // A coupon can cover the whole price.
     if (await (Number(payable.value) > 0 ? pay : activate)(order())) await followOnce()

@@ -6,7 +6,7 @@ import { addressLine, findAddress, useNewChoice } from '@/kernel_module/utils/de
 import { unpackText } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
-/** Where the order is sent: what the address list has handed back, else the learner's default. */
+/** The order's address: the one chosen in the address list, or the learner's default. */
 export function useOrderAddress() {
   const options = usePageOptions('CONFIRMORDER')
   const hasNewChoice = useNewChoice(options)

@@ -9,7 +9,7 @@ import { lessCoupon } from './amounts'
 
 export const isFit = (coupon: ProductCoupon) => isYes(coupon.isFit)
 
-/** The coupons that a learner has for a product, those that fit first, and the one they take. */
+/** The learner's coupons for a product, usable ones first, and the chosen one. */
 export function useOrderCoupons(productId: string, price: string) {
   const options = usePageOptions('CONFIRMORDER')
   const coupons = usePageContent(async () => {
@@ -17,17 +17,17 @@ export function useOrderCoupons(productId: string, price: string) {
     return all?.length ? [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))] : null
   })
   const chosenId = ref('')
-  /** The chosen coupon stays when the page only loads again, unless it can't be used any more. */
+  /** The choice survives a reload unless the coupon has become unusable. */
   const chosen = computed({
     get: () => coupons.data.value?.find((coupon) => coupon.stuCouponId === chosenId.value && isFit(coupon)),
     set: (coupon) => (chosenId.value = coupon?.stuCouponId ?? ''),
   })
-  /** As the gateway gives it; without a coupon nothing is worked out. */
+  /** Without a coupon, the gateway's own price stays as it is. */
   const payable = computed(() => (chosen.value ? lessCoupon(price, chosen.value.discountPrice) : price))
 
   let addressId = options.addressId
   function load() {
-    // With another address, the choice begins anew.
+    // Another address resets the chosen coupon.
     if (addressId !== options.addressId) chosen.value = undefined
     addressId = options.addressId
     return coupons.refresh()

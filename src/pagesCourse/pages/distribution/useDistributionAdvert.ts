@@ -4,7 +4,9 @@ import { globel } from '@/kernel_module/api/globel'
 import { $store } from '@/kernel_module/store'
 import { inSession } from '@/kernel_module/tools/calls/session'
 
-/** The advert of the distribution centre: fetched once a run, shown with every visit until it is closed. */
+/**
+ * The distribution centre's advert. It loads once per app start, and shows on each visit until the learner closes it.
+ */
 export function useDistributionAdvert() {
   const { course } = $store
 

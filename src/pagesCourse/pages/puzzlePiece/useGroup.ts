@@ -10,34 +10,36 @@ import { isYes } from '@/kernel_module/utils/util'
 import { isWaiting } from '../../components/sale-state/isWaiting'
 import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
-/** How the gateway says that the learner is in a group. */
+/** The gateway's code for "the learner is in a group". */
 export const IS_MEMBER = 20007
 const isAmong = (record?: { joinPuzzleState?: Code } | null) => Number(record?.joinPuzzleState) === IS_MEMBER
 
-/** A group that buys `productId` together. Without an id it is the learner's own, or one that they can open. */
+/** A group that buys `productId` together. Without an id, it is the learner's own group or a new one. */
 export function useGroup(productId: string, collageId = '') {
   const group = usePageContent(() =>
     getAction(globel.getActivityPuzzle, { productId, collageId: collageId || ownId() }),
   )
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
-  // Friends join meanwhile.
+  // Friends may join while the learner is on another page.
   usePage({ loads: [group, sale], everyShow: true })
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
   const isMember = computed(() => isAmong(group.data.value))
-  /** Nobody joins a second group while theirs is filling. */
+  /** A learner can't join a second group while their first one is filling. */
   const isElsewhere = computed(() => !isMember.value && isAmong(sale.data.value))
-  /** Nobody pays twice for a course, whoever invites them. */
+  /** Prevents paying twice for the same course. */
   const hasCourse = computed(() => !isMember.value && isYes(sale.data.value?.isBought))
   const isEarly = computed(() => !!sale.data.value && isWaiting(sale.data.value))
-  /** Whom friends join; a complete group has no place left, and an order opens another one. */
+  /** The group that an order joins. Empty if this one is full: the order then opens a new group. */
   const groupId = computed(() => {
     const { data } = group
     if (!data.value) return collageId
     return isComplete.value ? '' : (data.value.collageId ?? '')
   })
 
-  /** The gateway forgets one that did not fill, unless it is asked for by its id: its members are to read that. */
+  /**
+   * The gateway returns a group that didn't fill only by its id. Pass it, so that its members can read what happened.
+   */
   const ownId = (): string => (isMember.value ? groupId.value : '')
 
   const members = usePageList((at) =>

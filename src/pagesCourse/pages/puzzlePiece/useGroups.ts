@@ -7,7 +7,7 @@ import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 const FEW = 2
 const MANY = 10
 
-/** The groups of a sale: those under way, and those that the learner can join. They follow each record of the sale. */
+/** A sale's running groups, and those that the learner can join. They reload with the sale's record. */
 export function useGroups(sale: () => GroupSale) {
   const joinable = (size: number) =>
     usePageContent(

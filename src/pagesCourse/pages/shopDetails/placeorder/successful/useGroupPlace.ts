@@ -5,7 +5,7 @@ import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { formatBy } from '@/kernel_module/utils/util'
 
-/** The place in a group that somebody has just paid for: until the group is full there is no course. */
+/** The learner's place in a group purchase. The course starts only when the group is full. */
 export function useGroupPlace(productId: string, collageId = '') {
   const place = usePageContent(async () => {
     const group = await getAction(globel.getActivityPuzzle, { productId, collageId })
@@ -17,7 +17,7 @@ export function useGroupPlace(productId: string, collageId = '') {
   })
   useLoads(place, { everyShow: true })
 
-  /** What comes next, and until when. */
+  /** What happens next, and the deadline. */
   const texts = computed(() => {
     const { isFull, missing, end = 0 } = place.data.value ?? {}
     if (isFull) return ['您已成功购买']
