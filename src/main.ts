@@ -22,17 +22,17 @@ import { pressByKeys } from './phone/keyPresses'
 import { preloadPage, providePages, startPages, topPage } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
 import { pause } from './phone/timing'
-// With a control it would come later, and overrule our own.
+// Import before our styles. Otherwise, Vant's base.css loads with the first control and overrides them.
 import 'vant/es/style/base.css'
 import './styles/index.css'
 import { applyTheme } from './styles/theme'
 
-// A call that failed without anybody waiting for it is no fault of the app.
+// Ignore rejections of requests that nobody awaits; only real bugs should surface.
 window.addEventListener('unhandledrejection', (event) => {
   if (kindOf(event.reason) !== 'fault') event.preventDefault()
 })
 
-/** Who has waited this long (ms) sees the first page; its calls go on waiting for the session. */
+/** in milliseconds; then the first page shows even without a session, and its requests keep waiting for one */
 const PATIENCE = 8000
 
 async function start() {
@@ -58,7 +58,7 @@ async function start() {
   const entry = $mRoutesConfig.PAGE_HOME
   providePages({ entry, find: findPage, admit: (to) => (isAppPage(to.route) ? admit(resolveRoute(to)) : to) })
   void preloadPage(location.hash || entry)
-  // The app was closed while a school was to be chosen: nobody is signed in.
+  // The app was closed while the user was choosing a school, so nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
   await Promise.race([ensureSession().catch(() => {}), pause(PATIENCE)])

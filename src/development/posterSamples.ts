@@ -10,7 +10,7 @@ import { consultantOf } from '@/kernel_module/utils/share/sharer'
 export interface Sample {
   name: string
   load: Parameters<typeof loadedPop>[0]
-  /** what its page would give it, from the platform where that matters */
+  /** the props that its page would pass, loaded from the backend if they matter */
   props?: () => object | Promise<object>
 }
 
@@ -18,7 +18,7 @@ type PosterView = Parameters<typeof posterPop<object, PosterCode>>[0]
 
 const pictureOf = (group: string, name: string) => `/cdn/data/img/${group}/${encodeURIComponent(name)}.png`
 
-/** A poster that its page opens by itself gets a sheet here, which brings the code. */
+/** For posters that their pages open without a sheet: wraps them in one, which loads the code. */
 const alone = (load: () => Promise<{ default: unknown }>, data: () => object) => async () => {
   const { default: view } = await load()
   const pop = posterPop<object, PosterCode>(view as PosterView, [], () => ({

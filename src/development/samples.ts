@@ -36,7 +36,7 @@ async function week() {
 const shared = (item: object) => () => ({ jobDetailItem: { id: '1', ...item } })
 const poster = () => cdnUrl('/static/imgs/market/disbusi-share.jpg')
 
-/** By the names that pages know them by; two of one name by their package, too. */
+/** Named like the components. If two have the same name, one also has its package. */
 export const samples: Sample[] = [
   {
     name: 'marketingSharePop',

@@ -1,7 +1,7 @@
 /**
- * Runs in the page's head, while the app's code is still on its way: it asks for the visitor's session and for what
- * the first screen shows. The http layer hands these answers to the calls that want them; a call that finds none is
- * sent as ever. Kept to a few lines, because it is written into the page itself.
+ * Inlined into the page's head, so keep it short. It requests the visitor's session and the first screen's data while
+ * the app's code is still loading. The http layer passes these responses to the app's requests; a request without one
+ * is sent as usual.
  */
 import { brand } from '@brand/brand'
 import {
@@ -36,7 +36,7 @@ function ask(method: string, path: string, header: Record<string, string>, body?
   }).then(async (response) => ({ statusCode: response.status, data: await response.json(), header: {} }))
   calls.push({ method, url, authorization: header.Authorization, answer })
   const data = answer.then((early) => early.data)
-  // Whoever takes the answer hears of a failure; until then nobody needs to.
+  // The request that takes this response handles its failure. Until then, ignore it.
   data.catch(() => {})
   return data
 }
@@ -67,5 +67,5 @@ async function askForFirstScreen() {
   }
 }
 
-// Any other address opens another page, which asks for its own.
+// Any other URL opens a page that loads its own data.
 if (location.hash.length < 3) askForFirstScreen().catch(() => {})

@@ -4,11 +4,11 @@ import { setStorage } from '@/phone/storage'
 import { hasVideoFile, keepVideo, PhoneFull } from '@/phone/videoFiles'
 import { plvVodPlugin } from './plvVodPlugin'
 
-/** A video's id is a list of its addresses. */
+/** A test video's id is the list of its URLs. */
 vi.mock('./api/getVideo', () => ({
   getVideo: async ({ vid }: { vid: string }) => ({ src: vid.split(' ') }),
 }))
-/** What the phone has kept as videos. */
+/** The content of the stored "videos". */
 const kept: Record<string, string> = { film: '\0\0\0 ftypisom', list: '#EXTM3U\n1.ts', page: ' <html>' }
 const files = {
   readFile: async ({ path }: { path: string }) => ({ data: new Blob([kept[path.split('/')[1]]]) }),
@@ -26,7 +26,7 @@ beforeEach(() => {
   plvVodPlugin.progressVid.value = {}
 })
 
-test('a download goes on by itself after the line broke, and the next one waits for it', async () => {
+test('an interrupted download continues by itself, and the next one waits for it', async () => {
   vi.mocked(keepVideo).mockImplementationOnce(broken)
   plvVodPlugin.startDownloadVideo('first')
   plvVodPlugin.startDownloadVideo('second')
@@ -36,7 +36,7 @@ test('a download goes on by itself after the line broke, and the next one waits 
   expect(states()).toEqual(['finished', 'finished'])
 })
 
-test('one that is stopped while it waits for the line makes room; one that never comes is given up', async () => {
+test('stopping an interrupted download starts the next one; it fails after several attempts', async () => {
   vi.mocked(keepVideo).mockImplementation(broken)
   plvVodPlugin.startDownloadVideo('first')
   plvVodPlugin.startDownloadVideo('second')
@@ -48,7 +48,7 @@ test('one that is stopped while it waits for the line makes room; one that never
   expect(states()).toEqual(['stopped', 'failed'])
 })
 
-test('a full phone is told so, and loads nothing over and over again', async () => {
+test('a full phone ends the download at once, without retries', async () => {
   vi.mocked(keepVideo).mockImplementation(async (_vid, _address, _signal, tell) => {
     tell({ loaded: 1, size: 2 })
     throw new PhoneFull()
@@ -59,13 +59,13 @@ test('a full phone is told so, and loads nothing over and over again', async () 
   expect(keepVideo).toHaveBeenCalledOnce()
 })
 
-test('of the addresses of a lesson, a whole file is downloaded', async () => {
+test("of a lesson's URLs, it downloads the one that is a whole file", async () => {
   plvVodPlugin.startDownloadVideo('stream.m3u8?sign=1 film.mp4')
   await vi.advanceTimersByTimeAsync(0)
   expect(vi.mocked(keepVideo).mock.calls.map(([, address]) => address)).toEqual(['film.mp4'])
 })
 
-test('what an earlier version took for a film is no download any more', async () => {
+test('invalid files from an earlier version no longer count as downloads', async () => {
   const ids = Object.keys(kept)
   const finished = {
     downloadPercentage: '100.00',

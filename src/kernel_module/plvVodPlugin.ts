@@ -1,4 +1,4 @@
-/** Downloads of lessons' recordings, one after the other, and how far each is. They go on whatever page is open. */
+/** Downloads recordings of lessons one after the other, whatever page is open, and stores their progress. */
 import {
   hasVideoFile,
   keepVideo,
@@ -23,21 +23,21 @@ export interface DownloadProgress {
   errMsg: string
 }
 
-/** How often (ms) the learner hears of it. */
+/** in milliseconds, between updates of the progress */
 const INTERVAL = 500
-/** One message has been read (ms), and the next may take its place. */
+/** in milliseconds; leaves time to read the first toast before the next one replaces it */
 const TOAST_READ = 800
-/** Before a download that broke goes on by itself (ms). When the last one has brought nothing, the learner is asked. */
+/** in milliseconds, before each retry. After the last one, the learner has to tap. */
 const PAUSES = [1000, 5000, 15_000, 30_000]
 const BROKEN = '下载中断，点击继续'
 
-/** By the vendor's id of the video; entries outlive their files. */
+/** By the video service's id. Entries remain after their files were deleted. */
 const progressVid = persistent('progressVid', {})
 const waiting: string[] = []
 let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
 
 function change(vid: string, changes: Partial<DownloadProgress>) {
-  // Another window of the browser may have written there since.
+  // Another browser window may have changed the stored value.
   const known = getStored('progressVid', {})
   const before = { downloadPercentage: '0.00', downloadStatus: 'wait', fileSize: 0, errMsg: '' } as const
   progressVid.value = { ...known, [vid]: { ...before, ...known[vid], ...changes } }
@@ -46,7 +46,7 @@ function change(vid: string, changes: Partial<DownloadProgress>) {
 const isWanted = (vid: string) =>
   ['wait', 'downloading'].includes(progressVid.value[vid]?.downloadStatus ?? '')
 
-// What was on its way when the app closed waits for the learner.
+// Downloads that were running when the app closed wait for the learner to continue them.
 Object.keys(progressVid.value)
   .filter(isWanted)
   .forEach((vid) => change(vid, { downloadStatus: 'stopped' }))
@@ -56,7 +56,7 @@ Object.keys(progressVid.value).forEach(async (vid) => {
     change(vid, { downloadStatus: 'failed', downloadPercentage: '0.00', fileSize: 0, errMsg: BROKEN })
 })
 
-/** Ends early when the line is back, or nobody waits any more. */
+/** Ends early once the phone is online or the download was stopped. */
 const pause = (length: number, signal: AbortSignal) =>
   new Promise((resolve) => {
     setTimeout(resolve, length)

@@ -15,21 +15,24 @@ const becomeCustomer = (orgCode: string) =>
 
 beforeEach(() => void Object.assign(appInfo, { isCustomize: false, orgCode: '' }))
 
-it.each(DOCUMENTS)('names the platform in its own build, whatever the organisation (%s)', async (key) => {
-  appInfo.orgCode = 'custom'
-  const text = await read(key)
-  expect(text).toMatch(/^Vardel/)
-  expect(text).not.toMatch(/\{\{|undefined|^#/m)
-})
+it.each(DOCUMENTS)(
+  "names the app's maker in the shared build, whatever the organisation is (%s)",
+  async (key) => {
+    appInfo.orgCode = 'custom'
+    const text = await read(key)
+    expect(text).toMatch(/^Vardel/)
+    expect(text).not.toMatch(/\{\{|undefined|^#/m)
+  },
+)
 
-it.each(DOCUMENTS)('names the customer, and only the customer, in its build (%s)', async (key) => {
+it.each(DOCUMENTS)("names only the customer in a customer's build (%s)", async (key) => {
   becomeCustomer('mdxy')
   const text = await read(key)
   expect(text).toContain('$&明德学院')
   expect(text).not.toMatch(/\{\{|Vardel/)
 })
 
-it('shows what an organisation words itself as it stands, and the template for the rest', async () => {
+it("shows an organisation's own texts unchanged, and the template for the others", async () => {
   becomeCustomer('mdxy')
   agreementTexts.mdxy = { privacy: { title: '{{orgName}}隐私', content: async () => '本院' } }
   expect(await read('privacy')).toBe('{{orgName}}隐私\n本院')
@@ -37,7 +40,7 @@ it('shows what an organisation words itself as it stands, and the template for t
   expect(findConsentNotice().title).toBe('Vardel用户协议及隐私政策')
 })
 
-it('greets the learners of a customer build in its name', () => {
+it('names the customer in the first notice of its build', () => {
   becomeCustomer('mdxy')
   Object.assign(
     agreementTexts,

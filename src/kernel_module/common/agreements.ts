@@ -6,7 +6,7 @@ export type { AgreementDocument, AgreementKey, ConsentNotice }
 
 const ownTexts = () => (appInfo.isCustomize ? agreementTexts[appInfo.orgCode] : undefined)
 
-/** The document that holds for the organisation the app works for just now. Title and text belong together. */
+/** Returns the document for the current organisation. Its title and text belong together. */
 export function findAgreement(key: AgreementKey): AgreementDocument {
   if (!appInfo.isCustomize) return agreementTexts.default[key]
   const own = ownTexts()?.[key]
@@ -17,7 +17,7 @@ export function findAgreement(key: AgreementKey): AgreementDocument {
   return { title: named(title), content: async () => named(await content()) }
 }
 
-/** What a first launch asks the learner to agree to. */
+/** The notice that asks for consent at the first start. */
 export function findConsentNotice(): ConsentNotice {
   return ownTexts()?.firstDownload ?? agreementTexts.default.firstDownload
 }

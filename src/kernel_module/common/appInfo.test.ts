@@ -6,7 +6,7 @@ beforeEach(() => {
   appInfo.orgInfo = { id: '7' }
 })
 
-it("forgets the organisation's record with its code, so that code and id always name the same one", () => {
+it('changing the code also clears the record, so that code and id always match', () => {
   setOrgCode('north')
   expect(appInfo.orgInfo).toEqual({ id: '7' })
 
@@ -15,7 +15,7 @@ it("forgets the organisation's record with its code, so that code and id always 
   expect(appInfo.orgInfo).toEqual({})
 })
 
-it("goes back to the build's own organisation", () => {
+it("returns to the build's own organisation", () => {
   resetOrg()
   expect(appInfo.orgCode).toBe(appInfo.defaultCode)
   expect(appInfo.orgInfo).toEqual({})

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { brand } from '@brand/brand'
 import { addressOf, settings } from './settings'
 
-/** The organisation's record, as the gateway answers it. Its id goes out with every call. */
+/** The organisation's record as the gateway returns it. Every request sends its id. */
 export interface OrgInfo {
   id?: string
   oid?: string
@@ -14,12 +14,12 @@ export interface OrgInfo {
 
 const { staticCode } = brand
 
-/** The brand record. `orgCode` and `orgInfo` name the organisation that the app works for just now. */
+/** The brand record. `orgCode` and `orgInfo` are those of the current organisation. */
 export const appInfo = reactive({
   ...brand,
   orgCode: brand.defaultCode,
   orgInfo: {} as OrgInfo,
-  /** "android" or "ios", once the phone has told. */
+  /** "android" or "ios", once the phone's data have loaded */
   platform: '',
   guideList: [1, 2, 3].map((number) => ({
     src: `/static/imgs/guide/${staticCode}/image_guide_${number}.jpg`,
@@ -33,14 +33,14 @@ export const appInfo = reactive({
   homeTabs: settings.homeTabs ? (settings.homeTabs.split(',') as typeof brand.homeTabs) : brand.homeTabs,
 })
 
-/** The record of another organisation would send that one's id along with the new code. */
+/** Clears the record, because its id would not match the new code. */
 export function setOrgCode(code: string) {
   if (code === appInfo.orgCode) return
   appInfo.orgCode = code
   appInfo.orgInfo = {}
 }
 
-/** Back to the build's own organisation, as after a logout. */
+/** Returns to the build's own organisation, for example after a logout. */
 export function resetOrg() {
   appInfo.orgCode = appInfo.defaultCode
   appInfo.orgInfo = {}

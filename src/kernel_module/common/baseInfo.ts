@@ -1,7 +1,7 @@
 import { $mRoutesConfig } from './routes'
 import { settings } from './settings'
 
-/** Codes of content, as links, likes and tracking carry them. */
+/** Codes for types of content in links, likes and tracking. */
 export const REG_TYPE = {
   position: 3062,
   default: 0,
@@ -29,7 +29,7 @@ export const REG_TYPE = {
   tarvex: '会计',
 } as const
 
-/** The page that shows a content, by its code, and the query field that takes its id. */
+/** The page for each type of content, and its query parameter for the id. */
 export const REG_TYPE_ROUTER: Record<number | string, { router: string; idName: string } | undefined> = {
   [REG_TYPE.article]: { router: $mRoutesConfig.JOB_RECRUITREADDETAIL, idName: 'id' },
   [REG_TYPE.shop]: { router: $mRoutesConfig.ShopDetails, idName: 'id' },
@@ -45,7 +45,7 @@ export const REG_TYPE_ROUTER: Record<number | string, { router: string; idName: 
   [REG_TYPE.integralGoods]: { router: $mRoutesConfig.INTEGRALSTORE, idName: 'id' },
 }
 
-/** Tabs of the home page, as its query field `index` names them. */
+/** The home page's tabs, by the value of its query parameter `index`. */
 export const TABBARKEYS = {
   TABBAR_home: 'home',
   TABBAR_course: 'course',
@@ -58,7 +58,7 @@ export const TABBARKEYS = {
   TABBAR_message: 'message',
 } as const
 
-/** Tabs that an organisation may name itself: place in the tab bar and usual name. */
+/** Tabs that an organisation can rename: their position and default name. */
 export const TAB_BAR = {
   home: { index: 0, default: '首页' },
   job: { index: 2, default: '成长' },
@@ -66,7 +66,7 @@ export const TAB_BAR = {
   learn: { index: 3, default: '学习' },
 } as const
 
-/** Where home modules keep what they last showed. */
+/** Storage keys for the home page's cached data. */
 export const STORAGEKEYS = {
   homeCardList: 'cardList-index',
   teachInfo: 'teachInfo',
@@ -75,13 +75,13 @@ export const STORAGEKEYS = {
   interal: 'integralCenter',
 } as const
 
-/** Boards of an organisation's card items, sent as `cardType`. */
+/** Types of an organisation's cards, sent as `cardType`. */
 export const PLATE_TYPE = { cardIndex: 1, recruit: 2, course: 3 } as const
 
-/** Pages whose first visit is remembered. */
+/** Pages whose first visit is stored. */
 export const RECORD_PAGES: readonly string[] = [$mRoutesConfig.JOBDETAIL]
 
-/** Kinds of chat messages: numbers in lesson and consultation chats, texts in class chats and on the staff workbench. */
+/** Types of chat messages: numbers in lesson and consultation chats, texts in class chats and staff chats. */
 export const CHAT_TYPE = {
   TEACHER_TEXT: 0,
   STUDENT_TEXT: 1,
@@ -103,7 +103,7 @@ export const CHAT_TYPE = {
   ATUSER: 'AT',
 } as const
 
-/** A new message for a lesson or consultation chat, in the name of the signed-in user's organisation (`ocode`). */
+/** Creates a message for a lesson's or consultation's chat. `licenseCode` is the `ocode` of the user's organisation. */
 export const CHAT_MESSAGE = (licenseCode: string) => ({
   to: '',
   messBody: '',
@@ -116,7 +116,7 @@ export const SHARE_TYPE = { distribution: 'Distribution' } as const
 
 export const SHARE_MODE = { LINK: 'link', POSTER: 'poster' } as const
 
-/** Icons of class resources by type: "/static/imgs/drawable-xxxhdpi/" + name + ".png" on the static host. */
+/** Icons for types of class resources: "/static/imgs/drawable-xxxhdpi/" + name + ".png" on the static host. */
 export const CLASS_TYPE_IMG = {
   1: 'ic_new_exam',
   2: 'ic_new_video',

@@ -5,15 +5,15 @@ import { addressOf, settings } from './settings'
 const ossRESSrc = addressOf(settings.staticHost)
 const base_url = addressOf(settings.gateway)
 
-/** The gateway "gateway.host" has its live socket at "ws.host". */
+/** By default, the live socket of "gateway.host" is at "ws.host". */
 const socketHost = settings.socketHost || base_url.replace('http', 'ws').replace('gateway', 'ws')
 
-/** The environment record: addresses and keys of the build, and its review mode. */
+/** Addresses and keys of the build, and its review mode. */
 export const config = reactive({
   curVersion: environment.curVersion,
-  /** The gateway's version, once it has answered. */
+  /** the gateway's version, once it has responded */
   systemVersion: undefined as number | undefined,
-  /** Review mode: what a store's reviewer may not see is hidden. */
+  /** review mode: hides what an app store's reviewer must not see */
   checkStatus: false,
   QQMAPKEY: settings.mapKey,
   mapService: addressOf(settings.mapService),
@@ -32,9 +32,9 @@ export const config = reactive({
   imAppId: Number(settings.messagingAppId) || 0,
   h5VrdSrc: addressOf(settings.h5Site),
   dynamicId: settings.dynamicId,
-  /** "client:secret" for the token endpoint. */
+  /** "client:secret" for the token endpoint */
   clientCredential: settings.clientCredential,
-  /** Sites beyond the ones above whose pages may be given the learner's token. A host alone means https. */
+  /** Other sites that may get the learner's token. A host without a scheme means https. */
   trustedHosts: settings.trustedHosts
     .split(',')
     .flatMap((host) => host.trim() || [])

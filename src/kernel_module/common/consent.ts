@@ -1,4 +1,4 @@
 import { getStorage } from '@/phone/storage'
 
-/** Whether the first launch's notice has been agreed to. Until then nothing is reported of whoever uses the app. */
+/** Whether the user has agreed to the first notice. Until then, nothing may be reported. */
 export const hasConsent = (): boolean => getStorage('agreement') === '1'

@@ -1,4 +1,4 @@
-/** The app's events. Types alone: nothing imports this file, and no page grows by it. */
+/** The events on the app's bus. Types only, so this file adds nothing to the bundle. */
 import type { ArticleComment, ExamPoints, TeacherInfo } from '../api/paths'
 import type { Choice, ScheduleChoice } from '../store/timModules/planClassesSchedule'
 import type { RefreshWay } from '../tools/pages/pageList'
@@ -6,7 +6,7 @@ import type { ChatAnnouncement, ConversationMessage, FormattedChatMessage } from
 
 declare module '@/phone/bus' {
   interface Events {
-    // Messaging. The names of a chat's events end in its type and id: "C2C" or "GROUP", and whom or which it is with.
+    // Messaging. The names of chat events end with "C2C" or "GROUP" and the id of the person or group.
     SDK_READY: []
     [arrived: `chatMessage-${string}`]: [ChatAnnouncement]
     [arrivedInClass: `TIMNewChatMessage-${string}`]: [ConversationMessage[]]
@@ -19,7 +19,7 @@ declare module '@/phone/bus' {
     ]
     loadMessageComplete: [true]
 
-    // The home page and the school's website.
+    // home page and the school's website
     updataIndex: [way?: RefreshWay]
     orgUpdataIndex: []
     getOrgDynamic: []
@@ -28,16 +28,16 @@ declare module '@/phone/bus' {
     changeTearchBtnShow: []
     getCardTeacherInfo: [TeacherInfo]
 
-    // What could not be loaded.
+    // failed requests
     loadAllFailed: []
 
-    // Sounds and videos.
+    // audio and video
     pauseVideo: []
     timeUpdate: [{ currentTime?: number }]
     resList: [{ msg: false }]
     lessonTabTap: []
 
-    // What was sent or shared.
+    // submitting and sharing
     /** `undefined`: the response with the points was lost. */
     paperArrived: [examId: string, points?: ExamPoints | null]
     submitComment: [
@@ -59,7 +59,7 @@ declare module '@/phone/bus' {
     discuss_answer_add: [{ answer_return: unknown }]
     discuss_addCommentNum: [{ id: string; addCommentNum: number }]
 
-    // What was chosen on a page of its own, for the page below.
+    // choices that a page returns to the one below
     imagebrowse: [page: number]
     chooseTimClasses: [Choice[]]
     chooseTimClassesSchedule: [ScheduleChoice]

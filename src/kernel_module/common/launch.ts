@@ -18,16 +18,16 @@ import { config } from './config'
 import { decideReview } from './review'
 import { headerHeight } from './services'
 
-/** The consent notice comes when the first page is there, not together with what that page still waits for. */
+/** in milliseconds; lets the first page load before the consent notice */
 const CONSENT_AFTER = 800
 
-/** What tells others about this phone; the learner has agreed to it. */
+/** Starts push notifications and tracking, which need the user's consent. */
 function startServices(): void {
   $store.notification.listenNotificationEvent()
   if (config.saServerUrl) report(({ $sa }) => $sa.start())
 }
 
-/** Staff can be written to for as long as somebody is signed in as a teacher. */
+/** Keeps staff connected to messaging while they are signed in as a teacher. */
 function followStaff(): void {
   const staffId = () => ($store.user.isTeacher && $store.user.hasLogin ? $store.user.userInfo.id : undefined)
   watch(
@@ -46,7 +46,7 @@ function followStaff(): void {
   )
 }
 
-/** Papers that had to wait for the line go in as soon as their learner is there. */
+/** Hands in exam papers that couldn't be sent offline, once their learner is signed in. */
 function handInLatePapers(): void {
   watch(
     () => $store.user.hasLogin && `${$store.user.userInfo.id} ${appInfo.orgCode}`,
@@ -59,7 +59,7 @@ function handInLatePapers(): void {
   )
 }
 
-/** What is known of who is still signed in is as old as their last login. */
+/** Reloads the data of a stored session, which are as old as the last login. */
 async function renewKeptSession(): Promise<void> {
   if (!$store.user.hasLogin) return
   await firstScreen
@@ -67,13 +67,13 @@ async function renewKeptSession(): Promise<void> {
   if ($store.user.hasLogin) await renewLearner()
 }
 
-/** Runs once, after the first page is on its way; nothing waits for it. */
+/** Runs once after start-up, in the background. */
 export function launch(app: App): void {
   onLeaveApp(leaveApp)
   void connectPhone()
   watchForUpdate()
   bus.on('pauseVideo', pauseAll)
-  // A player that was killed cannot clear its mark itself.
+  // If the app was killed, the video player couldn't clear this.
   removeStorage('isNeedVideoPlayer')
 
   void getSystemInfo().then((info) => {
@@ -90,10 +90,10 @@ export function launch(app: App): void {
   followStaff()
   handInLatePapers()
   document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow($store.user))
-  // Covered pages still show what they had for the last person; they begin anew for the next.
+  // Pages below the top one still show the previous user's data: rebuild them when they show again.
   onSessionEnd((legacy) => {
     for (const page of getCurrentPages().slice(0, -1)) {
-      // A visitor who has signed in finds their search as it was, with what it finds for a learner.
+      // After a visitor's login, only reload them, so that searches and other inputs stay.
       if (legacy === 'choices' && page.hooks.mounted) reloadWhenShown(page)
       else page.awake = false
     }

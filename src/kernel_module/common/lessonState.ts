@@ -1,4 +1,4 @@
-/** How far a lesson is, as the gateway numbers it in all its records. */
+/** The states of a lesson, as the gateway numbers them. */
 export const NOT_BEGUN = 0
 export const LIVE = 1
 export const RECORDED = 2

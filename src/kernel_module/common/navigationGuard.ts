@@ -6,11 +6,11 @@ import { $mRoutesConfig } from './routes'
 
 const whiteList: readonly string[] = $mRoutesConfig.whiteList
 
-/** What a store's reviewer may not see. */
+/** Closed in review mode. */
 const players: readonly string[] = [$mRoutesConfig.ACTIVITY_ALI, $mRoutesConfig.ACTIVITY_PLV_APP]
 const isClosed = ({ route }: RouteDescriptor) => config.checkStatus && players.includes(route)
 
-/** Where a descriptor really leads: visitors come to the login page first. */
+/** Returns the page to open instead, if necessary: visitors may need to log in first. */
 export function admit(to: RouteDescriptor): RouteDescriptor {
   if (!to.route) throw new Error(`路由钩子函数中没有找到to.route对象，路由信息:${JSON.stringify(to)}`)
   if (isClosed(to)) return { route: $mRoutesConfig.ERROR }

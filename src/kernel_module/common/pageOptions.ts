@@ -1,16 +1,16 @@
 /**
- * Which options every page takes, by its route key, or by its path where it has none. `$goto('EXAM', { … })` and
- * `$mRouter` take no others, and `usePageOptions('EXAM')` returns them. A few are read by no page here, but belong to
- * addresses that the school's other apps share.
+ * The query parameters of every page, by route key, or by path if it has none. The types of `$goto('EXAM', { … })`,
+ * `$mRouter` and `usePageOptions('EXAM')` accept only these. Some are not used here, but occur in links that the
+ * school's other apps share.
  */
 import type { AchievementRecord, AddressRecord, DayLesson, TeacherInfo } from '../api/paths'
 import type { ExamQuestion } from '../exam/records'
 import type { Packed } from '../utils/util'
 
-/** A page of a document: the picture's full address, or its place on the static host. */
+/** A page of a document: the URL of its picture, or its path on the static host. */
 export type DocumentPage = string | { seq: number; url: string }
 
-/** A lesson in a classroom, as the page that opened it knows it. */
+/** A lesson in a classroom, passed by the page that opened it. */
 export interface ActivityInfo {
   scheduleId?: string
   scheduleName?: string
@@ -19,7 +19,7 @@ export interface ActivityInfo {
   planclassesId?: string
 }
 
-/** What a lesson's player knows of the moment that a question is about. */
+/** The moment in a lesson's video that a question is about. */
 export interface VideoMoment {
   sid?: string
   subjectId?: string
@@ -28,11 +28,11 @@ export interface VideoMoment {
   relationName?: string
   description?: string
   pageType?: number
-  /** picture of the video at that moment */
+  /** a picture of the video at that moment */
   screenPhoto?: string
 }
 
-/** What a poster is made of. */
+/** The content to show on a poster. */
 export interface SharedItem {
   id?: string
   name?: string
@@ -43,21 +43,21 @@ export interface SharedItem {
   regType?: number | string
 }
 
-/** Whatever the caller hands over arrives as text, and a link may leave anything out. */
+/** All values arrive as texts, and a link may omit any of them. */
 type Texts<Name extends string> = { [N in Name]?: string }
 type PackedTexts<Name extends string> = { [N in Name]?: Packed<string> }
-/** Encoded by some callers, as it is from others. */
+/** Some callers encode the title, others don't. */
 interface Titled {
   title?: string | Packed<string>
 }
 
 type Lesson = 'scheduleId' | 'classesId' | 'planclassesId'
-/** Who has shared the page, and from which school, as links and codes tell it. */
+/** The person who shared the page, and their school. */
 type Sharer = 'shareStuId' | 'recommendId' | 'oid' | 'sid'
 type SharedLink =
   'licenseCode' | 'handleUserId' | 'recommendId' | 'regType' | 'relationId' | 'shareId' | 'oid' | 'sid'
 
-/** What the address list hands back. */
+/** The choice that the address list returns. */
 export interface HandedAddress {
   addressId?: string
   address?: Packed<string>
@@ -71,7 +71,7 @@ type Material = Texts<'id' | 'type' | 'name'>
 type Help = Texts<Sharer | 'activityId' | 'collageId' | 'collage'>
 type Poster = { item?: Packed<SharedItem> }
 type Sold = Texts<'id' | 'type' | 'wxAddGroup' | 'delivery' | 'issue'> & PackedTexts<'name' | 'coverImgUrl'>
-/** A product's own page. The one after a purchase shares it with all that it was told itself. */
+/** A product's page. The page after a purchase shares it with all of its parameters. */
 type Product = Sold & Texts<Sharer | 'comId'>
 type Order = Sold &
   HandedAddress &
@@ -101,7 +101,7 @@ type Figures = Texts<'groupId' | 'groupName' | 'type'>
 declare module '@/phone/pages/types' {
   interface OptionsByPage {
     PAGE_HOME: Home
-    // The home page's tabs.
+    // tabs of the home page
     INDEX: Home
     LEARN_INDEX: Home
     COURSE_INDEX: Home

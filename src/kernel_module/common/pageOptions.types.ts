@@ -1,4 +1,4 @@
-/** For the type check alone: what is expected to be an error here must never pass. */
+/** Only for the type check: fails if one of the expected errors doesn't occur. */
 import { usePageOptions, type OptionsByPage } from '@/phone/pages'
 import { $goto } from '../tools/pages/page'
 import { pack, routerBackRefreshLastPage } from '../utils/util'
@@ -15,27 +15,27 @@ void function taken() {
 }
 
 void function refused() {
-  // @ts-expect-error a misnamed option
+  // @ts-expect-error unknown parameter
   $goto('EXAM', { examID: 1 })
-  // @ts-expect-error one that comes with a record
+  // @ts-expect-error unknown parameters from an object
   $goto('MUSIC', { id: 1, ...lesson })
-  // @ts-expect-error one that has nothing for the page
+  // @ts-expect-error an object without any known parameter
   $goto('MUSIC', lesson)
-  // @ts-expect-error a record that may hold anything
+  // @ts-expect-error an object that may contain anything
   $goto('EXAM', more)
-  // @ts-expect-error a page that takes none
+  // @ts-expect-error a page without parameters
   $goto('FEEDBACK', { id: 1 })
-  // @ts-expect-error a text that has to be packed
+  // @ts-expect-error a text that must be packed
   $goto('EXAM', { url: 'https://a.test' })
-  // @ts-expect-error one that must not be
+  // @ts-expect-error a text that must not be packed
   $goto('EXAM', { id: pack('1') })
-  // @ts-expect-error the router asks for the same
+  // @ts-expect-error the router checks parameters, too
   $mRouter.redirectTo({ route: $mRoutesConfig.MUSIC, query: lesson })
-  // @ts-expect-error no page takes this back
+  // @ts-expect-error no page accepts this parameter
   routerBackRefreshLastPage({ addressID: 1 })
-  // @ts-expect-error the page reads no others
+  // @ts-expect-error unknown parameter
   return usePageOptions('EXAM').examID
 }
 
-/** Every row belongs to a page. */
+/** Every entry belongs to a page. */
 void ((row: Exclude<keyof OptionsByPage, RouteKey | `/${string}`>): never => row)

@@ -1,13 +1,13 @@
-/** The types of a query on its way to a page: only what the page takes, whoever opens it. */
+/** Types that allow only the query parameters that a page declares. */
 import type { OptionsByPage } from '@/phone/pages'
 import type { Flag } from '../utils/util/flag'
 
 declare const key: unique symbol
 
-/** The path of a page that is known by its route key. */
+/** The path of a page with a route key. */
 export type PagePath<Key> = string & { readonly [key]: Key }
 
-/** A page without a row in `pageOptions.ts` takes nothing; what a path from elsewhere leads to takes anything. */
+/** Pages without an entry in `pageOptions.ts` have no parameters. Paths from outside accept any. */
 type OptionsAt<Route> =
   Route extends PagePath<infer Key>
     ? Key extends keyof OptionsByPage
@@ -17,15 +17,18 @@ type OptionsAt<Route> =
       ? OptionsByPage[Route]
       : Record<PropertyKey, unknown>
 
-/** What a caller may hand over: numbers, truth values and flags become text on the way. */
+/** The types that callers may pass: numbers, booleans and flags are converted to text. */
 type Given<Option> = (NonNullable<Option> extends string ? string | number | boolean | Flag : Option) | null
 
 export type QueryOf<Route> = { [Name in keyof OptionsAt<Route>]?: Given<OptionsAt<Route>[Name]> }
 
-/** The query itself, without a name that the page doesn't know: a record that is spread into it may bring some. */
+/**
+ * The query, if it has only parameters that the page declares. TypeScript alone would allow others from a spread
+ * object.
+ */
 export type Exact<Query, Route> = [Exclude<keyof Query, keyof OptionsAt<Route>>] extends [never]
   ? Query
   : Query & { [Name in Exclude<keyof Query, keyof OptionsAt<Route>>]: never }
 
-/** What one page or another takes: for a page that hands something back, whichever has opened it. */
+/** Parameters of any page, for a page that returns something to the one that opened it. */
 export type AnyQuery = { [Key in keyof OptionsByPage]: QueryOf<Key> }[keyof OptionsByPage]

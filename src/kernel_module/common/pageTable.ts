@@ -9,12 +9,14 @@ export type PageKey = Exclude<{ [Name in keyof Packages]: KeysOf<Packages[Name]>
 export interface PageRecord {
   /** from the app's root, as in `$mRoutesConfig` */
   path: string
-  /** empty for a page that is opened by its path alone */
+  /** '' for pages that are only opened by path */
   key: PageKey | ''
   isForVisitors: boolean
 }
 
-/** The build reads titles and marks here, and hands them to `pageFiles.ts`: the first screen does without. */
+/**
+ * The build takes titles and marks from here into `virtual:page-files`, to keep them out of the first screen's code.
+ */
 export const pageRows = Object.entries<Record<string, PageRow>>(pages).flatMap(([prefix, files]) =>
   Object.entries(files).map(([file, row]): [path: string, row: PageRow] => [prefix + file, row]),
 )
@@ -25,5 +27,5 @@ export const pageTable = pageRows.map(
 
 const records = new Map(pageTable.map((record) => [record.path, record]))
 
-/** The record of a page, or nothing where the app has no such page. */
+/** The record of a page, or `undefined` if the app has none with this path. */
 export const pageByPath = (path: string) => records.get(path)

@@ -1,9 +1,11 @@
 /**
- * Every page of the app, in one row: its file under `src/`, its route key, its title, and what sets it apart. A page
- * may leave out the title that it shows large itself or finds in its data; what stands here fills in until that comes.
+ * All pages of the app: file under `src/`, route key, title and marks. The title can be omitted if the page shows its
+ * own. If it comes from the page's data, this one shows until they have loaded.
  */
 
-/** visitors: opens without login; pullDown: pulling it down loads it anew; landscape: lies across the screen; turns: with the phone */
+/**
+ * visitors: opens without login; pullDown: pull-to-refresh; landscape: always landscape; turns: rotates with the phone
+ */
 export type PageMark = 'visitors' | 'pullDown' | 'landscape' | 'turns'
 export type PageRow = readonly [key: string, title?: string, ...marks: PageMark[]]
 

@@ -9,7 +9,7 @@ afterEach(() => {
   config.checkStatus = false
 })
 
-describe('the tabs of old', () => {
+describe('old routes of the tabs', () => {
   it.each([
     [{ route: routes.COURSE_INDEX }, { route: PAGE_HOME, query: { index: 'course' } }],
     [
@@ -25,7 +25,7 @@ describe('the tabs of old', () => {
     expect(resolveRoute(given)).toEqual(expected)
   })
 
-  it('show learning in place of the courses during a review', () => {
+  it('show the learning tab instead of the courses during a review', () => {
     config.checkStatus = true
     expect(resolveRoute({ route: routes.COURSE_INDEX }).query).toEqual({ index: 'learn' })
     expect(resolveRoute({ route: PAGE_HOME, query: { index: 'course' } }).query).toEqual({ index: 'learn' })
@@ -33,7 +33,7 @@ describe('the tabs of old', () => {
   })
 })
 
-it("reads a route's own query; what stands beside it holds over that", () => {
+it('reads the query in a route; separate parameters override it', () => {
   expect(resolveRoute({ route: `${routes.ERROR}?a=%25&b=1`, query: { b: 2 } })).toEqual({
     route: routes.ERROR,
     query: { a: '%25', b: 2 },
@@ -44,7 +44,7 @@ it("reads a route's own query; what stands beside it holds over that", () => {
   })
 })
 
-it('every navigation passes the guard under its own name', () => {
+it('every navigation calls the guard with its kind', () => {
   const guard = vi.fn()
   $mRouter.beforeEach(guard)
   const to = { route: routes.ERROR }

@@ -1,4 +1,4 @@
-/** The one road between pages. Start-up puts the login guard into it. */
+/** All navigation between pages goes through here. Start-up adds the login guard. */
 import {
   getCurrentPages,
   MOST_PAGES,
@@ -20,7 +20,7 @@ export interface RouteDescriptor {
   animationType?: string
 }
 
-/** One that names its page by `$mRoutesConfig`, and so takes the options of that page alone. */
+/** With a route from `$mRoutesConfig`, which allows only that page's query parameters. */
 interface PageDescriptor<Route extends string, Query> {
   route: Route
   query?: Exact<Query, Route>
@@ -35,7 +35,7 @@ export const navigate: Guard = (kind, to) => navigations[kind](to)
 
 const { TABBAR_home, TABBAR_course, TABBAR_job, TABBAR_learn, TABBAR_user } = TABBARKEYS
 
-/** The tabs were pages of their own once, and are still named by their old routes. */
+/** The tabs used to be separate pages, and links still use their old routes. */
 const tabRoutes: Record<string, string> = {
   [$mRoutesConfig.INDEX]: TABBAR_home,
   [$mRoutesConfig.COURSE_INDEX]: TABBAR_course,
@@ -44,7 +44,7 @@ const tabRoutes: Record<string, string> = {
   [$mRoutesConfig.PERSON]: TABBAR_user,
 }
 
-/** In review mode there is no course tab: its visitors see the learning tab. */
+/** There is no course tab in review mode: open the learning tab instead. */
 const reviewedTab = (index: unknown) => (config.checkStatus && index === TABBAR_course ? TABBAR_learn : index)
 
 function foldTabs(to: RouteDescriptor): RouteDescriptor {
@@ -54,19 +54,19 @@ function foldTabs(to: RouteDescriptor): RouteDescriptor {
   return { ...to, query: { ...to.query, index: reviewedTab(to.query.index) } }
 }
 
-/** Banners, notices and chats name pages by routes that carry a query of their own ("/page?x=1"). */
+/** The routes in banners, notifications and chats can contain a query ("/page?x=1"). */
 function readOwnQuery(to: RouteDescriptor): RouteDescriptor {
   if (!to.route?.includes('?')) return to
   const { route, options } = parseAddress(to.route)
   return { ...to, route, query: { ...options, ...to.query } }
 }
 
-/** The page that a descriptor means, whatever way it is written. */
+/** Converts old tab routes, and routes with a query, to the actual page and its parameters. */
 export const resolveRoute = (to: RouteDescriptor): RouteDescriptor => foldTabs(readOwnQuery(to))
 
 let callBack: Guard = () => {}
 
-/** A page by its route key, with its options, for what opens it later: a code, a shared link. */
+/** A page with its query parameters, to open later, for example from a code or a shared link. */
 export const linkTo = <Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
   key: Key,
   query?: Exact<Query, PagePath<Key>>,

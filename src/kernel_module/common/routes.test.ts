@@ -5,13 +5,13 @@ import { $mRoutesConfig, type RouteKey } from './routes'
 
 const { whiteList, ...routes } = $mRoutesConfig
 
-it('keeps keys apart that differ only in their letters, and lets a second name open the same page', () => {
+it('distinguishes keys by case, and allows a second key for the same page', () => {
   expect(whiteList).toContain(routes.agreement)
   expect(whiteList).not.toContain(routes.AGREEMENT)
   expect(pageByPath(routes.PRODUCTdETAILS)).toBe(pageByPath(routes.productDetails))
 })
 
-it('has a key once, and no mark in the place of a title', () => {
+it('has unique keys, and no marks in place of a title', () => {
   const keys = pageTable.map(({ key }) => key).filter(Boolean)
   expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([])
   expect(pageRows.filter(([, [, title = '']]) => /^[a-z]/i.test(title))).toEqual([])
@@ -21,7 +21,7 @@ const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
   (file) => /\.(vue|ts)$/.test(file) && !/common\/(pages|routes)\.ts$/.test(file),
 )
 
-it('whatever the app opens by name has a page or at least a title', () => {
+it('every page that the app opens by key exists or at least has a title', () => {
   const names = files.flatMap((file) =>
     Array.from(
       readFileSync(`src/${file}`, 'utf8').matchAll(/(?:'|\$mRoutesConfig\.)(\w+)/g),

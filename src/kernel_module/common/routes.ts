@@ -2,8 +2,8 @@ import type { PagePath } from './pageQuery.ts'
 import { pageTable, type PageKey } from './pageTable.ts'
 
 /**
- * Names beside those of the page table: second ones, those of the tabs, for which the router opens the home page
- * (INDEX, LEARN_INDEX, COURSE_INDEX, JOB_INDEX, PERSON), and others that open nothing.
+ * More route keys: second ones for a page, those of the home page's tabs (INDEX, LEARN_INDEX, COURSE_INDEX, JOB_INDEX,
+ * PERSON), and some without a page.
  */
 const otherNames = {
   '/pages/': {
@@ -121,10 +121,10 @@ const routes = Object.fromEntries([
   ...others,
 ]) as { [Key in RouteKey]: PagePath<Key> }
 
-/** Pages that open without login, compared as whole texts. */
+/** Pages that open without login. Paths must match exactly. */
 const whiteList: readonly string[] = [
   ...pageTable.filter(({ isForVisitors }) => isForVisitors).map(({ path }) => path),
-  // Old addresses of the account pages: who follows them is not sent to the login.
+  // Old URLs of the account pages, which must not lead to the login page.
   routes.RESETPASSWORDS,
   routes.USERREGIST,
 ]

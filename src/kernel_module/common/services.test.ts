@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import { getSystemInfoSync } from '@/phone/device'
 import { headerHeight } from './services'
 
-it('pages reckon with the height that the header really has', () => {
+it('the header height for pages matches the real one', () => {
   const tokens = readFileSync('src/styles/tokens.css', 'utf8')
   const [, height] = /--header-height: calc\(var\(--safe-top\) \+ (\d+)px\)/.exec(tokens) ?? []
   const phone = { ...getSystemInfoSync(), statusBarHeight: 20 }

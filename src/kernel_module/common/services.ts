@@ -1,4 +1,4 @@
-/** What templates reach by name. Scripts import the same things from where they live. */
+/** Global properties for templates. Scripts import the same things directly. */
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
 import { askLabels } from '@/kernel_module/api/dictionary'
@@ -20,7 +20,7 @@ const $alert = (title: string): void => {
   if (title) showToast({ title })
 }
 
-/** As in the style tokens' `--header-height`. */
+/** Same as `--header-height` in the style tokens. */
 const HEADER = 44
 
 export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHeight }: SystemInfo) => ({
@@ -60,7 +60,7 @@ const services = {
 }
 
 interface Services extends Readonly<typeof services & ReturnType<typeof headerHeight>> {
-  /** Review mode, as soon as it has been decided. */
+  /** review mode, which may change after start-up */
   readonly checkStatus: boolean
 }
 
@@ -73,6 +73,6 @@ export function installServices(app: App, phone: SystemInfo): void {
   Object.assign(app.config.globalProperties, services, headerHeight(phone))
   Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
   installFilters(app, askLabels)
-  // Code outside pages (push notices, the players) finds the router here.
+  // For code outside of pages, such as push notifications and players.
   Object.assign(globalThis, { $mRouter })
 }

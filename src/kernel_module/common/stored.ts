@@ -1,4 +1,4 @@
-/** What the app keeps on the phone. Types alone: nothing imports this file, and no page grows by it. */
+/** The keys and types in the phone's storage. Types only, so this file adds nothing to the bundle. */
 import type { PushMessage } from '@/phone/push'
 import type {
   BoardItem,
@@ -32,12 +32,12 @@ import type { KeptByPlace } from '../tools/unsent'
 import type { DocumentPage } from './pageOptions'
 import type { Paged } from '../utils/util'
 
-/** By the id of what they belong to. */
+/** By an id. */
 type ById<T> = Record<string, T | undefined>
 
 declare module '@/phone/storage' {
   interface Stored {
-    // Who is signed in, and what the gateway knows of them.
+    // the session and the user's data
     hasLogin: boolean
     userInfo: UserInfo
     loginUserInfo: UserInfo
@@ -52,10 +52,10 @@ declare module '@/phone/storage' {
     studyVip: Membership
     trackedUser: string | undefined
 
-    // The phone's own.
-    /** "1": agreed to */
+    // data of the phone
+    /** "1": the user has agreed */
     agreement: '0' | '1'
-    /** The app was in review when it was last open. */
+    /** the app was in review mode when it last ran */
     checkStatus: boolean
     visitPages: string[]
     hasUserInfoPermission: boolean
@@ -63,27 +63,27 @@ declare module '@/phone/storage' {
     unReadNoticeList: PushMessage[]
     untappedNotices: PushMessage[]
 
-    // Labels of codes.
+    // labels for codes
     dict: ById<Labels>
     dictMap: ById<Labels>
     storage_city: City[]
     storage_experYear: Labels
     storage_education: Labels
 
-    // The home page's last answers, shown until the next ones are there.
+    // cached data of the home page, shown until the new ones have loaded
     bannerShape: number
     teachInfo: TeacherInfo | null
     ebookList: { matEbookVOs?: EbookEntry[] } | null
     integralCenter: Task[] | null
     orgNameAndLabel: OrgIntroduction
 
-    // What was chosen, for the next page or the next visit.
+    // choices for the next page or the next visit
     presentModelIndex: number
     searchId: number | string
     templateId: number | string
     tagIndex: number
     nextIndex: number
-    /** category and subject of the questions on show; an empty id is all */
+    /** category and subject of the questions; an empty id means all */
     searchDetail: { sid: string; sname: string; subjectId: string; subjectName: string }
     curPlanclasses: PlanClass
     getStuPlanClasses: BoardItem[]
@@ -101,37 +101,38 @@ declare module '@/phone/storage' {
     }
     resourceByScheduleList: DocumentPage[]
 
-    // What was typed or is on its way, by learner.
+    // unsent texts and running requests, by learner
     unsent: Record<string, KeptByPlace>
 
-    // Exams that were begun, by their ids.
+    // started exams, by id
     examAnswer: Record<string, ExamProgress>
 
-    // The lesson that goes on in a small window.
+    // the lesson that plays in a small window
     isNeedVideoPlayer: true
     activityStatus: number | undefined
     videoUrl: string
     currentTime: number
 
-    // How far (in seconds) a recording was watched, and a book heard that the platform does not know of yet.
+    // Playback positions: seconds watched of a recording, and the place in an audiobook that the backend doesn't have
+    // yet.
     offlineWatchTime: ById<number>
     liveWatchTime: ById<number>
-    /** `follows`: the places that the platform may have had before this one */
+    /** `follows`: places that the backend may have had before this one */
     ebookPlace: Partial<HeardPlace> & { userId?: string; follows?: string[] }
 
-    // Downloads: by learner, by the vendor's id of the video, by the id of the sound.
+    // Downloads: lessons by learner, videos by the video service's id, audio by its id.
     classVideoMapAllUser: ById<ClassMap>
     progressVid: ById<DownloadProgress>
     audioDownMap: Record<string, { id: string; url: string; title: string }>
 
-    // Live rooms: the page that was listed last, with the rows of all before it, and what was liked since.
+    // Live rooms: the last page of the list with all rows so far, and new likes.
     liveListSwiper: Partial<Paged<Pick<LiveRoomEntry, 'id'>>> & { current?: number; size?: number }
     isLikeLive: ById<Pick<LiveRoomEntry, 'isLike' | 'likeNum'>>
 
-    // Messaging.
+    // messaging
     myInfo: Profile
     timInfo: { tmUserId: string }
-    /** the teacher who was last told who writes */
+    /** the last teacher to whom the app has introduced the learner */
     c2cChatFirstSend: string
     groupList: { groupID: string; name: string }[]
     conversationIdName: StudentContact[]

@@ -1,6 +1,6 @@
 /**
- * WeChat's own functions, where the app runs as a web page inside WeChat. A page calls `initJssdk` once, before the
- * others; elsewhere they all do nothing. Whoever needs the module loads it with its first use.
+ * WeChat's functions for the app as a web page inside WeChat. Call `initJssdk` once per page before the others. Outside
+ * WeChat, they do nothing. Import this module dynamically.
  */
 import { isWechat } from '@/phone/device'
 import { getCurPathEncode, weixinConfig } from '../api/common'
@@ -42,7 +42,7 @@ interface Bridge {
 
 declare global {
   interface Window {
-    /** what WeChat's script leaves */
+    /** set by WeChat's script */
     wx?: Bridge
   }
 }
@@ -62,7 +62,7 @@ const FUNCTIONS = [
   'onMenuShareAppMessage',
 ]
 
-/** Where a shared page could leave WeChat, or lose who shared it. */
+/** Menu items that would open the page outside WeChat, or share it without the sharer's data. */
 const HIDDEN = [
   'share:QZone',
   'share:qq',
@@ -73,7 +73,7 @@ const HIDDEN = [
   'originPage',
 ].map((name) => `menuItem:${name}`)
 
-/** WeChat signs for a page without its hash. */
+/** WeChat signs the URL without its hash. */
 const pageAddress = () => location.href.split('#')[0]
 
 const loadBridge = together(async (): Promise<Bridge | undefined> => {
@@ -88,7 +88,7 @@ const loadBridge = together(async (): Promise<Bridge | undefined> => {
   return window.wx
 })
 
-/** Runs as soon as the bridge is ready for this page. */
+/** Wraps a function that needs the bridge: it runs once that is ready, and only inside WeChat. */
 const withBridge =
   <Args extends unknown[]>(act: (bridge: Bridge, ...args: Args) => void) =>
   async (...args: Args): Promise<void> => {
@@ -98,7 +98,7 @@ const withBridge =
   }
 
 async function initJssdk(): Promise<void> {
-  // The gateway has said why it does not sign.
+  // A toast has shown the gateway's reason already.
   const signed = await weixinConfig({ url: pageAddress() }).catch(() => undefined)
   if (!signed) return
   const { appId, times: timestamp, noncestr: nonceStr, signature } = signed
@@ -106,7 +106,7 @@ async function initJssdk(): Promise<void> {
   bridge?.config({ debug: false, appId, timestamp, nonceStr, signature, jsApiList: FUNCTIONS })
 }
 
-/** The page on show, through the landing page. */
+/** A link to the current page through the share page. */
 function ownLink(): string {
   const { route = '', query = '' } = getCurPathEncode() ?? {}
   const [packedRoute, packedQuery] = [route, query].map(encodeURIComponent)
