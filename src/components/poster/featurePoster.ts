@@ -5,22 +5,22 @@ import PosterFrame from './poster-frame.vue'
 
 interface PosterRow<Data> {
   draw: DrawPoster<Data>
-  /** what is on it, for who can't see it */
+  /** describes the poster for screen readers */
   label: (data: Data) => string
-  /** before it goes out, whatever comes of it */
+  /** runs before the poster is shared or saved, even if that fails */
   onUse?: () => void
-  /** also after it has been shared */
+  /** stays open after it has been shared */
   staysOpen?: boolean
-  /** the page below is not told when it stands */
+  /** doesn't emit "canvasShow" when the poster appears */
   isQuiet?: boolean
 }
 
-/** What pages and pop-ups know of a poster that they place. */
+/** The poster component, as the pages and pop-ups that show it need to know it. */
 export type PosterView<Data> = new () => {
   $props: { posterData: Data; onClosePoster?: (event: { msg: false }) => unknown }
 }
 
-/** A poster with a button to share it, out of its row. One with other buttons is a component around `poster-frame`. */
+/** Creates a poster with a share button. For other buttons, write a component around `poster-frame`. */
 export function featurePoster<Data extends { scene?: WechatScene }>({ label, ...row }: PosterRow<Data>) {
   const poster: FunctionalComponent<{ posterData: Data }> = ({ posterData }) =>
     h(PosterFrame<Data>, { ...row, posterData, label: label(posterData) })

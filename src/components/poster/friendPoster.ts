@@ -10,7 +10,10 @@ export interface FriendPoster extends CoverPoster {
   posterTitle?: string
 }
 
-/** The cover, below it the invitation and the code. On a narrow page, what is long is squeezed before the code. */
+/**
+ * Draws the cover, and below it the invitation and the code. On a narrow page, long texts are squeezed to end before
+ * the code.
+ */
 export const drawFriendPoster: DrawPoster<FriendPoster> = async (data, page) => {
   const { ground, code, photo } = await coverPictures(data)
   const width = Math.trunc(0.7 * page.width)
@@ -29,7 +32,7 @@ export const drawFriendPoster: DrawPoster<FriendPoster> = async (data, page) => 
   })
 }
 
-/** Invites friends to what the cover shows: a form, a group that buys together. */
+/** Invites friends to what the cover shows, such as a form or a group purchase. */
 export default featurePoster({
   draw: drawFriendPoster,
   label: ({ posterName = '', posterTitle = '邀请海报' }) => `${posterName}，${posterTitle}`,

@@ -1,6 +1,6 @@
 import { bus } from '@/phone/bus'
 
-/** Pages count how often what they show is shared. */
+/** Pages count how often their content is shared. */
 export function tellShared(): void {
   bus.emit('shareCircle')
   bus.emit('shareShop')

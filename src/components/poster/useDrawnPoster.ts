@@ -8,7 +8,7 @@ import { NoPoster, type DrawnPoster, type PageBox } from './drawnPoster'
 
 const HEADER = 44
 
-/** The newest drawing of a poster. The one before stays in sight until it is there. */
+/** The latest drawing of a poster. The previous one stays visible until the new one is ready. */
 export function useDrawnPoster(draw: (page: PageBox) => Promise<DrawnPoster>) {
   const frame = usePageFrame()
   const begin = useLatest()
@@ -27,7 +27,7 @@ export function useDrawnPoster(draw: (page: PageBox) => Promise<DrawnPoster>) {
 
   const discard = (drawn?: DrawnPoster) => drawn && URL.revokeObjectURL(drawn.path)
 
-  /** Answers whether there is a new poster now; "none" when there can't be one. */
+  /** Resolves to whether there is a new poster; "none" if there can't be one. */
   async function redraw(): Promise<boolean | 'none'> {
     const isLatest = begin()
     isFailed.value = false

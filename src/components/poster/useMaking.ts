@@ -5,11 +5,12 @@ import { log } from '@/kernel_module/tools/log'
 import { showToast } from '@/phone/screen'
 import { useBackCloses } from '../useBackCloses'
 
-/** Touches are held back no longer than this (ms), however slow the line is. */
+/** The toast blocks taps for at most this long (ms), however slow the connection is. */
 const LONGEST = 10_000
 
 /**
- * What a poster needs before it can be drawn, one at a time. Meanwhile the learner is told, and "back" gives it up:
+ * Runs what a poster needs before it can be drawn, one request at a time. A toast tells the learner, and "back" cancels
+ * it:
  *
  *   const code = await make(() => getPageCode(…))
  *   if (code) …

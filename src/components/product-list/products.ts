@@ -4,11 +4,11 @@ import { openContent } from '@/kernel_module/utils/linkedPage'
 import { pack } from '@/kernel_module/utils/util'
 
 interface WayOfSelling {
-  /** what stands on the product's cover */
+  /** label on the product's cover */
   label?: string
-  /** the same, where there is room for more */
+  /** a longer label, where there is room */
   activity?: string
-  /** cheaper for a while, or for friends */
+  /** cheaper for a limited time, or for friends */
   isDeal?: boolean
 }
 
@@ -21,7 +21,7 @@ export const SOLD_AS: Record<string, WayOfSelling | undefined> = {
   2012: { label: '分销', activity: '分销活动' },
 }
 
-/** Opens the product's own page. What is sold in no known way has none. */
+/** Opens the product's page. Unknown types have none. */
 export function openProduct({
   relationType,
   relationId,
@@ -37,13 +37,13 @@ interface Bought {
   name?: string
   cover?: string
   type?: number | string
-  /** what was paid; where that is not known, the price counts */
+  /** the amount that was paid; if unknown, the price is used */
   payMoney?: number | string
   originalPrice?: number | string
   discountPrice?: number | string
 }
 
-/** Opens the form in which a buyer says what they think. */
+/** Opens the form where a buyer reviews the product. */
 export function openCommentForm({ name = '', cover = '', ...product }: Bought): void {
   const [title, img] = [name, cover].map(pack)
   $mRouter.push({ route: $mRoutesConfig.POSTCOMENT, query: { ...product, title, img } })

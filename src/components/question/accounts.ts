@@ -1,4 +1,4 @@
-/** The platform's table of accounts: classes, and the accounts in each. */
+/** The backend's table of accounts: classes, and the accounts in each. */
 import { getOss } from '@/kernel_module/api/api'
 import { loadBaseInfo } from '@/kernel_module/api/user'
 import { config } from '@/kernel_module/common/config'
@@ -12,7 +12,7 @@ export interface AccountSubject {
   childList: AccountSubject[]
 }
 
-/** Only classes take accounts, and only those that stand before them in the list. */
+/** Only classes contain accounts, and only accounts that follow them in the list. */
 export function inClasses(accounts: Omit<AccountSubject, 'childList'>[]): AccountSubject[] {
   const classes: AccountSubject[] = []
   for (const account of accounts) {
@@ -42,11 +42,11 @@ export function loadAccounts(): Promise<AccountSubject[]> {
   return asked
 }
 
-/** Of an entry's line, by its `jd`. */
+/** The names of the two sides, by a line's `jd`. */
 export const SIDES = ['借', '贷']
 export const sideOf = ({ jd }: EntryLine) => SIDES[Number(jd)]
 
-/** What a line says of its account, besides the codes. Nothing for an account that is not in the table. */
+/** Finds a line's account by its codes, and returns the names. Empty if the table doesn't have the account. */
 export function namesOf({ type, subType }: EntryLine, classes: AccountSubject[]): Partial<EntryLine> {
   for (const [index, group] of classes.entries()) {
     const subIndex = group.childList.findIndex((one) => one.code === subType && one.parentCode === type)
@@ -55,7 +55,7 @@ export function namesOf({ type, subType }: EntryLine, classes: AccountSubject[])
   return {}
 }
 
-/** The codes and names with which a line names an account. */
+/** The codes and names that identify an account in a line. */
 export const linkTo = (group: AccountSubject, account?: AccountSubject) => ({
   type: group.code,
   parentCode: group.code,

@@ -1,50 +1,50 @@
-/** What all question components have in common. */
+/** Shared by all question components. */
 import { computed, type WritableComputedRef } from 'vue'
 import type { ExamQuestion, UserAnswer } from '@/kernel_module/exam/records'
 
 export interface QuestionProps {
-  /** The answer is written into this very record. */
+  /** The components write the answer into this record. */
   question: ExamQuestion
-  /** handed in: shows what is right, and takes no more answers */
+  /** handed in: shows the right answer and accepts no changes */
   isDisabled?: boolean
-  /** comes back with each answer */
+  /** returned with each answer */
   questionIndex?: number
 }
 
-/** What a question component tells of an answer. */
+/** What a question component emits when the answer changes. */
 export interface Answered {
   index: number
   userAnswer?: unknown
-  /** the blank or line that was changed */
+  /** index of the changed blank or line */
   userAnswerIndex?: number
 }
 
-/** One that has been handed in. */
+/** A question that was handed in. */
 export interface ReviewedQuestion extends ExamQuestion {
-  /** of a punch card: what the answer has brought */
+  /** for a check-in: the points for the answer */
   userScore?: number | string
 }
 
-/** The learner's answer, as the question's record has it. */
+/** The learner's answer in the question's record. */
 export const useAnswer = (props: QuestionProps): WritableComputedRef<UserAnswer> =>
   computed({
     get: () => props.question.userAnswer ?? '',
     set: (answer) => (props.question.userAnswer = answer),
   })
 
-/** The answer of questions that are answered with letters, one by one. */
+/** Splits an answer that consists of letters. */
 export const lettersIn = (answer: unknown): string[] =>
   typeof answer === 'string' && answer ? answer.split(',') : []
 
-/** What was chosen where the answer is wrong as a whole: some of it may be right. */
+/** The chosen letters of a wrong answer. Some of them may be right. */
 export const chosenInVain = ({ isRight, userAnswer }: ExamQuestion) =>
   isRight === 'N' ? lettersIn(userAnswer) : []
 
-/** How an option stands once the paper has been handed in. */
+/** The state of an option after the test was handed in. */
 export function markOf(question: ExamQuestion, letter: string): 'right' | 'wrong' | undefined {
   if (lettersIn(question.answerOption).includes(letter)) return 'right'
   return chosenInVain(question).includes(letter) ? 'wrong' : undefined
 }
 
-/** The letters of questions that ask whether something is true. */
+/** The letters of true-or-false questions. */
 export const judgements: Record<string, string | undefined> = { T: '正确', F: '错误' }

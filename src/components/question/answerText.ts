@@ -1,4 +1,4 @@
-/** What was answered, and what is right, in words: the options stand beside it for choices alone. */
+/** The given and the right answer as text. Only choice questions show the options that their letters refer to. */
 import {
   itemsOf,
   kindOf,
@@ -19,7 +19,7 @@ const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer
 const linesOf = ({ userAnswer, answerOption }: ExamQuestion) =>
   [userAnswer, answerOption].filter(isEntry).flat()
 
-/** Lines of entries hold the codes of their accounts; the names stand in the platform's table. */
+/** Lines of accounting entries contain only the accounts' codes; this adds the names. */
 export async function withAccountNames(questions: ExamQuestion[]): Promise<ExamQuestion[]> {
   const lines = questions.flatMap((question) => [question, ...partsOf(question)]).flatMap(linesOf)
   const accounts = lines.length ? await loadAccounts().catch(() => []) : []
@@ -58,7 +58,7 @@ function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false
   return (!isPart && judgements[answer]) || answer
 }
 
-/** The texts of a question's parts, by their numbers. */
+/** The texts of a question's parts, numbered. */
 const ofParts = (question: ExamQuestion, textOf: (part: ExamQuestion) => string) =>
   partsOf(question)
     .map((part, at) => `(${at + 1}) ${textOf(part).replaceAll('\n', '；') || '未作答'}`)
@@ -71,14 +71,14 @@ function rightAnswer(question: ExamQuestion, isPart = false): string {
   return wordsOf(question, question.answerOption, isPart)
 }
 
-/** Of a question of several parts: why each of them is so. */
+/** A question with several parts may have an explanation for each part instead of one for all. */
 export const analysisOf = (question: ExamQuestion): string =>
   question.analysis ||
   partsOf(question)
     .map(({ analysis = '' }, at) => `<div>${analysis.replace(/^(<p[^>]*>)?/, `$1(${at + 1}) `)}</div>`)
     .join('')
 
-/** Empty where nothing was answered. */
+/** Empty if the question wasn't answered. */
 export const answerText = (question: ExamQuestion): string =>
   partsOf(question).length
     ? ofParts(question, (part) => wordsOf(part, part.userAnswer, true))

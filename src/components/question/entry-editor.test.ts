@@ -5,7 +5,7 @@ import EntryEditor from './entry-editor.vue'
 
 vi.mock('@/kernel_module/api/api')
 
-test('without a table of accounts a line keeps what it says, and its amount can be written', async () => {
+test('without the table of accounts, a line keeps its codes and the learner can enter an amount', async () => {
   const line = { jd: 0, option: '', type: '10', subType: '1001' }
   const editor = mount(EntryEditor, {
     props: { line, accounts: [], show: true },

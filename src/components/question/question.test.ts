@@ -21,7 +21,7 @@ function show(fields: Partial<ExamQuestion>) {
   return { question, page, told: () => page.emitted('change')?.at(-1) }
 }
 
-test('ticked letters are sorted, whatever the order of the options and ticks', async () => {
+test('ticked letters are in alphabetical order, whatever the order of the options and ticks', async () => {
   const { question, page, told } = show({ type: '2', userAnswer: 'C', list: options.toReversed() })
   const boxes = page.findAll('[role="checkbox"]')
   expect(boxes.map((box) => box.attributes('aria-checked'))).toEqual(['true', 'false', 'false'])
@@ -30,7 +30,7 @@ test('ticked letters are sorted, whatever the order of the options and ticks', a
   expect(told()).toEqual([{ index: 4, userAnswer: 'A,C' }])
 })
 
-test('a row that is moved takes its place in the answer, and a further move starts from there', async () => {
+test('moving a row changes the answer, and the next move starts from there', async () => {
   const { question, page } = show({ type: 6, userAnswer: '' })
   const move = (letter: string, key: string) =>
     page.get(`button[aria-label^="拖动 ${letter}"]`).trigger('keydown', { key })
@@ -56,7 +56,7 @@ test('an empty table of accounts is requested again at the next question', async
   expect(sizes).toEqual([0, 1, 1])
 })
 
-test('accounts stand in the class before them, and lines are named by both codes', () => {
+test('accounts belong to a class that precedes them, and a line is named by both codes', () => {
   const table = inClasses([
     { code: '1001', name: '早来的科目', parentCode: '10' },
     { code: '10', name: '资产类', parentCode: '0' },

@@ -3,7 +3,7 @@ import { unsentAt } from '@/kernel_module/tools/unsent'
 
 type Answers = Record<string, Partial<FormAnswerRecord>>
 
-/** What somebody has answered in a questionnaire and not sent yet. `orderId`: it belongs to an order. */
+/** The answers to a questionnaire that haven't been sent. `orderId`: the order that they belong to. */
 export function keptAnswers(formId = '', orderId = '') {
   const unsent = unsentAt<Answers>(`questionnaire ${formId} ${orderId}`)
   const isAnswered = ({ componentsAnswer }: Answers[string]) => !!componentsAnswer

@@ -7,7 +7,7 @@ import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { topPage, usePageRecord } from '@/phone/pages'
 
-/** What a part of the questionnaire shows. */
+/** Loads what a part of the questionnaire shows. */
 export function useFormComponent<T>(item: FormComponentRecord, path: Path<T>) {
   const content = usePageContent(() => getAction(path, { fromComponentId: item.id }))
   useLoads(content)
@@ -15,8 +15,8 @@ export function useFormComponent<T>(item: FormComponentRecord, path: Path<T>) {
 }
 
 /**
- * A part that is to be answered: what it asks, and the answer, which the questionnaire's button sends. `offered`: what is
- * left of a kept answer, as the school may have changed the options since.
+ * A part that the user answers: its question, and the answer, which the questionnaire's button sends. `offered` returns
+ * what is still valid of a kept answer, because the school may have changed the options since.
  */
 export function useFormAnswer<T extends { id: string; title: string }>(
   item: FormComponentRecord,
@@ -41,14 +41,14 @@ export function useFormAnswer<T extends { id: string; title: string }>(
   watch(
     [data, failed, topPage],
     () => {
-      // Under another page: the store may hold the answers of a questionnaire up there.
+      // This page is below another one, and the store may have the answers of a questionnaire there.
       if (topPage.value !== page) return
       if (data.value) {
         store.register(data.value.id)
         const left = offered(answer.value, data.value)
         if (left !== answer.value) answer.value = left
       }
-      // A part that can't be shown must not hold up the others.
+      // A part that failed to load must not block the others.
       if (data.value !== undefined || failed.value) store.settle(item.id)
       else store.await(item.id)
     },

@@ -17,9 +17,9 @@ const COUPON = '20020'
 
 const thank = () => showToast({ title: '提交成功', icon: 'success' })
 
-/** All answers, or nothing while one is missing. */
+/** All answers, or `undefined` if one is missing. */
 function completeAnswers(): FormAnswerRecord[] | undefined {
-  // A word that the keyboard is still composing counts, too: on some phones a tap on a button leaves the focus there.
+  // Include the word that the user is still composing: on some phones, a tap on a button doesn't move the focus.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   const { submitData, submitDataIds, awaitedIds } = useFormStore()
   const answers = submitDataIds.map((key) => submitData[key])
@@ -27,16 +27,16 @@ function completeAnswers(): FormAnswerRecord[] | undefined {
   return isComplete ? (answers as FormAnswerRecord[]) : undefined
 }
 
-/** Nobody is told what they have answered before. */
+/** The gateway returns no earlier answers, so the app can't check whether these have arrived. */
 const LOST = '没有收到结果，问卷可能已经提交成功。填写的内容已为您保留，请不要急于重复提交。'
 
 interface Sender {
   formId: string
-  /** it belongs to an order */
+  /** the order that the questionnaire belongs to */
   orderId?: string
 }
 
-/** Sends the questionnaire, and leads on to what its button names. */
+/** Sends the questionnaire, and opens what its button names. */
 export function useSubmission(
   target: () => Promise<FormButtonRecord | undefined>,
   { formId, orderId }: Sender,
@@ -44,11 +44,11 @@ export function useSubmission(
   const kept = keptAnswers(formId, orderId)
   const { isSending, run } = useSending({ whereToLook: LOST }, { mark: kept.mark })
 
-  /** Who has left meanwhile (`isAwaited`) is thanked, and stays where they are. */
+  /** A user who has left the page meanwhile (`isAwaited`) only gets a toast. */
   async function leadOn(isAwaited: () => boolean, productId?: string) {
     const { relationId, relationType } = (await target()) ?? {}
     if (relationId && String(relationType) === PRODUCT) {
-      // The platform opens the product to whoever reads it now. The answers are kept, whatever comes of that.
+      // Reading the product unlocks it for the user. The answers are saved even if that fails.
       await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})
       thank()
       if (orderId && isAwaited()) $mRouter.reLaunch({ route: $mRoutesConfig.PERSON })
@@ -65,7 +65,7 @@ export function useSubmission(
     }
   }
 
-  /** Whether it has arrived. */
+  /** Resolves to whether the answers have arrived. */
   async function submit(): Promise<boolean> {
     const answers = completeAnswers()
     if (!answers) {

@@ -1,6 +1,6 @@
 import { $mRouter } from '@/kernel_module/common/router'
 
-/** A figure of a class group or a message, and the page that tells more about it. */
+/** A figure of a class group or a message, and the page with the details. */
 export interface RateCell {
   title: string
   /** path of its icon on the static host */
@@ -14,7 +14,7 @@ export const emptyCell: RateCell = { title: '', img: '', rate: 0 }
 export interface RateTarget {
   /** the query of the page that a cell opens */
   params?: Record<string, unknown>
-  /** false: cells open nothing */
+  /** false: cells aren't clickable */
   isGo?: boolean
 }
 

@@ -3,14 +3,14 @@ import { lookAgain, type PageList } from '@/kernel_module/tools/pages/pageList'
 import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
 import { showModal } from '@/phone/screen'
 
-/** Books of a list are marked and taken away. */
+/** Marks and removes the books of a list. */
 export function useRemoval<T extends { id: string }>(
   list: PageList<T>,
   remove: (marked: T[]) => Promise<unknown>,
 ) {
   const isEditing = ref(false)
   const marked = ref(new Set<string>())
-  /** All were marked at once; single ones may have lost their mark since. */
+  /** All rows were marked at once. The user may have unmarked some since. */
   const isAll = ref(false)
   const { isSending, run } = useSending({
     async isProcessed() {

@@ -10,7 +10,7 @@ const icons: Record<string, string | ((resource: ResourceRecord) => string) | un
   sand: 'ic_sand',
 }
 
-/** Nothing for a kind that the app doesn't know. */
+/** Undefined for an unknown kind. */
 export function iconOf(resource: ResourceRecord): string | undefined {
   const { resType, resIcon } = resource
   if (resType === 'web') return resIcon

@@ -25,7 +25,7 @@ beforeEach(() => {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-/** Everything the tap opened or said. */
+/** Everything that the tap opened or showed. */
 async function tap(resource: Partial<ResourceRecord>, isQuiet = false) {
   const record = { id: 'R', resType: '', title: '讲义', classesId: 'C', planclassesId: 'P', ...resource }
   goResDetail(record, { scheduleId: 'S', push, isQuiet })
@@ -61,7 +61,7 @@ it.each<[Partial<ResourceRecord>, unknown]>([
 const flags = { page: 'SYSTEM_GUIDElINES', hasCustom: 1, hasBrowse: 1, hasShare: 1, isLive: 1 }
 const read = (text: string) => JSON.parse(decodeURIComponent(text))
 
-it('opens a document by its pages, wherever they are listed', async () => {
+it('opens a document with its pages, from both places that may list them', async () => {
   const [plain] = (await tap({ resType: 'doc' })) as { swiperList: string }[]
   expect({ ...plain, swiperList: read(plain.swiperList) }).toEqual({
     ...flags,
@@ -82,14 +82,14 @@ it('opens a document by its pages, wherever they are listed', async () => {
   })
 })
 
-it('says that an attachment has no file, except in a player', async () => {
+it('shows a toast if an attachment has no file, except in a player', async () => {
   vi.mocked(getAction).mockResolvedValue({ urls: [] })
   expect(await tap({ resType: 'attach' })).toEqual(['找不到附件路径'])
   vi.mocked(showToast).mockClear()
   expect(await tap({ resType: 'attach' }, true)).toEqual([])
 })
 
-it('opens only what was tapped last', async () => {
+it('after two taps, opens only what was tapped last', async () => {
   let answer!: (files: unknown) => void
   vi.mocked(getAction).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)) as never)
   goResDetail({ id: '1', resType: 'doc', title: '慢' }, { scheduleId: 'S', push })
@@ -99,7 +99,7 @@ it('opens only what was tapped last', async () => {
   expect(push.mock.calls.map(([{ query }]) => query.customName)).toEqual(['快'])
 })
 
-it('moves the running video to a remark', () => {
+it('a tap on a remark moves the running video there', () => {
   const moved = vi.fn()
   bus.on('timeUpdate', moved)
   goResDetail({ id: 'R', resType: 'knowRemark', timeTo: 750 }, { scheduleId: 'S' })

@@ -8,12 +8,12 @@ import { isYes, pack } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import { showToast } from '@/phone/screen'
 
-/** Where the material is shown. */
+/** The page or player that shows the material. */
 export interface ResourceHost {
   scheduleId: string
-  /** nothing is said of an attachment without a file */
+  /** no toast if an attachment has no file */
   isQuiet?: boolean
-  /** How pages open; the road between pages unless another is given. */
+  /** How pages open; default: `$mRouter.push`. */
   push?: typeof $mRouter.push
 }
 
@@ -48,7 +48,7 @@ const openers: Record<string, Open | undefined> = {
   web: openWebPage,
 }
 
-/** Opens a piece of material where its kind is read, heard or done. */
+/** Opens a piece of material on the page for its kind. */
 export function goResDetail(resource: ResourceRecord, host: ResourceHost): void {
   if (isYes(resource.isNotBuyClass)) return showToast({ title: '本课程为体验课程，不能查看资源！' })
   bus.emit('resList', { msg: false })

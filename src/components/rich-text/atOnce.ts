@@ -1,6 +1,6 @@
 /**
- * For pages that are nothing without their texts: imported there, what cleans these comes with the page's own code, and
- * no text arrives after the rest.
+ * Import this on pages that are useless without their texts: the sanitizer then loads with the page's own chunk, and no
+ * text appears later than the rest.
  */
 import { sanitize } from './cleaner'
 import { sanitize as clean } from './sanitizer'

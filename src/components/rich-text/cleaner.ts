@@ -3,7 +3,7 @@ import { untilLoaded } from '@/phone/appFiles'
 
 type Sanitize = (html: string) => string
 
-/** Makes formatted text safe. Nothing until its code has come; after that, every text shows at once. */
+/** Makes formatted text safe. Undefined until its chunk has loaded; after that, every text shows at once. */
 export const sanitize = shallowRef<Sanitize>()
 
 let coming: Promise<Sanitize> | undefined

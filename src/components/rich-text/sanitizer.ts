@@ -1,6 +1,6 @@
 import createSanitizer, { type Config } from 'dompurify'
 
-/** Formatted text, pictures and sound; nothing that runs, asks for input or restyles the page around it. */
+/** Allows formatted text, pictures and sound, but no scripts, no input fields and no styles for the page around it. */
 const ALLOWED: Config = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
@@ -11,11 +11,11 @@ const sanitizer = createSanitizer(window)
 sanitizer.addHook('afterSanitizeAttributes', (element) => {
   if (element.tagName !== 'IMG') return
   element.setAttribute('loading', 'lazy')
-  // Whoever wrote it described it in the text around it. Without any, a screen reader would read the address.
+  // Without an `alt` attribute, screen readers would read the picture's address.
   if (!element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 
-/** A long list makes its rows anew while it scrolls: their short texts are cleaned once. */
+/** Cache short texts: a long list renders its rows again and again while it scrolls. */
 const cleaned = new Map<string, string>()
 const MOST_KEPT = 300
 const SHORT = 2000

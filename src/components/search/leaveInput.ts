@@ -1,2 +1,2 @@
-/** Takes the keyboard away. */
+/** Closes the keyboard. */
 export const leaveInput = () => (document.activeElement as HTMLElement | null)?.blur()

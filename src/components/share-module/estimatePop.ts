@@ -5,7 +5,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import { TO_MOMENTS } from '../share-pop/ways'
 import { templatePop, threeTabs, type PopRow, type SharedRecord } from './templatePop'
 
-/** For Moments, on a ground that the pop-up brings itself. The gateway counts these posters. */
+/** For sharing to Moments, with a background that the pop-up provides. The gateway counts these posters. */
 export const estimatePop = <Item extends SharedRecord>({
   ground,
   ...row
@@ -23,7 +23,7 @@ export const estimatePop = <Item extends SharedRecord>({
     ...row,
   })
 
-/** Invites friends to the school's courses, with a picture of the app's own. */
+/** Invites friends to the school's courses, with one of the app's own pictures. */
 export const invitation = (picture: string, more?: { startsAtOnce: true }) =>
   estimatePop<SharedRecord>({
     ground: () => cdnUrl(`/static/imgs/market/${picture}.jpg`),

@@ -1,7 +1,7 @@
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { GENERAL, groundOf, templatePop } from './templatePop'
 
-/** A document. Two pages show them, and its code opens the one that shares it: `posterRoute`. */
+/** Shares a document. Two pages show documents, and the code opens the one that shares it (`posterRoute`). */
 export default templatePop<{ id?: string; title?: string }>({
   tabs: GENERAL,
   page: ({ id, title }, { posterRoute = '' }) => ({

@@ -8,10 +8,10 @@ import TemplatePop from './template-pop.vue'
 export const threeTabs = (...types: TemplateTab['type'][]): TemplateTab[] =>
   types.map((type, at) => ({ title: `模版${'一二三'[at]}`, type }))
 
-/** For what has a ground that the gateway chooses, or one fixed picture. */
+/** For things with one fixed picture, or with a background that the gateway chooses. */
 export const GENERAL = threeTabs('templateOne', 'templateTwo', 'templateThree')
 
-/** Another ground each time, for things of all kinds: "7000" goods for points, "3065" documents, "1001" articles. */
+/** A different background each time, by type: "7000" goods of the points store, "3065" documents, "1001" articles. */
 export const groundOf = (type: string, id?: string): PosterRequest => ({
   url: globel.getAllTypeRanPoster,
   data: { type, id },
@@ -23,25 +23,25 @@ export interface SharedRecord {
   name?: string
 }
 
-/** What a page gives its pop-up. */
+/** The props that a page passes to its pop-up. */
 export interface PopProps<Item> {
-  /** the record that is shared */
+  /** the record to share */
   jobDetailItem?: Item
-  /** the same, under the names that some pages use */
+  /** the same record, under the names that some pages use */
   postDetail?: Item
   pageQuery?: Item
-  /** the consultant of whoever comes by the code; the sharer's own when absent */
+  /** the consultant of people who open the code; default: the sharer's own */
   handleUserId?: string
-  /** goes out as it is given */
+  /** sent as it is */
   regType?: number | string
-  /** the page that the code opens, where the pop-up serves several */
+  /** the page that the code opens, if several pages use the pop-up */
   posterRoute?: string
   titleList?: TemplateTab[]
 }
 
 export interface PopRow<Item> {
   tabs: TemplateTab[]
-  /** where it can be shared: a chat and Moments when absent */
+  /** where the user can share it; default: a chat and Moments */
   ways?: ShareWay[]
   /** the page that the code opens */
   page: (
@@ -49,17 +49,17 @@ export interface PopRow<Item> {
     props: PopProps<Item>,
   ) => Pick<CodeTarget, 'route' | 'query' | 'consultants' | 'more'>
   relationId?: (item: Partial<Item>) => string | undefined
-  /** the ground, and whatever else the templates need */
+  /** the background, and other data for the templates */
   poster: (item: Partial<Item>) => PosterRequest
   /** a picture above the choices */
   picture?: (item: Partial<Item>) => string | undefined
-  /** sent where the page gives none */
+  /** used if the page passes none */
   regType?: number | string
   /** there is nothing to choose: `open()` makes the poster */
   startsAtOnce?: boolean
   hidesVideo?: boolean
   layout?: string
-  /** once the poster has its code */
+  /** runs when the poster has its code */
   onMade?: (item: Partial<Item>, props: PopProps<Item>) => void
 }
 
@@ -75,7 +75,7 @@ const given = [
   'titleList',
 ]
 
-/** A share pop-up out of its row. Pages place it and call its `open()`. */
+/** Creates a share pop-up. Pages render it and call its `open()`. */
 export function templatePop<Item extends object>(row: PopRow<Item>): PopUp<Item> {
   const pop = defineComponent({
     props: given,

@@ -6,9 +6,9 @@ import { timetable } from './templates/timetable'
 
 interface Template {
   draw: DrawTemplate
-  /** another ground can be asked for */
+  /** the user can ask for another background */
   canRefresh?: (record: CanvasData) => boolean
-  /** px: where the window is not so much higher than the poster, the buttons stand above it, in sight */
+  /** px: if the window isn't this much higher than the poster, the buttons move above it to stay visible */
   footRoom: number
 }
 

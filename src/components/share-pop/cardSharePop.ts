@@ -7,7 +7,7 @@ import { posterPop } from './posterPop'
 
 const given = ['teacherId', 'teacherCardType', 'oid', 'sid', 'licenseCode', 'regType'] as const
 
-/** A teacher's business card, whose code makes them the consultant of whoever comes by it. */
+/** A teacher's business card. The teacher becomes the consultant of everybody who opens its code. */
 export default posterPop<HomeCodeProps, CardPoster>(cardPoster, [...given], (props) => {
   let teacher: TeacherCard | null
   return {

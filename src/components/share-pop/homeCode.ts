@@ -3,11 +3,11 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { CodeTarget } from '@/kernel_module/utils/share/pageCode'
 import { consultantOf } from '@/kernel_module/utils/share/sharer'
 
-/** Whose guests those are who come by a code to the home page. */
+/** Who looks after the guests that open a code for the home page. */
 export interface HomeCodeProps {
-  /** the teacher who looks after them; the sharer's consultant when absent */
+  /** the guests' consultant; default: the sharer's */
   teacherId?: string
-  /** false: the teacher is of another school, which the next three name */
+  /** false: the teacher belongs to another school, which the next three name */
   teacherCardType?: boolean
   oid?: string
   sid?: string
@@ -15,7 +15,7 @@ export interface HomeCodeProps {
   regType?: number
 }
 
-/** What another school leaves open is left out. */
+/** Leaves out empty ids. */
 const schoolOf = ({ oid, sid }: HomeCodeProps) => ({ oid: oid || undefined, sid: sid || undefined })
 
 export function homeTarget(props: HomeCodeProps): CodeTarget {

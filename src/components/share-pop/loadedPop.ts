@@ -11,8 +11,11 @@ interface Pop {
 type PopComponent = new (...args: never[]) => Pop
 
 /**
- * A pop-up whose code comes with the first tap, so that a page is no larger by what it can share:
- * `const SharePop = loadedPop(() => import('…'))`, then by its ref: `open()`, `close()`. The ref must not be called `sharePop`, which the tag would mean then.
+ * A pop-up whose chunk loads on the first tap, so that it doesn't make the page's chunk larger:
+ *
+ *   const SharePop = loadedPop(() => import('…'))
+ *
+ * Call `open()` and `close()` on its ref. Don't name the ref `sharePop`: the tag would then mean the ref.
  */
 export function loadedPop<Given extends PopComponent>(load: () => Promise<{ default: Given }>): Given {
   const host = defineComponent({

@@ -9,7 +9,7 @@ export interface SharedNews {
   cover?: string
 }
 
-/** News of the school. */
+/** Shares a post of the school. */
 export default posterPop<{ item?: SharedNews }, FriendPoster>(orgDynamicPoster, ['item'], (props) => ({
   target: () => newsTarget(props.item),
   poster: (code) => ({

@@ -4,17 +4,17 @@ import type { PosterView } from '../poster/featurePoster'
 import SharePop, { type PosterCode } from './share-pop.vue'
 import type { ShareWay } from './ways'
 
-/** What sets one such pop-up apart, for the props that its page gives it. */
+/** What a share pop-up with a poster of its own consists of. */
 export interface PosterPlan<Data> {
   target: () => CodeTarget | Promise<CodeTarget>
-  /** what the poster is drawn from, beside the code and the sharer */
+  /** data for the poster, besides the code and the sharer */
   poster: (code: PosterCode) => Data
   ways?: ShareWay[]
 }
 
 type PopUp<Props> = new () => { $props: Props; open(): void; close(): void }
 
-/** A share pop-up with a poster of its own. Pages place it and call its `open()`. */
+/** Creates a share pop-up with a poster of its own. Pages render it and call its `open()`. */
 export function posterPop<Props extends object, Data extends object>(
   poster: PosterView<Data>,
   given: (keyof Props & string)[],

@@ -1,9 +1,9 @@
 import type { WechatScene } from '@/phone/wechat'
 
-/** A choice of the share sheet. Without a scene it sends the page itself, as a link, to a chat. */
+/** A choice in the share sheet. Without a scene, it sends a link to the page itself to a chat. */
 export interface ShareWay {
   name: string
-  /** below the static host's "imgs" */
+  /** path below "imgs" on the static host */
   icon: string
   scene?: WechatScene
 }

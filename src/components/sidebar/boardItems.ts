@@ -3,16 +3,16 @@ import { globel } from '@/kernel_module/api/globel'
 import type { BoardItem, ItemsByBoard } from '@/kernel_module/api/paths'
 import { PLATE_TYPE } from '@/kernel_module/common/baseInfo'
 
-/** punch-card subjects, recruitment cards, course cards, the learner's plan classes */
+/** punch subjects, recruitment cards, course cards, the learner's plan classes */
 export type ItemKind = 'punch' | 'recruit' | 'course' | 'learn'
 
-/** The punch subject that the learner used last, or else the first of their board. */
+/** The punch subject that the learner used last, or the first of their board. */
 export interface StartSubject {
   subjectType?: string
   subName?: string
 }
 
-/** Where boards and recruitment cards come from: the school's boards, or the reading module's. */
+/** Where boards and recruitment cards come from: the school or the reading module. */
 export const sources = {
   school: {
     boards: () => underOverlay(getAction(globel.getModelList)),

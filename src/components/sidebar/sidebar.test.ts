@@ -65,7 +65,7 @@ beforeEach(() => {
   vi.spyOn($store.user, 'GetUserInfo').mockResolvedValue({})
 })
 
-it('shows each board with its cards and marks that of the user', async () => {
+it("shows each board with its cards and marks the user's own", async () => {
   const { sidebar } = await open('recruit')
   expect(sidebar.findAll('section').map((section) => section.text())).toEqual([
     '护士护士招聘',
@@ -76,7 +76,7 @@ it('shows each board with its cards and marks that of the user', async () => {
 })
 
 it.each(['/b/material/web/wxapp/user/s-info', '/b/material/wxapp/home/getOrgCardItemsBySids'])(
-  'begins at the own board, also where %s answers last',
+  "opens at the user's own board, even if %s responds last",
   async (latePath) => {
     let answer!: () => void
     const isDue = new Promise<void>((resolve) => (answer = resolve))
@@ -93,7 +93,7 @@ it.each(['/b/material/web/wxapp/user/s-info', '/b/material/wxapp/home/getOrgCard
   },
 )
 
-it('reports a card of the own board, and moves to the board of another', async () => {
+it("reports a card of the user's board, and changes the board for a card of another one", async () => {
   const { sidebar, tap } = await open('recruit')
   await tap('教师公告')
   expect([sidebar.emitted('changeModel'), sidebar.emitted('hideModal')]).toEqual([[[1]], [[]]])
@@ -108,7 +108,7 @@ it('reports a card of the own board, and moves to the board of another', async (
   expect(getStorage('presentModelIndex')).toBe(0)
 })
 
-it('stays where it is when the move is refused', async () => {
+it('stays on the board if the backend refuses the change', async () => {
   vi.mocked(postAction).mockRejectedValue(new Failure('refused', '不能切换'))
   const { sidebar, tap } = await open('recruit')
   await tap('护士招聘')
@@ -120,7 +120,7 @@ it.each([
   ['p2', '2'],
   ['gone', '1'],
   [undefined, '1'],
-])('begins with the plan class used last (%s)', async (planclassesId, id) => {
+])('starts with the plan class that was used last (%s)', async (planclassesId, id) => {
   $store.user.curPlanclasses = { planclassesId }
   const { sidebar } = await open('learn')
   expect(sidebar.emitted('learnList')).toMatchObject([[{ id }]])
@@ -131,7 +131,7 @@ it.each([
   ])
 })
 
-it('says so where the learner has no plan class', async () => {
+it('shows a notice if the learner has no plan class', async () => {
   vi.mocked(getAction).mockResolvedValue(null)
   const { sidebar } = await open('learn')
   expect(sidebar.get('section').text()).toContain('您还没有加入班级')
@@ -142,6 +142,6 @@ it.each([
   [229, 0],
   [231, 1],
   [730, 2],
-])('at %i px the marked group is %i', (scrollTop, index) => {
+])('at a scroll position of %i px, group %i is marked', (scrollTop, index) => {
   expect(sectionAt([0, 300, 800], scrollTop)).toBe(index)
 })

@@ -17,10 +17,10 @@ interface Reports {
   planClass: (planClass: BoardItem) => void
 }
 
-/** Plan classes belong to no board: they stand under this one. */
+/** Plan classes belong to no board, so they appear under this one. */
 const CLASSES = 'classes'
 
-/** The boards with their items, and the one that the user is in. */
+/** Loads the boards with their items, and finds the user's own board. */
 export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
   const boards = shallowRef<Board[]>()
   const items = shallowRef<Record<string, BoardItem[]>>()
@@ -76,7 +76,7 @@ export function useBoards(kind: ItemKind, source: SourceName, report: Reports) {
     items.value = (await loaders[kind]()) ?? {}
   }
 
-  /** The request layer has told the learner of a failure; the drawer offers another try. */
+  /** The request layer has shown the error; the drawer offers a retry. */
   async function load() {
     hasFailed.value = false
     const answers = await Promise.allSettled([getModelList(), getOrgCardItemsBySids()])

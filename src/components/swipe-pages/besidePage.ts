@@ -1,6 +1,6 @@
 /**
- * How far pages of one size may be scrolled with the touch that began on page `from`: a quick flick would run past the
- * neighbour, whatever the style says of snapping. Without `from` they move freely.
+ * Limits scrolling to the neighbours of page `from`, on which the touch began: a quick flick would skip them, even with
+ * CSS scroll snapping. Without `from`, there is no limit.
  */
 export const besidePage = (from: number | undefined, place: number, size: number): number =>
   from === undefined ? place : Math.min(Math.max(place, (from - 1) * size), (from + 1) * size)

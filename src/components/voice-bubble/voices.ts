@@ -1,6 +1,6 @@
 /**
- * The voices in questions, answers and lessons' chats share one player. What plays belongs to the player and not to its
- * bubble: a long list throws its rows away while they are out of sight.
+ * The voice messages in questions, answers and lesson chats share one player. It knows what plays, not the bubble: a
+ * long list removes rows that are out of sight.
  */
 import { ref } from 'vue'
 import { showToast } from '@/phone/screen'

@@ -5,7 +5,7 @@ import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
 import { drawPoster, NoPoster, posterPictures } from '../../poster/drawnPoster'
 import type { DrawTemplate } from './template'
 
-/** A job whose codes have become labels. */
+/** A job with labels in place of its codes. */
 type Job = CanvasData & Pick<JobPoster, 'jobName' | 'curDate' | 'posterContent' | 'orgTeacherVo'>
 
 const COLUMNS = 556
@@ -15,11 +15,11 @@ const GREY = '#666666'
 const ORANGE = '#FF9E32'
 const WHITE = '#fff'
 
-/** What stands on the design, by its own units. */
+/** Draws at positions in the design's own units. */
 function designOf(pen: Pen, sheet: { width: number; height: number }) {
   const { x, y } = designGrid(sheet, COLUMNS, ROWS)
   return {
-    /** In smaller letters, or cut, where it would not end before `end`. */
+    /** Shrinks or cuts a text that would not end before `end`. */
     write(
       content: unknown,
       [left, top, end = COLUMNS - left]: readonly [number, number, number?],
@@ -68,11 +68,11 @@ const withTeacher =
     })
   }
 
-/** Where the texts on the card end, and those beside its code. */
+/** Right edges of the texts on the card, and of those beside its code. */
 const CARD_END = 515
 const CODE = 400
 
-/** A headline on the ground, the job on a white card. */
+/** A headline on the background, the job on a white card. */
 export const copyWriting = withTeacher(
   () => 0,
   (pen, { write, round, fill }, { width, height }, { job, teacher, photo, code }) => {
@@ -96,7 +96,7 @@ export const copyWriting = withTeacher(
 
 const LONGEST_TITLE = 16
 
-/** The job on the ground itself, the code in a band below it. */
+/** The job on the background, the code in a band below it. */
 export const position = withTeacher(
   (width) => 0.38 * width,
   (pen, { write, round }, { width, height }, { job, teacher, photo, code }) => {

@@ -4,7 +4,7 @@ import type { Pen } from '@/phone/pen'
 import { drawPoster, posterPictures } from '../../poster/drawnPoster'
 import type { DrawTemplate } from './template'
 
-/** Drawn below or over the ground: who shares it, the school, the code. `width` and `height` are the poster's. */
+/** Draws the sharer, the school and the code. `width` and `height` are those of the whole poster. */
 type Paint<Name extends string> = (
   pen: Pen,
   sheet: { width: number; height: number; record: CanvasData },
@@ -14,7 +14,7 @@ type Paint<Name extends string> = (
 const GREY = '#666'
 const WHITE = '#fff'
 
-/** A ground with a white band of so many pixels under it. */
+/** Draws the background, with a white band of so many pixels below it. */
 const onGround =
   <Name extends 'photo' | 'orgLogo'>(band: number, names: Name[], paint: Paint<Name>): DrawTemplate =>
   async (record) => {
@@ -28,7 +28,10 @@ const onGround =
     })
   }
 
-/** The sharer in a capsule on the ground, the school in the band. `codeAt`: part of the width, pixels from the end. */
+/**
+ * The sharer in a capsule on the background, the school in the band. `codeAt`: part of the width, and pixels from the
+ * bottom.
+ */
 export const withCapsule = (codeAt: [part: number, fromEnd: number]): DrawTemplate =>
   onGround(75, ['photo', 'orgLogo'], (pen, { width, height, record }, { photo, orgLogo, code }) => {
     if (record.nickName) pen.fill('#333', 10, 10, 85, 30, 15)
@@ -41,7 +44,7 @@ export const withCapsule = (codeAt: [part: number, fromEnd: number]): DrawTempla
     pen.round(code, codeAt[0] * width, height - codeAt[1], width / 4, WHITE)
   })
 
-/** The sharer in the band; the code reaches over the ground. */
+/** The sharer in the band; the code overlaps the background. */
 export const withSharer = onGround(60, ['photo'], (pen, { width, height, record }, { photo, code }) => {
   pen.round(photo, 0.04 * width, height - 45, 30, WHITE)
   pen.write(cutText(record.nickName, 8), 0.18 * width, height - 25, { size: 12, colour: GREY })
@@ -49,7 +52,7 @@ export const withSharer = onGround(60, ['photo'], (pen, { width, height, record 
   pen.round(code, 0.7 * width, height - 95, width / 4, WHITE)
 })
 
-/** The school and the code on a ground that covers all. */
+/** The school and the code on a background without a band. */
 export const withSchool = onGround(0, ['orgLogo'], (pen, { width, height, record }, { orgLogo, code }) => {
   pen.round(orgLogo, 10, 10, 30, WHITE)
   pen.write(cutText(record.orgName, 8), 45, 28, { size: 12, colour: WHITE })

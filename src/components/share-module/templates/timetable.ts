@@ -11,15 +11,15 @@ import type { Lettering, Pen } from '@/phone/pen'
 import { drawPoster } from '../../poster/drawnPoster'
 import type { DrawTemplate } from './template'
 
-/** One dot a pixel: at twice that, a long week takes too long, and an iPhone's canvas stays blank. */
+/** One dot per pixel: with two, a long week takes too long, and an iPhone's canvas stays blank. */
 const SHARPNESS = 1
 const WIDTH = 1366
 const ROW = 75
-/** of the coloured sheet, and of the white panel on it */
+/** margin of the coloured sheet, and of the white panel on it */
 const MARGIN = 30
 const LEFT = 2 * MARGIN
 const RIGHT = WIDTH - LEFT
-/** the lower edge of the heads, over which stand the plan's name and the dates */
+/** lower edge of the table's header; the plan's name and the dates are above it */
 const HEADS_END = LEFT + 50 + 50 + ROW
 const BAND = 0.25 * WIDTH + 100
 const CODE = BAND - 100
@@ -44,7 +44,7 @@ function writeIn(pen: Pen, column: number, text: unknown, y: number, size = 24) 
   pen.write(String(text ?? ''), left + width / 2, y, lettering)
 }
 
-/** In two lines, `at` characters in the first, where one is too short. */
+/** Breaks a long text into two lines, with `at` characters in the first. */
 function writeLong(pen: Pen, column: number, text = '', end: number, longest: number, at = longest) {
   if (text.length <= longest) return writeIn(pen, column, text, end - 20)
   writeIn(pen, column, pieceOf(text, 0, at), end - 47.5)
@@ -77,7 +77,7 @@ function drawTable(pen: Pen, groups: readonly ClassGroup[]) {
   for (const { left } of [...columns, { left: RIGHT }]) line(pen, left, HEADS_END, 0, end - HEADS_END)
 }
 
-/** A week's lessons as a table, the code that opens it below. */
+/** A week's lessons as a table, with the code that opens it below. */
 export const timetable: DrawTemplate = async ({ params, data, qrcodeUrl }) => {
   const { beginDate, endDate } = params as { beginDate?: string; endDate?: string }
   const groups = asGroups(data as (ClassGroup | TimetableRow)[]).filter(({ list }) => list.length)
@@ -108,7 +108,7 @@ export const timetable: DrawTemplate = async ({ params, data, qrcodeUrl }) => {
   })
 }
 
-/** The page has its lessons grouped already; the gateway's come one by one. */
+/** The page passes its lessons in groups, the gateway one by one. */
 const asGroups = (lessons: readonly (ClassGroup | TimetableRow)[]): readonly ClassGroup[] =>
   lessons.every((lesson): lesson is ClassGroup => 'list' in lesson)
     ? lessons
