@@ -1,9 +1,9 @@
 import type { Proof } from '@/kernel_module/tools/calls/sendOnce'
 
-/** A text on its way to where it is to stand. */
+/** A comment or reply that is ready to send. */
 export interface Outgoing<Added> {
   post: () => Promise<Added>
   proof: Proof
-  /** The platform has it. What it has made of it is missing when that answer was lost. */
+  /** The backend has stored the text. `added` is missing if the response was lost. */
   done: (added?: Awaited<Added>) => unknown
 }

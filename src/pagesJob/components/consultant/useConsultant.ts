@@ -5,7 +5,7 @@ import { $store } from '@/kernel_module/store'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { validatenull } from '@/kernel_module/utils/util'
 
-/** Whoever advises the learner about jobs; where nobody does, the teacher whose card the home page shows. */
+/** The learner's job consultant, or else the teacher on the home page's card. */
 export const useConsultant = () =>
   usePageContent(async (): Promise<Consultant | null> => {
     const consultant = await getAction(globel.getConsultant)

@@ -11,7 +11,7 @@ type Answered = Pick<DiscussionComment, 'id' | 'rootParentId' | 'stuName'>
 
 export const NEWEST = { current: 1, size: 50, total: 0 }
 
-/** Whom the next text goes to, and how it gets there. `joinId`: the topic or the comment that the page is about. */
+/** The comment that the learner replies to, and how to send the reply. `joinId`: the page's topic or comment. */
 export function useAnswer(joinId: string) {
   const chosen = shallowReactive({ target: undefined as Answered | undefined })
   useDraft(chosen, { place: `answered in ${joinId}` })
@@ -23,7 +23,7 @@ export function useAnswer(joinId: string) {
     target.value = comment && { id, rootParentId, stuName }
   }
 
-  /** A reply names whom it answers; below a comment it stands either way. */
+  /** Replies to a reply need their own endpoint and `parentId`; both kinds appear below the root comment. */
   const answer = (
     { id, rootParentId }: Answered,
     content: string,

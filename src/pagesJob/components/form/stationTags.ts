@@ -1,6 +1,6 @@
 import type { StationTag } from '@/kernel_module/api/paths'
 
-/** The posts that one page hands to another as a JSON text. */
+/** Parses the job tags that one page passes to another as JSON. */
 export function readTags(text = ''): StationTag[] {
   try {
     const tags: unknown = JSON.parse(text || '[]')

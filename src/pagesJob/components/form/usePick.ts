@@ -3,9 +3,8 @@ import { $store } from '@/kernel_module/store'
 import { onShow } from '@/phone/pages'
 
 /**
- * For a form that has something chosen on a page of its own. The store keeps what was chosen last, wherever that was:
- * only what is chosen between opening the page and coming back is meant for this form, and that counts even where the
- * store has held the same before.
+ * For a form field that is chosen on another page. The store keeps the last choice from any page, so this takes only a
+ * choice made between opening that page and coming back, even if the value is the same as before.
  *
  *   const listen = usePick('selectCityName', (name) => (values.city = name))
  */

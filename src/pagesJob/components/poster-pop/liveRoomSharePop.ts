@@ -10,7 +10,7 @@ interface SharedRoom {
   type?: number | string
 }
 
-/** A live room: as a link to a chat, or as a picture for the album. */
+/** Shares a live room, as a link or as a poster. */
 export default posterPop<{ item?: SharedRoom }, InstanceType<typeof LiveRoomPoster>['$props']['posterData']>(
   LiveRoomPoster,
   ['item'],

@@ -7,12 +7,12 @@ import type { Pen } from '@/phone/pen'
 import type { WechatScene } from '@/phone/wechat'
 
 export interface ArticlePoster {
-  /** who recommends the article */
+  /** the learner who recommends the article */
   name?: string
   photo?: string
   orgLogo?: string
   orgShortName?: string
-  /** the article: its first tags in a row, its title and what it is about */
+  /** the article: its first two tags in one line, its title and its abstract */
   tagsTab?: string
   posterName?: string
   abstractInfo?: string
@@ -25,7 +25,7 @@ const SMALL_PAGE = 700
 const TITLE_LINE = 14
 const ABSTRACT_LINE = 21
 
-/** Where the lines of title and abstract stand on a poster of this size. */
+/** Positions of the title's and the abstract's lines on a poster of this size. */
 function rowsOf(width: number, height: number, title: string, isSmall: boolean) {
   const size = width <= 256 ? 12 : 13
   const abstract = trunc(height / (title.length < TITLE_LINE ? 2.25 : 2.08))
@@ -91,5 +91,5 @@ const draw: DrawPoster<ArticlePoster> = async (data, page) => {
   })
 }
 
-/** An article of the careers corner, recommended as often as the learner likes. */
+/** The poster of a careers article. It stays open after sharing. */
 export default featurePoster({ draw, label: ({ posterName = '文章' }) => posterName, staysOpen: true })

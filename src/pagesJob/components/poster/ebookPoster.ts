@@ -17,7 +17,7 @@ export interface EbookPoster extends CoverPoster {
   orgName?: string
 }
 
-/** From its top to the poster's end: on a small phone it would lie on the frame. */
+/** Minimum distance of the slogan from the bottom edge, in px: on a small phone, it would overlap the frame. */
 const SLOGAN = 50
 
 const draw: DrawPoster<EbookPoster> = async (data, page) => {
@@ -60,5 +60,5 @@ const draw: DrawPoster<EbookPoster> = async (data, page) => {
   })
 }
 
-/** A book with who recommends it, and the school that has it. */
+/** The poster of a book, with the learner who recommends it and the school. */
 export default featurePoster({ draw, label: ({ posterName = '' }) => `《${posterName}》` })

@@ -13,23 +13,23 @@ import { showModal } from '@/phone/screen'
 import { isStepOver, isTestOver } from './handedIn'
 import { LIMIT, useTestClock } from './useTestClock'
 
-/** Which test it is, and what its answers belong to. */
+/** The test, and what its answers belong to. */
 export interface TestProps {
   testId: string
-  /** the job that it is for; a test out of a list names it itself */
+  /** the test's job; for a test from a list, the backend returns it */
   stationId?: string
   stuTestId?: string
-  /** of the interview's step that the test answers */
+  /** the interview's step that the test answers */
   stuTestFlowDetailId?: string
-  /** not empty: out of a list of tests, which itself says what the answers belong to */
+  /** not empty: opened from the list of tests, so the test's record has the ids that the answers need */
   isList?: string
 }
 
-/** A question as it is answered and handed in. */
+/** A question with the learner's answer, as it is submitted. */
 export interface ShownQuestion extends TestQuestion {
   qeustionTypeName?: string
   subList: { optionContent: string; selected?: boolean; subjectOption?: string }[]
-  /** nothing while it is asked for, '' where there is none */
+  /** undefined while it is loading, '' if there is none */
   videoUrl?: string
 }
 
@@ -59,7 +59,7 @@ export async function findVideo(question: ShownQuestion): Promise<void> {
   question.videoUrl = src[0] ?? ''
 }
 
-/** The questions of a test, its clock, and the way of its answers. Nothing is handed in without questions. */
+/** Loads a test's questions, runs its countdown and submits the answers. Without questions, it submits nothing. */
 export function useTest(
   { testId, stationId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
   done: (stationId?: string) => void,
@@ -67,7 +67,7 @@ export function useTest(
   const page = usePageRecord()
   let listed: TestSource = {}
   let isHandedIn = false
-  /** From its end on, nobody is asked whether they mean to hand in. */
+  /** Aborted when the time is up: closes the confirmation dialog and prevents further ones. */
   const closing = new AbortController()
   const clock = useTestClock(() => {
     closing.abort()
@@ -78,18 +78,18 @@ export function useTest(
     const job = known ?? (await getAction(withId(globel.getListedTest, testId)))?.stationId ?? ''
     return stuTestFlowDetailId ? isStepOver(job, stuTestFlowDetailId) : isTestOver(job)
   }
-  /** A phone may close the app in the middle of a test, whose clock goes on. Who leaves it by themselves gives it up. */
+  /** Kept in case the phone closes the app during a test. A learner who leaves the page gives the test up. */
   const begun = reactive({ at: 0, chosen: [] as string[][] })
   const { mark, remove: forget } = useDraft(begun, { lasting: ['at', 'chosen'] })
   onUnload(() => isSending.value || forget())
 
   function resume(shown: ShownQuestion[]) {
-    // It may have been finished without a line: after its end there is the whole time again, and what was chosen.
+    // If the time ran out while the app was closed, restart it and keep the answers: the learner may have been offline.
     if (Date.now() - begun.at > LIMIT * 1000) begun.at = Date.now()
     else clock.start(begun.at)
     shown.forEach(({ subList }, at) => {
       const chosen = begun.chosen[at] ?? []
-      // What was left open has no marks.
+      // Unanswered questions were saved without choices.
       if (!chosen.length) return
       for (const option of subList) option.selected = chosen.includes(option.optionContent)
     })
@@ -120,7 +120,7 @@ export function useTest(
     (chosen) => (begun.chosen = chosen ?? []),
   )
 
-  /** The questions as the answer card reads them. */
+  /** The questions in the answer card's format. */
   const answered = computed(() => (questions.data.value ?? []).map(asAnswered))
   const open = computed(() => answered.value.filter((question) => !isAnswered(question)).length)
 
@@ -135,7 +135,7 @@ export function useTest(
     )
   }
 
-  /** A test is taken once: one stray tap must not end it. */
+  /** A test can be taken only once, so ask before submitting an incomplete one. */
   async function isMeant(): Promise<boolean> {
     if (!open.value || closing.signal.aborted) return true
     const content = `还有${open.value}题没有作答，确定要提交吗？`
@@ -143,7 +143,7 @@ export function useTest(
   }
 
   const { run: alone } = useBusy()
-  /** Without questions, the button asks for them again. Whoever comes back to a test that is handed in goes on from there. */
+  /** Without questions, the button reloads them. After the test has been submitted, it leads on. */
   const submit = () =>
     alone(async () => {
       if (!questions.data.value?.length) return questions.restart()

@@ -2,10 +2,10 @@ import { useEventListener } from '@vueuse/core'
 import { computed, onScopeDispose, ref } from 'vue'
 import { clockText } from '@/kernel_module/utils/util'
 
-/** Seconds for a whole test. */
+/** Time limit of a test, in seconds. */
 export const LIMIT = 900
 
-/** Runs down from a quarter of an hour, also while the phone sleeps; `ended` comes once, as soon as the app is back. */
+/** Counts down from the limit, also while the phone sleeps. Calls `ended` once, at the latest when the app is back. */
 export function useTestClock(ended: () => void) {
   const left = ref(LIMIT)
   let startedAt = 0
@@ -19,7 +19,7 @@ export function useTestClock(ended: () => void) {
   function look() {
     if (timer === undefined) return
     const passed = Math.floor((Date.now() - startedAt) / 1000)
-    // What runs out of time is handed in with its last second.
+    // Stop at 1: a test that runs out of time is submitted with its last second left.
     left.value = Math.max(LIMIT - passed, 1)
     if (passed < LIMIT) return
     stop()
@@ -39,7 +39,7 @@ export function useTestClock(ended: () => void) {
   return {
     start,
     stop,
-    /** as hh:mm:ss */
+    /** hh:mm:ss */
     shown: computed(() => clockText(left.value)),
   }
 }

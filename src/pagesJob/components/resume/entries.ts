@@ -7,25 +7,25 @@ interface Row<Field> {
   name: Field
   label: string
   placeholder?: string
-  /** of a time: its last day */
+  /** for a period: the field of its last day */
   until?: Field
 }
 
-/** How the entries of one of the résumé's lists are edited. */
+/** How to edit the entries of one of the résumé's lists. */
 export interface EntryKind<Field extends string = string> {
   path: Path<Partial<Record<Field, unknown>>>
-  /** where the whole résumé has them */
+  /** the list's field in the résumé */
   list: 'stuEducationInfoVoList' | 'stuWorkInfoVoList' | 'stuTrainInfoList'
   rows: readonly Row<Field>[]
-  /** of empty fields, in the order in which they are made */
+  /** messages for empty fields, in the order in which they are checked */
   complaints: Record<Field, string>
-  /** the service wants the id among the fields, too */
+  /** the endpoint also expects the id in the request body */
   sendsId: boolean
-  /** what its buttons are called in the reports of taps */
+  /** the buttons' names in analytics */
   tapNames: { save: string; remove: string }
 }
 
-/** Holds the names of the fields to those of the record. */
+/** Checks that the field names exist in the record's type. */
 const kindOf = <Entry extends { id: string }>(kind: EntryKind<keyof Omit<Entry, 'id'> & string>) =>
   kind as EntryKind
 

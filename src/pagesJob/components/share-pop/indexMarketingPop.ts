@@ -2,7 +2,7 @@ import { GENERAL, groundOf, templatePop } from '@/components/share-module/templa
 import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
-/** A business article, on its own poster. */
+/** Shares a business article with its own poster. */
 export default templatePop<{ id?: string; poster?: string }>({
   tabs: GENERAL,
   page: ({ id }) => linkTo('BUSINESSSERVICESDETAILS', { shareStuId: currentUser().id, id }),

@@ -4,7 +4,7 @@ import { linkTo } from '@/kernel_module/common/router'
 import { saContainBase } from '@/kernel_module/lib/track'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
-/** A job, recommended in a teacher's name. */
+/** Shares a job, recommended by a teacher. */
 export default templatePop<{ id?: string; jobName?: string }>({
   tabs: [
     { title: '文案图', type: 'copyWriting' },

@@ -6,14 +6,14 @@ import { showToast } from '@/phone/screen'
 export const sectionsOf = ({ chapterVOS = [] }: EbookRecord): EbookSection[] =>
   chapterVOS.flatMap(({ sectionVOS }) => sectionVOS ?? [])
 
-/** Ids come as numbers or as text. */
+/** Ids are strings or numbers. */
 export const placeOf = (sections: EbookSection[], id: unknown) =>
   sections.findIndex((section) => String(section.id) === String(id))
 
-/** The taste of a book that everybody may have. */
+/** The first section is free for everybody. */
 export const firstSectionOf = (book: EbookRecord): EbookSection | undefined => sectionsOf(book)[0]
 
-/** A membership counts from the moment that it is paid for, on every page that is open. */
+/** Reads the store, so that a new membership applies at once on every open page. */
 export const isAllOpen = ({ free }: EbookRecord) => isYes(free) || isYes($store.user.studyVip.state)
 
 export const isOpen = (book: EbookRecord, { id }: EbookSection) =>
@@ -21,12 +21,12 @@ export const isOpen = (book: EbookRecord, { id }: EbookSection) =>
 
 export const refuse = () => showToast({ title: '请先加入会员！', duration: 1000 })
 
-/** The last second of a section is its end. */
+/** The last second of a section counts as its end. */
 const isOver = ({ duration }: EbookSection, seconds: number) => !!duration && seconds >= duration - 1
 
 /**
- * Where the learner goes on. After a section that was heard to its end comes the next one; the last is heard anew. A place
- * that is not open any more gives way to the beginning.
+ * The section and second to continue from. After a finished section, this is the next one; after the last section, it
+ * starts over. If the learner may no longer hear the section, it is the start of the book.
  */
 export function keptPlace(book: EbookRecord): [section: EbookSection, seconds: number] {
   const sections = sectionsOf(book)

@@ -13,7 +13,7 @@ it.each([
   ['a report that arrived without an answer', 20, 50],
   ['a report that never arrived', 10, 50],
   ['another phone', 30, undefined],
-])('whoever listened on without a line goes on from there after %s', async (_, known, goesOn) => {
+])('keeps or drops the place heard offline after %s', async (_, known, goesOn) => {
   untoldPlace('9', book(10))
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
   await tellPlace(at(20)).catch(() => {})

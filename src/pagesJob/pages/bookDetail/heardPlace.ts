@@ -6,13 +6,13 @@ import { getStored, removeStorage, setStorage } from '@/phone/storage'
 
 const KEY = 'ebookPlace'
 let last: HeardPlace | undefined
-/** One of these the platform has, as far as this phone knows: a report without an answer may have arrived or not. */
+/** The places that the backend may have stored: a report without a response may have arrived or not. */
 let told: string[] = []
 
 const markOf = ({ sectionId, pastTimeStamp }: Pick<EbookRecord, 'sectionId' | 'pastTimeStamp'>) =>
   `${sectionId} ${pastTimeStamp}`
 
-/** On the phone, until the platform has it: it may be out of reach, or the app be closed before it is told. */
+/** Stores the place on the phone until the backend has it, in case the phone is offline or the app is closed. */
 export function keepPlace(place: HeardPlace): void {
   last = place
   setStorage(KEY, { ...place, userId: currentUser().id, follows: told })
@@ -23,11 +23,11 @@ export async function tellPlace(place: HeardPlace): Promise<void> {
   keepPlace(place)
   await postJson(globel.matEbookStuHistory, place, { isSilent: true })
   told = [markOf(place)]
-  // Whoever listens on is further by now.
+  // If the learner has listened on meanwhile, keep the newer place.
   if (last === place) removeStorage(KEY)
 }
 
-/** The place in a book that the platform does not know yet. What another phone has told it since is newer. */
+/** The place that hasn't reached the backend yet. If another phone has reported a newer one, returns {}. */
 export function untoldPlace(ebookId: string, book: EbookRecord): Partial<HeardPlace> {
   told = [markOf(book)]
   const kept = getStored(KEY, {})

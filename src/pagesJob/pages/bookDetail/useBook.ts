@@ -14,15 +14,15 @@ import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
-/** A book, and what the learner thinks of it. Its own page and the one where it is heard both tell of that. */
+/** A book with its like and its place on the learner's shelf, for the detail page and the player. */
 export function useBook(id: string) {
   const book = usePageContent(async () => {
-    // A membership may have run out since the phone last heard of it.
+    // The membership may have expired since the app last checked.
     const [record] = await Promise.all([
       getAction(withId(globel.getEbook, id)),
       $store.user.hasLogin && refreshReadingMembership(),
     ])
-    // A like and a place on the shelf change it without asking again.
+    // Reactive, so that a like or a change to the shelf shows without a reload.
     return record && reactive(record)
   })
   const like = usePageContent(() => getAction(globel.getEbookIsLike, { ebookId: id }), { empty: false })
@@ -68,7 +68,7 @@ export function useBook(id: string) {
     )
   }
 
-  /** One more has played it. */
+  /** Adds one to the section's play count. */
   const countPlay = (section: EbookSection, options?: { isSilent: boolean }) =>
     getAction(globel.updateReadNum, { ebookId: id, sectionId: section.id }, options)
 

@@ -8,24 +8,26 @@ import type { useBook } from './useBook'
 
 const REPORT_EVERY = 12_000
 
-/** Which section is heard, where it begins, and that the learner finds the place again. */
+/**
+ * The section that plays, its start position, and reports of the place, so that the learner can continue there later.
+ */
 export function useSections({ book, track, countPlay }: ReturnType<typeof useBook>) {
   const page = usePageRecord()
   const { id = '', sectionId, isSection } = usePageOptions('BOOKLISTEN')
   const current = shallowRef<EbookSection>()
   const startAt = ref(0)
-  /** how far it has been heard, in seconds */
+  /** seconds heard */
   let place = 0
 
   const sections = computed(() => (book.data.value ? sectionsOf(book.data.value) : []))
 
-  /** Wherever the wish comes from, the book decides whether the section may be heard. */
+  /** All ways to change the section pass this check. */
   function change(section: EbookSection, seconds = 0): boolean {
     if (!isOpen(book.data.value!, section)) {
       refuse()
       return false
     }
-    // What is heard already goes on.
+    // It is playing already.
     if (section === current.value) return true
     place = startAt.value = seconds
     current.value = section
@@ -54,7 +56,7 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
     if (!chosen) change(...keptPlace({ ...record, ...untold }))
     else if (!change(chosen)) change(first)
     if (!isSection) track('read_listen', current.value)
-    // Chosen once: when the phone opens the page anew, the learner is further.
+    // Drop the option: if the phone reloads this page, the learner continues from their last place instead.
     else changeOption(page, 'isSection')
   }
 

@@ -1,4 +1,4 @@
-/** What a membership of so many months is called, and its price. Others have no name. */
+/** Names by number of months. Other terms have no name. */
 const TERMS: Record<string, { name: string; fee: string }> = {
   12: { name: '年度会员', fee: '年费' },
   3: { name: '季度会员', fee: '季费' },

@@ -6,8 +6,8 @@ interface Launched {
 }
 
 /**
- * What has come up in a live room so far. Who starts later in the recording finds there what had come up until then;
- * the rest follows by the clock, whatever the video does.
+ * The links or comments that have appeared in a live room so far. If the recording continues at `startAt`, all earlier
+ * ones show at once. The others follow by a timer, even if the video pauses.
  */
 export function useLaunched<T extends Launched>(
   content: PageContent<T[]>,

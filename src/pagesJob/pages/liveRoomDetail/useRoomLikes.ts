@@ -12,7 +12,7 @@ const BURST = 3000
 
 const readLikes = () => getStored('isLikeLive', {})
 
-/** Every tap on the heart is a like of its own. The list of rooms finds in the storage what it came to. */
+/** Each tap on the heart adds a like. The list of live rooms reads the count from the storage. */
 export function useRoomLikes(id: string, room: PageContent<LiveRoomRecord | null>) {
   const isLiked = ref(false)
   const likeNum = ref(0)

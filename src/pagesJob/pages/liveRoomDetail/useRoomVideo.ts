@@ -9,7 +9,7 @@ import { useVideoElement } from '@/phone/videoElement'
 
 const readTimes = () => getStored('liveWatchTime', {})
 
-/** The room's recording, from where it was left on this phone. It rests under other pages. */
+/** The recording, from where this phone last stopped it. It pauses while another page is open. */
 export function useRoomVideo(id: string, room: PageContent<LiveRoomRecord | null>) {
   const video = useVideoElement()
   const startAt = readTimes()[id] ?? 0

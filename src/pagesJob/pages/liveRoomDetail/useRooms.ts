@@ -4,10 +4,10 @@ import { globel } from '@/kernel_module/api/globel'
 import type { LiveRoomEntry } from '@/kernel_module/api/paths'
 import { getStored, setStorage } from '@/phone/storage'
 
-/** As the careers tab keeps it. */
+/** Written by the careers tab. */
 const readList = () => getStored('liveListSwiper', {})
 
-/** The rooms to swipe through: those that were listed, after the one that was opened from elsewhere. */
+/** The live rooms to swipe through: those of the list. If this room isn't among them, it comes first. */
 export function useRooms(opened: string) {
   const listed = readList().records ?? []
   const place = listed.findIndex(({ id }) => id === opened)
@@ -29,7 +29,7 @@ export function useRooms(opened: string) {
     setStorage('liveListSwiper', { ...at, ...page, records: swiperList.value })
   }
 
-  /** An empty page brings nothing; whoever comes to the last room again asks for the one after it. */
+  /** Loads the next page whenever the last room shows, also after an empty page. */
   watch(isLast, (isAtEnd) => isAtEnd && loadNextPage(), { immediate: true })
 
   return { swiperList, swiperIndex }

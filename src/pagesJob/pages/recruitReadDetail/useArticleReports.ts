@@ -10,7 +10,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import { useBus } from '@/phone/bus'
 import { usePageOptions, usePageRecord } from '@/phone/pages'
 
-/** Tells what is read, for how long, and by whose recommendation. */
+/** Reports which article is read, for how long, and who recommended it. */
 export function useArticleReports(article: PageContent<ArticleRecord | null>) {
   const {
     id,

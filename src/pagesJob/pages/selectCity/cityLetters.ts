@@ -1,10 +1,10 @@
 import type { City } from '@/kernel_module/api/paths'
 
-/** Where each letter begins among all characters, in the order of their sounds. No word begins with I, U or V. */
+/** The first character of each letter in pinyin order. No syllable starts with I, U or V. */
 const LETTERS = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
 const STARTS = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨它穵夕丫帀']
 
-/** Sounds that a character has in names of cities, but not in the order of all characters. */
+/** Characters whose pronunciation in city names differs from the sort order. */
 const OTHERWISE: Record<string, string> = { 长: 'C', 重: 'C', 厦: 'X' }
 
 const order = new Intl.Collator('zh-CN')
@@ -15,13 +15,13 @@ function letterOf(name: string): string {
   return OTHERWISE[first] ?? LETTERS[STARTS.findLastIndex((start) => order.compare(start, first) <= 0)] ?? '#'
 }
 
-/** A letter, or one of its cities. */
+/** A letter heading, or a city below it. */
 export type CityRow = { letter: string } | { city: City; isFirst: boolean; isLast: boolean }
 
 export const cityRows = (cities: readonly City[]): CityRow[] =>
   cities.map((city, at) => ({ city, isFirst: at === 0, isLast: at === cities.length - 1 }))
 
-/** All cities under their letters. What has no letter stands at the end. */
+/** All cities, grouped by letter. Cities without a letter come last. */
 export function rowsByLetter(cities: readonly City[]): CityRow[] {
   const groups = new Map([...LETTERS, '#'].map((letter): [string, City[]] => [letter, []]))
   const sorted = [...cities].sort((one, other) => order.compare(one.name, other.name))

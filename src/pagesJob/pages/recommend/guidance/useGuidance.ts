@@ -9,7 +9,7 @@ import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { isNo, isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** The job that is talked about, the learner's test for it, and the report once the test is finished. */
+/** A job, the learner's test for it, and the report once the test is finished. */
 export function useGuidance(stationId: string) {
   const job = usePageContent(() => getAction(withId(globel.getJobDetail, stationId)))
   const test = usePageContent(() => getAction(withId(globel.getStudentTest, stationId)))
@@ -18,7 +18,7 @@ export function useGuidance(stationId: string) {
   const isFinished = computed(() => !!test.data.value && !isNo(test.data.value.state))
   watch(isFinished, (finished) => finished && void report.refresh())
 
-  /** Who has never said anything of themselves does so first. */
+  /** Learners without basic information fill that in before the test. */
   async function begin({ jobName }: JobRecord) {
     if (isFinished.value) return showToast({ title: '您已完成测评' })
     const isKnown = await lookUp(getAction(globel.isBaseInfo))
@@ -27,7 +27,7 @@ export function useGuidance(stationId: string) {
     $goto(isYes(isKnown) ? 'QUESTION' : 'MYINFO', { stationId, testId, stuTestId, jobName })
   }
 
-  /** What the learner writes stays on this page. */
+  /** The learner's messages show only on this page; they aren't sent. */
   const written = ref<string[]>([])
 
   return { job, test, report, isFinished, begin, written }

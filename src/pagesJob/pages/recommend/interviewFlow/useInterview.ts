@@ -9,16 +9,16 @@ import { isYes } from '@/kernel_module/utils/util'
 import { topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 
-// Types come as text or as number.
+// Types are strings or numbers.
 export const hasVideo = ({ requireType }: InterviewStep) => String(requireType) === '0'
 const replies: Record<string, 'speak' | 'test' | undefined> = { 0: 'speak', 1: 'test' }
 const replyOf = ({ replyType }: InterviewStep) => replies[String(replyType)] ?? 'none'
 
-/** The steps of an interview that are still to be done, one after the other, and then its report. */
+/** The interview's remaining steps in order, and then its report. */
 export function useInterview(stationId: string) {
   const steps = shallowRef<InterviewStep[]>([])
   const current = ref(0)
-  /** The video of the step has been watched. */
+  /** The learner has watched this step's video. */
   const isWatched = ref(false)
   const step = computed(() => steps.value.at(current.value))
 
@@ -27,7 +27,7 @@ export function useInterview(stationId: string) {
   let timer: ReturnType<typeof setTimeout> | undefined
   onScopeDispose(() => clearTimeout(timer))
 
-  /** In place of the interview, which has nothing more to show to who comes back. */
+  /** Replaces the interview page, which is empty now. */
   function openReport() {
     if (isOnTop()) $mRouter.redirectTo({ route: $mRoutesConfig.SAVERESOURCE, query: { stationId } })
   }
@@ -64,13 +64,13 @@ export function useInterview(stationId: string) {
     if (replyOf(done) === 'none') finish(done)
   }
 
-  /** The video of the next step loads while the learner is at this one. */
+  /** Preloads the next step's video. */
   const videos = computed(() =>
     [current.value, current.value + 1]
       .filter((at) => steps.value[at] && hasVideo(steps.value[at]))
       .map((at) => ({ at, step: steps.value[at], isCurrent: at === current.value })),
   )
-  /** What is to be done now; nothing while a video runs. */
+  /** The current step's kind of answer; undefined while its video plays. */
   const reply = computed(() => {
     if (!step.value || (hasVideo(step.value) && !isWatched.value)) return undefined
     return replyOf(step.value)

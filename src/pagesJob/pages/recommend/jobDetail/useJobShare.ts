@@ -13,13 +13,15 @@ import { isYes } from '@/kernel_module/utils/util'
 import { onShareOf } from '@/phone/pages'
 
 interface Sharing {
-  /** opened from a list of the app, not by a link */
+  /** opened from a list in the app, not by a link */
   isInside: boolean
   openPop: () => void
   onShare: () => void
 }
 
-/** How a job is passed on. Whoever looks after it, and came by a link, becomes the consultant of all who follow theirs. */
+/**
+ * Shares a job. A teacher who manages the job and came by a link becomes the consultant of everybody who opens theirs.
+ */
 export function useJobShare(
   id: string,
   job: Readonly<Ref<JobRecord | null | undefined>>,

@@ -10,16 +10,16 @@ import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** Whoever has still to take the job's test has not been recommended yet. */
+/** An application is complete only after the job's test, if there is one. */
 const isPassedOn = (job?: JobRecord | null) => isYes(job?.applyState) && !isYes(job?.existTest)
 
-/** The way to being recommended for a job: by its test, where the learner has still to take one, else at once. */
+/** Applies for a job. If it has a test that the learner hasn't taken, this opens the test first. */
 export function useRecommendation(
   id: string,
   job: Readonly<Ref<JobRecord | null | undefined>>,
   onTest: () => void,
 ) {
-  /** since the record was read */
+  /** since the record last loaded */
   const hasApplied = ref(false)
   watch(job, () => (hasApplied.value = false))
 
