@@ -22,10 +22,7 @@ type Given<Option> = (NonNullable<Option> extends string ? string | number | boo
 
 export type QueryOf<Route> = { [Name in keyof OptionsAt<Route>]?: Given<OptionsAt<Route>[Name]> }
 
-/**
- * The query, if it has only parameters that the page declares. TypeScript alone would allow others from a spread
- * object.
- */
+/** The query, with only the parameters that the page declares. A spread object could otherwise add more. */
 export type Exact<Query, Route> = [Exclude<keyof Query, keyof OptionsAt<Route>>] extends [never]
   ? Query
   : Query & { [Name in Exclude<keyof Query, keyof OptionsAt<Route>>]: never }

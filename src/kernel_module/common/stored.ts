@@ -113,8 +113,7 @@ declare module '@/phone/storage' {
     videoUrl: string
     currentTime: number
 
-    // Playback positions: seconds watched of a recording, and the place in an audiobook that the backend doesn't have
-    // yet.
+    // playback positions: seconds of recordings, and the place in an audiobook that the backend doesn't have yet
     offlineWatchTime: ById<number>
     liveWatchTime: ById<number>
     /** `follows`: places that the backend may have had before this one */

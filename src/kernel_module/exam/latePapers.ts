@@ -48,10 +48,7 @@ function openPaper(examId: string) {
   const unsent = unsentAt<KeptPaper>(placeOf(examId))
   const mark = handInMark(examId)
 
-  /**
-   * Sends nothing if the backend has the paper already: from another window or phone, or from an attempt whose response
-   * was lost.
-   */
+  /** Sends nothing if the backend has the paper from another window or phone, or from an earlier attempt. */
   async function post() {
     const paper = unsent.content()
     if (!paper) return undefined

@@ -42,10 +42,7 @@ function whoAndWhere(given: Properties): Properties {
   return { ...Object.fromEntries(missing), roleType }
 }
 
-/**
- * For visits to an article or a class, which are counted together with those from the mini program. The caller adds who
- * recommended it.
- */
+/** For visits to an article or a class, counted with the mini program. The caller adds who recommended it. */
 export const visitor = () => ({
   ...who(),
   coid: currentUser().onlyId || '',

@@ -19,10 +19,7 @@ async function ordersFor(productId: string): Promise<OrderRecord[]> {
 export const wantsPayment = async (productId: string): Promise<boolean> =>
   String((await ordersFor(productId))[0]?.state) === PAYING
 
-/**
- * Proof of a purchase, whether with money, with points or free: a new order for the product that isn't waiting for
- * payment.
- */
+/** Proof of a purchase (with money, with points or free): a new order that isn't waiting for payment. */
 export const newOrderFor = (productId: () => string) => ({
   ...newRecord(async () =>
     (await ordersFor(productId())).flatMap(({ id, state }) =>

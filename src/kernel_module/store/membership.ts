@@ -39,10 +39,7 @@ export const refreshReadingMembership = () =>
     .then(keepIn($store.user.SET_STUDYVIP_TYPE))
     .catch(() => false)
 
-/**
- * Call this after the learner has exchanged points for a membership. The backend may need a moment, so keep the old one
- * until then.
- */
+/** For a membership bought with points. The backend may need a moment, so keep the old one until then. */
 export async function takeNewMembership(): Promise<void> {
   const membership = await load()
   if (membership) $store.user.SET_MEMBERINFO_TYPE(membership)

@@ -40,9 +40,9 @@ async function renewSchool(): Promise<void> {
 }
 
 /**
- * A stored session can last for months. Meanwhile, the learner's consultant, schools, role and memberships may change,
- * and so may the school's tabs and careers modules. Reloads them in the background; what fails is reloaded at the next
- * start.
+ * A stored session may be old: since the last login, the learner's consultant, schools, role and memberships may have
+ * changed, and so may the school's tabs and careers modules. Reloads them in the background. What fails is reloaded at
+ * the next start.
  */
 export async function renewLearner(): Promise<void> {
   // A school's own build has no other schools.

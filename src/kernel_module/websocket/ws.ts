@@ -108,10 +108,7 @@ export class Ws {
 
   private readonly comeBack = (): void => this.connect()
 
-  /**
-   * Reconnects at once if the connection had worked. If the server refuses, or soon closes the connection again, it
-   * waits.
-   */
+  /** Reconnects at once if the connection had worked. Waits if the server refused, or soon closed it again. */
   private lost(isAccepted: boolean): void {
     this.drop()
     const isAtOnce = isAccepted && Date.now() - this.cameBackAt > this.reconnectInterval

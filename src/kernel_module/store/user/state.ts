@@ -80,7 +80,7 @@ export function userMutations(state: UserState) {
     state.userInfo = user
   }
 
-  /** The stored password belongs to the last login. Delete it when another user's login replaces that. */
+  /** The stored password belongs to the last login: delete it when that changes to another user or to none. */
   function SET_LOGIN_USERIFNO(record?: UserInfo & Secrets): void {
     const { telphone } = state.loginUserInfo
     state.loginUserInfo = normalised(record)

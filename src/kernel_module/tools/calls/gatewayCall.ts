@@ -83,10 +83,7 @@ function headersFor(contentType: string, token?: string, given?: HttpHeaders): H
   return { 'content-type': contentType, ...given, ...callerHeaders({ ocode, oid: orgInfo.id, token }) }
 }
 
-/**
- * Moves lists into the URL, one field per element, as the gateway expects. Copies, so that the caller's object stays
- * unchanged.
- */
+/** Copies the fields. Lists move into the URL, one field per element, as the gateway expects. */
 function withFields(url: string, data: object = {}): { url: string; data: Record<string, unknown> } {
   const lists: string[] = []
   const others: Record<string, unknown> = {}

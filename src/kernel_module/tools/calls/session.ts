@@ -45,7 +45,7 @@ export interface UserInfo {
   unionId?: string
   anonymous?: Flag
   province?: string
-  /** The account is new: credit the person whose shared link led here. */
+  /** yes for users with an account, no for visitors */
   registered?: Flag
   isTrial?: Flag
 }

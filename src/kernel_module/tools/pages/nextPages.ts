@@ -7,10 +7,7 @@ const AFTER = 1500
 
 let last: Promise<unknown> = Promise.resolve()
 
-/**
- * One at a time: on a slow connection, the page that the learner opens would wait behind all those that they might
- * open.
- */
+/** One at a time: on a slow connection, the page that the learner opens would wait behind all the others. */
 export function fetchAhead(load: () => Promise<unknown>): void {
   last = last.then(load).catch(() => {})
 }

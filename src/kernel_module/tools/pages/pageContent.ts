@@ -1,7 +1,4 @@
-/**
- * The response that a page or a part of it shows. Drops outdated responses, and handles errors, retries and reloads in
- * place.
- */
+/** The response that a page or a part of it shows. Drops outdated ones; handles errors, retries and reloads. */
 import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'

@@ -8,10 +8,7 @@ export interface UserSigResult {
   userSig: string
 }
 
-/**
- * The signed-in user's credentials for the messaging service. After a failure the signature is empty, and the login
- * will fail.
- */
+/** The user's credentials for the messaging service. After a failure, the signature is empty and the login fails. */
 export async function genTestUserSig(): Promise<UserSigResult> {
   try {
     const { sdkAppId, userSig } = (await getAction(globel.timInfo, {}, { isSilent: true }))!

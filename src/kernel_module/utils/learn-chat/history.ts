@@ -21,10 +21,7 @@ export interface HistorySource<Message extends Said> {
   pageSize?: number
   /** By default, messages are the same if they have the same `id`. */
   isSame?: (one: Message, other: Message) => boolean
-  /**
-   * For chats whose gateway stores messages under new ids: whether `kept` is the stored copy of the newly arrived
-   * `held`.
-   */
+  /** Whether `kept` is the stored copy of the newly arrived `held`, if the gateway gives copies new ids. */
   isCopy?: (held: Message, kept: Message) => boolean
   /** Adds what depends on the previous message, such as dates. */
   arrange?: (messages: Message[]) => Message[]
@@ -104,10 +101,7 @@ export function createChatHistory<Message extends Said>(
     }
   }
 
-  /**
-   * Loads the newest messages and merges them. Resolves with true if that worked. Pass `asked` if they are loading
-   * already.
-   */
+  /** Merges the newest messages. Resolves with true if that worked. `asked`: a request that is running already. */
   async function refresh(asked = ask()): Promise<boolean> {
     const isStillWanted = isWanted
     const hasCome = await load(asked, addNewest)

@@ -63,10 +63,7 @@ export async function sendMessages(
   if (kind !== 'WELCOME') bus.emit(`newChatMessage-${chatType}${id}`, handleSendMessage(request, id))
 }
 
-/**
- * Returns a page of messages ready for display: the newest, or those before `lastTime`. Also emits it as an event of
- * this chat.
- */
+/** Returns a page of messages, the newest or those before `lastTime`, and emits it as an event of this chat. */
 export async function getNewMessgaeHistory(
   id: string,
   chatType: ConversationType,
