@@ -3,7 +3,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
 import { onShareOf } from '@/phone/pages'
 
-/** What a page of a score tool says of itself when it is shared. */
+/** Makes a page of a score tool shareable. */
 export function onShareCampaign(
   campaign: () => { id: string; name: string } | null | undefined,
   page: () => Pick<SharedPage, 'route' | 'query'> & { isNamed?: boolean } = () => ({}),

@@ -1,4 +1,4 @@
 import { invitation } from '@/components/share-module/estimatePop'
 
-/** Friends who come by it earn the sharer points. */
+/** Invites friends; the sharer earns points. */
 export default invitation('integral-share')

@@ -4,7 +4,7 @@ import { linkTo } from '@/kernel_module/common/router'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
-/** The campaign's page: to a chat as a link, to Moments as a poster. */
+/** Shares the campaign's page, as a link to a chat or as a poster to Moments. */
 export default templatePop<SharedRecord>({
   tabs: GENERAL,
   ways: [AS_LINK, TO_MOMENTS],

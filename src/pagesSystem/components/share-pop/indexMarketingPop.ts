@@ -3,7 +3,7 @@ import { linkTo } from '@/kernel_module/common/router'
 import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
-/** A question of the help centre. */
+/** Shares a question of the help centre. */
 export default templatePop<SharedRecord>({
   tabs: GENERAL,
   page: ({ id }) => linkTo('HELPCENTREDETAILS', { shareStuId: currentUser().id, id }),

@@ -2,7 +2,7 @@ import { GENERAL, groundOf, templatePop, type SharedRecord } from '@/components/
 import { linkTo } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
-/** Goods that are had for points. */
+/** Shares an item of the points shop. */
 export default templatePop<SharedRecord>({
   tabs: GENERAL,
   page: ({ id, name }) => ({

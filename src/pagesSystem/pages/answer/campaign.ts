@@ -9,5 +9,5 @@ export function useCampaign() {
   return { estimateId, campaign: usePageContent(() => getAction(globel.getEstimate, { estimateId })) }
 }
 
-/** Whether it can be estimated already, and by how many it was. */
+/** Whether the estimation is open, and how many learners have used it. */
 export const loadState = (estimateId: string) => getAction(globel.getEstimateStuNum, { estimateId })

@@ -8,11 +8,14 @@ import type {
 } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 
-/** One subject of the exam: its questions, which are loaded when its tab is first opened, and the learner's marks. */
+/**
+ * One subject of the exam, with its questions and the learner's marks. The questions load when the learner first opens
+ * its tab.
+ */
 export function subjectPaper(
   { id, title, questionsUrl = '' }: EstimationSubject,
   estimateId: string,
-  /** of all subjects, by their ids */
+  /** marks of all subjects, by subject id */
   marks: Record<string, Verdict[]>,
 ) {
   const verdicts = () => marks[id] ?? []
@@ -22,7 +25,7 @@ export function subjectPaper(
     return file?.list ? file : null
   })
 
-  /** Every tap is sent: of several about one question, the last counts. */
+  /** All taps are sent. If there are several for a question, the last one counts. */
   function mark(question: EstimationQuestion, quesState: number): void {
     const { type, score, estimateSubjectTypeId } = question
     marks[id] = [...verdicts(), { quesState, id: question.id, type, score, estimateSubjectTypeId }]

@@ -6,7 +6,7 @@ import JobList from './modules/job-list.vue'
 import JobLiveList from './modules/job-live-list.vue'
 import ProductList from './modules/product-list.vue'
 
-/** What draws a block, by the name that the gateway has for its kind. */
+/** Components by the gateway's name for the kind of block. */
 export const blockKinds: Record<string, Component | undefined> = {
   ActivityBanner,
   EbookList,
@@ -16,5 +16,5 @@ export const blockKinds: Record<string, Component | undefined> = {
   ProductList,
 }
 
-/** Products are what the page is about: no entry leads to them. */
+/** The product list needs no link: it is the main part of the page. */
 export const hasEntry = ({ itemType }: { itemType: string }) => itemType !== 'ProductList'

@@ -1,10 +1,10 @@
-/** Where there is more of what a block shows. */
+/** Pages with more of a block's content. */
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import type { MoreRoute } from './header-title.vue'
 
 export const catalogue: MoreRoute = { path: $mRoutesConfig.COURSE_INDEX }
 
-/** A module of the careers tab. */
+/** A section of the careers tab. */
 export const careers = (type: 'job' | 'live' | 'eBook'): MoreRoute => ({
   path: $mRoutesConfig.JOB_INDEX,
   query: { type },

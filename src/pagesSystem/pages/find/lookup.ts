@@ -7,7 +7,7 @@ import { isNo } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { onShareCampaign } from '../../components/campaigns/onShareCampaign'
 
-/** The learner has not booked it yet. */
+/** The learner hasn't booked the lookup yet. */
 export const isUnbooked = ({ isAppointed }: ScoreLookup) => isNo(isAppointed)
 
 /** The exam that the page was opened with. */
@@ -16,7 +16,7 @@ export function useLookup() {
   return { id, lookup: usePageContent(() => getAction(withId(globel.getScoreLookup, id))) }
 }
 
-/** The same for pages that can be shared. */
+/** Like `useLookup`, and makes the page shareable. */
 export function useSharedLookup() {
   const found = useLookup()
   onShareCampaign(() => found.lookup.data.value)

@@ -6,12 +6,12 @@ import { getAddresses, useNewChoice } from '@/kernel_module/utils/delivery'
 import { isYes, unpack } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 
-/** Where a good is sent: what the address list has handed back, else the learner's default, else any of theirs. */
+/** The item's delivery address: the one chosen in the address list, else the learner's default, else any. */
 export function useDelivery(isShipped: boolean) {
   const options = usePageOptions('ORDERCONFIRMATION')
   const hasNewChoice = useNewChoice(options)
   const begin = useLatest()
-  /** null: there is none; nothing: that is not known yet */
+  /** null: there is none; undefined: not loaded yet */
   const address = shallowRef<AddressRecord | null>()
   let wasAsked = false
 
@@ -19,7 +19,7 @@ export function useDelivery(isShipped: boolean) {
 
   async function find(picked?: AddressRecord): Promise<AddressRecord | undefined> {
     const records = await getAddresses()
-    // An address may have been corrected or deleted since it was picked.
+    // The learner may have edited or deleted the address since choosing it.
     return (
       records.find(({ id }) => id === picked?.id) ??
       records.find(({ isTacit }) => isYes(isTacit)) ??
@@ -34,7 +34,7 @@ export function useDelivery(isShipped: boolean) {
     const found = await find(picked)
     if (!isLatest()) return
     address.value = found ?? null
-    // Whoever turns back there without an address must be able to leave this page, too.
+    // Ask only once, so that a learner who comes back without an address can also leave this page.
     if (found || !isShipped || wasAsked) return
     wasAsked = true
     choose()

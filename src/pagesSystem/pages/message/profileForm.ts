@@ -4,7 +4,7 @@ import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ConsultantProfile } from '@/kernel_module/api/paths'
 
-/** What a formatted text says. What only works in it says nothing. */
+/** The visible text of an HTML string. */
 export const plainText = (html = ''): string =>
   html
     .replace(/<(script|style)\b.*?<\/\1>/gis, '')
@@ -17,7 +17,7 @@ const labelsText = (labels: ConsultantProfile['labelList']) =>
     .map((one) => (typeof one === 'string' ? one : one.label))
     .join(',')
 
-/** A consultant's own card. Whatever was not touched goes back as it came. */
+/** Edits a consultant's own card. Fields that they don't change are sent back as they came. */
 export function useProfileForm() {
   const closeWithThanks = useThanks()
   let stored: ConsultantProfile = {}
@@ -33,7 +33,7 @@ export function useProfileForm() {
     return {
       intro: values.intro === shown.intro ? stored.intro : values.intro,
       labelList: values.labelList === shown.labelList ? stored.labelList : [values.labelList],
-      // What is no number goes out as null.
+      // NaN becomes null in JSON.
       virtualLikeCount: Number(values.virtualLikeCount),
     }
   }

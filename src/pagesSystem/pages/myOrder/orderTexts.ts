@@ -1,4 +1,4 @@
-/** What the gateway's codes of an order mean. */
+/** The gateway's codes for an order's state. */
 const STATES: Record<string, string | undefined> = {
   0: '付款中',
   1: '已完成',
@@ -12,7 +12,7 @@ const STATES: Record<string, string | undefined> = {
 
 export const stateText = (state: number | string | undefined) => STATES[Number(state)]
 
-/** How the product was sold, or what was had for points. */
+/** How the product was sold, or what was bought with points. */
 export const KINDS: Record<string, string | undefined> = {
   2001: '商品',
   2003: '拼团',

@@ -2,7 +2,7 @@ import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { getCurrentPages } from '@/phone/pages'
 
-/** The page that led here still has what it was told. Without one, a new one opens. */
+/** Goes back to the page if it is open, because it still has its options. Otherwise opens a new one. */
 export function backToPage(key: RouteKey): void {
   const route = $mRoutesConfig[key]
   const routes = getCurrentPages().map((page) => `/${page.route}`)
@@ -11,5 +11,5 @@ export function backToPage(key: RouteKey): void {
   else $mRouter.redirectTo({ route })
 }
 
-/** The login page below still knows where the learner wanted to go. */
+/** The login page below still knows which page the learner wanted. */
 export const backToLogin = () => backToPage('LOGIN')

@@ -1,6 +1,6 @@
 import { getStored, setStorage, type Stored } from '@/phone/storage'
 
-/** A course code on its way through the three steps, each of which adds what was chosen there. */
+/** The choices made so far while the learner activates a course code in three steps. */
 type ClassCurriculum = Stored['classCurriculum']
 
 const KEY = 'classCurriculum'

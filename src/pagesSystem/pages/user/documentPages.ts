@@ -1,5 +1,5 @@
-/** Where the reader leaves the pages for the overview: a long document's list is too much for a query. */
+/** Storage key of the document's pages for the overview. A long list doesn't fit into a query. */
 export const PAGES_KEY = 'resourceByScheduleList'
 
-/** Told by the overview, with the page's place. */
+/** Event from the overview, with the index of the chosen page. */
 export const PAGE_CHOSEN = 'imagebrowse'

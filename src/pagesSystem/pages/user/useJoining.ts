@@ -11,7 +11,10 @@ import { showToast } from '@/phone/screen'
 
 const myClasses = async () => (await getAction(globel.getStuPlanClasses)) ?? []
 
-/** Joins the plan class that a course code opens. The code is used up by it, so a lost response must not hide the class. */
+/**
+ * Joins the plan class that a course code opens. This uses up the code, so after a lost response, the app looks for the
+ * class.
+ */
 export function useJoining() {
   const page = usePageRecord()
   const joining = unsentAt<string>(`course code ${appInfo.orgCode}`)
@@ -27,7 +30,7 @@ export function useJoining() {
     },
   }
 
-  /** The class replaces the page that took the code, unless the learner has left that page. */
+  /** Opens the class in place of the page with the code, unless the learner has left that page. */
   function enter(planClass: PlanClass | null | undefined = joined): void {
     if (!planClass) return
     const { planclassesId, planclassesName } = planClass
@@ -41,7 +44,7 @@ export function useJoining() {
     proof,
     enter,
     mark: joining.mark,
-    /** Call it before each request: the class that the code opens, or nothing while that isn't known. */
+    /** Call this before each request, with the class that the code opens, or nothing if that isn't known. */
     expectClass: (planclassesId = '') => joining.keep(planclassesId),
   }
 }

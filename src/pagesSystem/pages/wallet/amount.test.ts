@@ -20,6 +20,6 @@ test.each<[amount: string, available: string, refusal?: string]>([
   ['1.', '9999', NOT_AN_AMOUNT],
   ['1.234', '9999', NOT_AN_AMOUNT],
   ['-1', '9999', NOT_AN_AMOUNT],
-])('"%s" of "%s"', (amount, available, refusal) => {
+])('withdrawing "%s" of "%s"', (amount, available, refusal) => {
   expect(refusalOf(amount, available)).toBe(refusal)
 })

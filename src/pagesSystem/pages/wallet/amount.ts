@@ -1,14 +1,14 @@
-/** A positive amount of yuan with at most two decimals, as people type it. */
+/** A positive amount of yuan with at most two decimals, as typed by a person. */
 const AMOUNT = /^(?:0|[1-9]\d*)(?:\.\d{1,2})?$/
 const ZERO = /^[0.]*$/
 
-/** Exact however long it is. */
+/** BigInt keeps long amounts exact. */
 function centsOf(amount: string): bigint {
   const [, whole, decimals = ''] = /^(\d+)(?:\.(\d*))?$/.exec(amount) ?? []
   return whole ? BigInt(whole + decimals.slice(0, 2).padEnd(2, '0')) : 0n
 }
 
-/** Why this much can't be paid out; nothing when it can. */
+/** Why the learner can't withdraw this amount; undefined if they can. */
 export function refusalOf(amount: string, available = ''): string | undefined {
   if (!amount) return '提现金额不能为空'
   if (!AMOUNT.test(amount) || ZERO.test(amount)) return '提现金额为正数且保留两位小数'
