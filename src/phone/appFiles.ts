@@ -32,8 +32,8 @@ export const laterComponent = <T extends Component>(load: AsyncComponentLoader<T
 
 /**
  * For a chunk that failed to load: returns an error text, or reloads the app, which reopens the same pages. Reloading
- * helps if a new release has removed the file, and after a second failure: some browsers never request a failed file
- * again.
+ * helps if a new release has removed the file. It also helps after a second failure: some browsers never request a
+ * failed file again.
  */
 export async function recoverFile(attempts: number): Promise<string> {
   try {

@@ -2,17 +2,17 @@ type Colour = [red: number, green: number, blue: number]
 
 const WHITE: Colour = [255, 255, 255]
 const CONTRAST = 4.5
-/** Of the brand's colour in its light tone, as the tokens mix it. */
+/** How much of the brand's colour `--accent-light` contains (tokens.css). */
 const LIGHT = 0.1
 
-/** Gives the whole app, Vant's controls included, the brand's colour. */
+/** Applies the brand's colour to the whole app, including Vant's controls. */
 export function applyTheme(brandColour: string): void {
   const { style } = document.documentElement
   style.setProperty('--accent-bright', brandColour)
   style.setProperty('--accent', readable(brandColour))
 }
 
-/** The colour, as much darker as it takes to be read on its own light tone, and white on it. */
+/** Darkens a colour until it is readable on its own light tone, and white text is readable on it. */
 export function readable(hex: string): string {
   const colour = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16)) as Colour
   const light = mix(colour, WHITE, 1 - LIGHT)
@@ -24,7 +24,7 @@ export function readable(hex: string): string {
 const mix = (one: Colour, other: Colour, part: number) =>
   one.map((value, at) => Math.round(value * (1 - part) + other[at] * part)) as Colour
 
-/** As the accessibility guidelines reckon it: 1 for no difference, 21 for black on white. */
+/** The contrast ratio as defined by WCAG: 1 for no difference, 21 for black on white. */
 export function contrast(one: Colour, other: Colour): number {
   const [darker, lighter] = [brightness(one), brightness(other)].sort((a, b) => a - b)
   return (lighter + 0.05) / (darker + 0.05)

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 
-/** Here the values stand; the names that players and live rooms use have some of their own. */
+/** tokens.css defines the values, and the utility classes have some of their own. */
 const FREE = /(tokens|namedLayout|namedShapes)\.css$/
 
 const SIZE = /font-size:(?!\s*(?:var\(--size-|calc\([^;]*var\(--size-|inherit|1em))[^;]*/g
@@ -14,7 +14,7 @@ const styles = readdirSync('src', { recursive: true, encoding: 'utf8' })
 it.each([
   ['sizes of type', SIZE],
   ['colours', COLOUR],
-])('%s are tokens everywhere', (_, pattern) => {
+])('all %s are tokens', (_, pattern) => {
   const own = styles.flatMap(([file, text]) =>
     (text.match(pattern) ?? []).map((value) => `${file}: ${value}`),
   )

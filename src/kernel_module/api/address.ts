@@ -5,7 +5,7 @@ import { log } from '../tools/log'
 
 const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
 
-/** The failure has a text for the user. */
+/** Replaces an error with a `Failure` that has a text for the user. */
 function orElse(text: string) {
   return (error: unknown): never => {
     log.warn(text, error)
@@ -13,7 +13,7 @@ function orElse(text: string) {
   }
 }
 
-/** Where an address is; `address` is the map's own name of the place. */
+/** Finds an address on the map. The result's `address` is the map's own name for the place. */
 export async function queryAddress(address: string): Promise<Place> {
   const { title, ...position } = await map().locate(address).catch(orElse('地址查询经纬度失败!'))
   return { ...position, name: address, address: title }
@@ -35,5 +35,5 @@ export async function getLocalAddress(): Promise<Position & { address: string }>
   return place
 }
 
-/** Nothing where the map knows no city. */
+/** Resolves to undefined if the map service doesn't know the city. */
 export const getLocalCity = async (): Promise<string | undefined> => (await describePosition()).city

@@ -6,13 +6,13 @@ export { underOverlay } from '../tools/calls/gatewayCall'
 
 interface Call {
   <T>(url: Path<T>, data?: object, options?: CallOptions): Promise<T | null>
-  /** A key without a type: nobody reads the answer. */
+  /** A path without a type: nobody reads the response. */
   (url: string, data?: object, options?: CallOptions): Promise<unknown>
 }
 
 /**
- * The gateway, by the keys of its catalogue: `getAction(globel.getLive)`. What comes back has the type that the key
- * carries; any of it may be `null`. Calls are quiet: `underOverlay(…)` around one says that the learner waits for it.
+ * Sends a request to the gateway: `getAction(globel.getLive)`. The path determines the type of the response, which may
+ * be `null`. Wrap the call in `underOverlay(…)` to show that the learner waits for it.
  */
 export const getAction: Call = (url: string, data?: object, options?: CallOptions) =>
   $ajax.get<never>({ url, data, ...options })
@@ -23,9 +23,9 @@ export const postAction: Call = (url: string, data?: object, options?: CallOptio
 export const postJson: Call = (url: string, data?: object, options?: CallOptions) =>
   $ajax.postJson({ url, data, ...options })
 
-/** A document of the static host, by its full address. */
+/** Loads a document from the static host, by its full URL. */
 export const getOss = <T = unknown>(url: string, options?: { isSilent?: boolean }) =>
   $ajax.getOss<T>({ url, ...options })
 
-/** Brings a file to the device, by its full address. */
+/** Downloads a file to the device, by its full URL. */
 export const downOss = (url: string) => $ajax.downOss({ url })

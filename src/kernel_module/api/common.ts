@@ -1,4 +1,4 @@
-/** Calls that many features share and that belong to no single one. */
+/** Requests that several features share. */
 import { saveImageToAlbum } from '@/phone/album'
 import { pay, type PaymentParams } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
@@ -11,7 +11,7 @@ import { encodeBase64, getCurPath, validatenull } from '../utils/util'
 import { downOss, getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
-/** The current page for links of the H5 app, which reads them in Base64. */
+/** The current page for links to the H5 app, which expects Base64. */
 export function getCurPathEncode(): { route: string; query: string } | undefined {
   const page = getCurPath()
   return page && { route: encodeBase64(page.route), query: encodeBase64(JSON.stringify(page.query)) }
@@ -23,7 +23,7 @@ interface SharedPage {
   from?: string
 }
 
-/** A link to a page, the current one unless another is named. `getShareUrl` also says what is shared. */
+/** A link to a page, by default to the current one. To name what is shared as well, use `getShareUrl`. */
 export function getSharePath({ route, query = {}, from = '' }: SharedPage = {}): string {
   const { ocode = '', handleUserId = '', id = '' } = currentUser()
   const page = route
@@ -34,7 +34,7 @@ export function getSharePath({ route, query = {}, from = '' }: SharedPage = {}):
   return `pages/share/share?route=${target.route}&query=${target.query}&from=${from}&regType=16&${sharer}`
 }
 
-/** The fields of an order differ from purchase to purchase. */
+/** The fields of an order depend on the kind of purchase. */
 export interface Order {
   productId: string
   stuCouponId?: string
@@ -43,12 +43,12 @@ export interface Order {
   isOriginal?: unknown
   shareStuId?: string
   ticketId?: string
-  /** "0" asks for it for nothing, "1" is paid for. */
+  /** "0": free, "1": paid */
   isFree?: '0' | '1'
   orderType?: string
 }
 
-/** Places the order. The answer is what the payment service needs to know. */
+/** Places the order. The response contains the parameters for the payment service. */
 export const getWeChatPay = (order: Order) =>
   underOverlay(postJson(globel.getWeChatPay, { ...order, payType: 'APP' }))
 
@@ -72,10 +72,10 @@ export const receiveCoupon = (data: object) => underOverlay(postAction(globel.re
 /** The gateway's copy of a message that the messaging service has already delivered. */
 export interface MessageCopy {
   conversationId: string
-  /** A code of `CHAT_TYPE`. */
+  /** a code of `CHAT_TYPE` */
   sysType: string | number
   messBody: string
-  /** The group or user who receives it. */
+  /** the group or user that receives it */
   to: string
 }
 
@@ -89,7 +89,7 @@ export const getAdviceMessageList = (conversationId: string) =>
 export const getClassesMessageList = (conversationId: string) =>
   postAction(globel.getClassesMessageList, { conversationId })
 
-/** Of a class group or of a chat of two: the messages before `lastTime`, the newest when it is empty. */
+/** The messages of a class group or private chat before `lastTime`, or the newest if it is empty. */
 export function getConversationMessageList(
   type: string | undefined,
   partner: string,
@@ -100,7 +100,7 @@ export function getConversationMessageList(
     : getAction(globel.singleMessageList, { receiverId: partner, senderId: userId, lastTime })
 }
 
-/** The same of a lesson's chat. */
+/** The same for a lesson's chat. */
 export const getScheduleMessageList = (
   conversationId: string,
   page: { lastTime?: string | number; size?: number } = {},
@@ -114,7 +114,7 @@ export interface UploadedFile {
 export const upload = <T = UploadedFile>(options: Omit<UploadOptions, 'url'> & { url?: string }) =>
   $ajax.upload<T>({ url: globel.upload, name: 'file', ...options })
 
-/** Without the user's leave nothing is saved and nothing more is said. */
+/** If the user denies access, nothing is saved and no toast is shown. */
 export async function saveImageToPhotosAlbum(address: string): Promise<void> {
   const { tempFilePath } = await downOss(address)
   try {
@@ -132,13 +132,13 @@ export interface WeixinSignature {
   signature: string
 }
 
-/** What WeChat's web bridge asks of a page at this address; nothing where the gateway has no path for it. */
+/** The signature that WeChat's JS bridge needs for this URL, or undefined if the gateway has no endpoint for it. */
 export const weixinConfig = async (data: { url: string }) =>
   settings.wechatSignature
     ? $ajax.get<WeixinSignature>({ url: settings.wechatSignature, data, withoutToken: true })
     : undefined
 
-/** How the hosted customer service is told who asks, and whom. */
+/** Identifies the user, and the consultant they want to talk to, to the hosted customer service. */
 export function getUdesskIMParam(ownerId?: string, ownerGroupId?: string): string {
   const { id, email, telphone, userName, nickName, photo = '' } = currentUser()
   const customer = {

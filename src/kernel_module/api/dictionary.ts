@@ -3,6 +3,6 @@ import { globel } from './globel'
 import { withId } from './path'
 import type { Labels } from './paths'
 
-/** One of the gateway's dictionaries: codes and what they are called. */
+/** One of the gateway's dictionaries: labels by code. */
 export const askLabels = async (type: string): Promise<Labels> =>
   (await getAction(withId(globel.getDict, type), {}, { isSilent: true })) ?? {}

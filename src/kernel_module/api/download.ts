@@ -2,7 +2,7 @@ import { saveFile } from '@/phone/files'
 import { downloadFile } from '@/phone/http'
 
 export interface KeptFile {
-  /** The address it came from. */
+  /** the URL it was downloaded from */
   id: string
   savedFilePath: string
 }
@@ -15,9 +15,9 @@ async function keep(id: string): Promise<KeptFile> {
 
 interface Download {
   urls: string[]
-  /** All files by their address, once the last one is kept. */
+  /** gets all files by URL, once every one is saved */
   success?: (files: Record<string, KeptFile>) => void
-  /** Told of each file that did not arrive or could not be kept; the others stay on the phone. */
+  /** called for each file that couldn't be downloaded or saved; the others stay on the phone */
   fail?: (error: unknown) => void
 }
 

@@ -6,8 +6,8 @@ interface VideoAddresses {
 }
 
 /**
- * Where a recording lies at the video vendor's, by its id. One that is not there has no address. A failure shows
- * nothing: the video's own place says what is wrong.
+ * The URLs of a recording at the video vendor, by its id; none if it doesn't exist. A failure shows no toast, because
+ * the player shows what is wrong.
  */
 export async function getVideo({ vid }: { vid: string }): Promise<{ src: string[] }> {
   const url = globel.GET_VIDEO_BY_VIDEO_ID + encodeURIComponent(vid)

@@ -1,7 +1,7 @@
 import * as globel from './paths'
 
 /**
- * The gateway's paths by name. One that ends in "/" or has {braces} takes an id there: `withId`. Each is a constant of
- * its own, so that the build writes it where it is used and the first screen doesn't load all of them.
+ * The gateway's paths by name. If a path ends in "/" or has {braces}, `withId` fills in ids there. Each path is a
+ * separate constant, so that the build can inline it and the first page doesn't load all of them.
  */
 export { globel }

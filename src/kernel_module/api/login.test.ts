@@ -58,12 +58,12 @@ test.each<[string, () => Promise<unknown>, object]>([
     () => loginByAnonymous({ grant_type: 'stu_mp', from: 'link' }),
     { grant_type: 'stu_app_anonymous', from: 'link' },
   ],
-])('a login by %s sends what its grant asks for', async (_, login, fields) => {
+])('a login by %s sends the fields of its grant type', async (_, login, fields) => {
   await login()
   expect(sentFields()).toEqual(fields)
 })
 
-test('a login waits for the name that the push service gives the phone, but not for ever, and in no browser', async () => {
+test("in the phone app, a login waits up to 1.2 s for the push service's client id; in a browser it doesn't wait", async () => {
   vi.useFakeTimers()
   vi.mocked(getClientId).mockReturnValue('')
   const login = () => loginVrd({ telphone: '138', smsCode: '1234' })
@@ -83,7 +83,7 @@ test('a login waits for the name that the push service gives the phone, but not 
   vi.useRealTimers()
 })
 
-test('only a login that succeeds moves the app to its organisation', async () => {
+test('only a successful login switches the app to its organisation', async () => {
   post.mockRejectedValueOnce(new Failure('refused', '密码错误'))
   await loginVrd({ telphone: '138', pass: 'p', orgCode: 'north' }).catch(() => {})
   expect(appInfo.orgCode).toBe('')
@@ -91,7 +91,7 @@ test('only a login that succeeds moves the app to its organisation', async () =>
   expect(appInfo.orgCode).toBe('north')
 })
 
-test('what a login can do without never fails it', async () => {
+test('the tab names and the open id are empty if their requests fail', async () => {
   get.mockRejectedValue(new Failure('unanswered'))
   post.mockRejectedValue(new Failure('unanswered'))
   expect([await getTabBar(), await setOpenId({ code: 'once' })]).toEqual([[], ''])
@@ -101,7 +101,7 @@ test.each([
   [{ version: 10062 }, 10062],
   [10062, 10062],
   ['10062', '10062'],
-])('the version %j reads %j', async (answer, version) => {
+])('the version is read from the response %j', async (answer, version) => {
   get.mockResolvedValue(answer)
   expect(await getSystemVersion()).toBe(version)
 })

@@ -10,12 +10,12 @@ import { currentUser, inSession, session, type UserInfo } from '../tools/calls/s
 import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
-/** What the login form knows. Without a password it is a login by verification code. */
+/** The fields of the login form. Without a password, the user signs in with a verification code. */
 export interface Credentials {
   telphone: string
   pass?: string
   smsCode?: string
-  /** The organisation's code, under whichever name it came; the first one counts. */
+  /** the organisation's code, from one of three sources: the first that is set counts */
   licenseCode?: string
   ocode?: string
   orgCode?: string
@@ -24,7 +24,7 @@ export interface Credentials {
 export interface LoginResponse {
   access_token: string
   refresh_token?: string
-  /** The account, and the same person in the chosen organisation. */
+  /** the account, and its profile in the chosen organisation */
   user: UserInfo
   student: UserInfo
 }
@@ -37,13 +37,15 @@ export interface Registration {
   ocode?: string
 }
 
-/** Calls before a session say nothing of a user or an organisation, and nobody waits for them. */
+/** Requests before there is a session name neither a user nor an organisation. */
 const beforeSession = { withoutOrg: true, withoutToken: true }
 
 const READINGS = 3
 const NEXT_READING = 600
 
-/** The push service may still be registering this phone; a login waits for its name, but not for long. A browser has none. */
+/**
+ * A login waits briefly for the push service's client id, as the phone may still be registering. Browsers have none.
+ */
 async function pushClientId(): Promise<string> {
   for (let reading = 1; isNative() && reading < READINGS; reading++) {
     const clientId = getClientId()
@@ -74,7 +76,7 @@ export async function loginVrd({ telphone, pass, smsCode, licenseCode, ocode, or
   return answer
 }
 
-/** Fields without a value are not sent; `logout` only tells the login page why it opened. */
+/** Empty fields are not sent. `logout` only tells the login page why it opened. */
 export function loginByWexin(fields: object): Promise<LoginResponse> {
   const given = Object.entries(fields).filter(([key, value]) => value && key !== 'logout')
   const { licenseCode, ...rest } = Object.fromEntries(given) as { licenseCode?: string }
@@ -82,17 +84,17 @@ export function loginByWexin(fields: object): Promise<LoginResponse> {
   return underOverlay(requestToken({ ...rest, ...org, appId: appInfo.appId, grant_type: 'stu_mp' }))
 }
 
-/** A visitor's session. */
+/** Starts a visitor's session. */
 export const loginByAnonymous = (fields?: object): Promise<LoginResponse> =>
   requestToken({ ...fields, grant_type: VISITOR_GRANT })
 
 export const sendPhoneCode = (data: { mobile: string }) =>
   postAction(globel.sendPhoneCode, data, { withoutToken: true })
 
-/** Anything but an empty answer means that the account is there. */
+/** Any response that is not empty means that the account exists. */
 export const webResign = (data: Registration) => postJson(globel.webResign, data, { withoutToken: true })
 
-/** The same account in another of its organisations; not every answer carries a token. */
+/** Switches the account to another of its organisations. Not every response contains a token. */
 export const switchCard = (
   { oid, handleUserId }: { oid: string; handleUserId?: string },
   options?: { isSilent: boolean },
@@ -100,7 +102,7 @@ export const switchCard = (
 
 export const getUserInfo = () => postAction(globel.GETUSERINFO)
 
-/** Loads the user's record and keeps it as that of the session, with the token that the session has. */
+/** Loads the user's record and stores it in the session, which keeps its token. */
 export async function getAuthUserInfo(): Promise<UserInfo> {
   const answer = (await inSession(getAction(globel.getAuthuser))) ?? {}
   const { access_token = answer.access_token } = currentUser()
@@ -113,7 +115,7 @@ export async function getAuthUserInfo(): Promise<UserInfo> {
   return user
 }
 
-/** The version that the gateway publishes, bare or in a record; a build beyond it is in review. */
+/** The version that the gateway publishes, as a value or in a record. A build with a higher version is in review. */
 export async function getSystemVersion(): Promise<number | string> {
   const data = { appId: appInfo.appId }
   const answer = await $ajax.get<number | string>({
@@ -125,7 +127,7 @@ export async function getSystemVersion(): Promise<number | string> {
   return version
 }
 
-/** The newest version of the app for this kind of phone. */
+/** The newest version of the app for this kind of phone. No session needed. */
 export const checkUpdate = async (phoneType: string) =>
   $ajax.postJson({
     url: globel.getAppVersion,
@@ -133,7 +135,7 @@ export const checkUpdate = async (phoneType: string) =>
     ...beforeSession,
   })
 
-/** How the organisation names its tabs. Without an answer it names none. */
+/** The organisation's own tab names; none if the request fails. */
 export const getTabBar = () =>
   getAction(globel.getMatNavigation).then(
     (tabs) => tabs ?? [],
@@ -145,10 +147,10 @@ export const getAstrictModuleList = () => getAction(globel.getAstrictModuleList)
 export const getOrgInfo = (data: { ocode?: string }) =>
   getAction(globel.getSysOrgInfo, data, { isSilent: true })
 
-/** The user's open id for a one-time code of WeChat; the empty text when there is none to be had. */
+/** Exchanges a one-time code from WeChat for the user's open id. Resolves to an empty string if there is none. */
 export const setOpenId = (data: { code: string }) =>
   postAction(globel.MODIFYWEIXINUSERINFO, data).then(
-    // An account without one is answered by an empty record.
+    // The response for an account without an open id is an empty record.
     (openId) => (typeof openId === 'string' ? openId : ''),
     () => '',
   )

@@ -54,7 +54,7 @@ test.each<[LessonReference, object | undefined, string, object]>([
     ACTIVITY_ALI,
     { activityId: '1', scheduleId: '7' },
   ],
-])('the lesson %j with the check %j opens %s', async (lesson, check, route, fields) => {
+])('lesson %j with check %j opens %s', async (lesson, check, route, fields) => {
   post.mockResolvedValue(check)
   await gotoActivity(lesson)
   const [{ route: opened, query = {} }] = push.mock.lastCall!
@@ -63,7 +63,7 @@ test.each<[LessonReference, object | undefined, string, object]>([
   expect(activityInfo ? JSON.parse(decodeURIComponent(activityInfo)) : others).toMatchObject(fields)
 })
 
-test('a picture is shown at once, anything else is kept and opened as a document', async () => {
+test('pictures are shown at once, other files are saved and opened as documents', async () => {
   await openAttch('https://host/a.png')
   expect(previewImage).toHaveBeenCalledWith(['temp:https://host/a.png'])
   await openAttch('https://host/a.PNG')
@@ -85,13 +85,13 @@ test.each([
     () => vi.mocked(openDocument).mockRejectedValueOnce(new Error()),
     '文件已保存到本地路径：/phone/saved/a.zip',
   ],
-])('when %s does not open, the user learns why', async (address, fail, toast) => {
+])("if %s can't be opened, a toast tells why", async (address, fail, toast) => {
   fail()
   await openAttch(address)
   expect(screen.toast?.title).toMatch(toast)
 })
 
-test('a collection opens as one exam in its own order, or not at all', async () => {
+test("a collection's question sets open as one exam, in order; if one fails to load, nothing opens", async () => {
   const getOss = vi.spyOn($ajax, 'getOss').mockImplementation((async ({ url }: { url: string }) => {
     await new Promise((resolve) => setTimeout(resolve, url === 'first' ? 20 : 0))
     return { name: url }

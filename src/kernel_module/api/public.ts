@@ -1,4 +1,4 @@
-/** Opening lessons, attachments and e-books, and a few calls that need no page of their own. */
+/** Opens lessons, attachments and e-books, and sends a few small requests. */
 import {
   absolutePath,
   listSavedFiles,
@@ -31,30 +31,30 @@ export const getWechatMiniShareInfo = (data: { shareId: string }) =>
 
 export const getLiveAuth = (data?: object) => postAction(globel.getLiveAuth, data)
 
-/** The gateway takes no such messages yet: without a path the call is refused and nothing is sent. */
+/** The gateway has no endpoint for these messages yet. Without a path, the request is refused and nothing is sent. */
 const CHAT_MESSAGE_PATH = ''
 
 export const addChatMessage = (data: object) => $ajax.post({ url: CHAT_MESSAGE_PATH, data })
 
 export interface LessonReference {
-  /** The lesson's activity. */
+  /** the id of the lesson's activity */
   id?: string
   scheduleId?: string
   classesId?: string
   planclassesId?: string
-  /** No: in a classroom. */
+  /** no: in a classroom */
   isOnLine?: Flag
-  /** 2: played by the video vendor's own player. */
+  /** 2: played by the video vendor's own player */
   pushType?: number | string
   isBought?: Flag
 }
 
-/** The lesson with what the gateway knows of it; nothing where it must not open any more. */
+/** Adds what the gateway knows about a lesson. Resolves to undefined if that fails or the learner has moved on. */
 async function checked(lesson: LessonReference): Promise<(LessonReference & LessonCheck) | undefined> {
   const { scheduleId = '', id: activityId = '', classesId, planclassesId = '' } = lesson
   const request = { scheduleId, activityId, classesId, planclassesId }
   const check = await lookUp(postAction(globel.checkActivity, request))
-  // The gateway itself may answer null.
+  // `null` is a valid response.
   return check === undefined ? undefined : { ...lesson, id: activityId, scheduleId, ...check }
 }
 
@@ -68,7 +68,7 @@ async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   })
 }
 
-/** Opens a lesson where it is held: in the classroom, or in one of the players. */
+/** Opens a lesson: the page for its classroom, or one of the players. */
 export async function gotoActivity(lesson: LessonReference): Promise<void> {
   const {
     id: activityId = '',
@@ -82,7 +82,7 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
   if (isNo(isOnLine)) return openClassroomLesson(lesson)
   const query = { scheduleId, activityId, planclassesId, classesId }
   if (Number(pushType) === 2) return $mRouter.push({ route: $mRoutesConfig.ACTIVITY_PLV_APP, query })
-  // A lesson's material links to others by their activity alone, but the player asks for the lesson.
+  // Lesson material only names another lesson's activity, but the player needs the lesson's id.
   const found = scheduleId || !activityId ? lesson : await checked(lesson)
   if (!found) return
   $mRouter.push({
@@ -123,11 +123,11 @@ const bringFile = (url: string): Promise<string> =>
     'switch_down_loading',
   )
 
-/** Keeps the document on the phone and shows it there. */
+/** Saves a document on the phone and opens it. */
 export async function openFile(address: string, opened?: (files: SavedFile[]) => void): Promise<void> {
   let kept: string
   try {
-    // Without its signature, which is another each time: the phone would fill up with copies.
+    // Drop the signature from the name. It changes every time, so the phone would fill up with copies.
     kept = await saveFile(await bringFile(address), address.split('?')[0])
   } catch (error) {
     if (kindOf(error) !== 'fault') return
@@ -143,7 +143,7 @@ export async function openFile(address: string, opened?: (files: SavedFile[]) =>
   }
 }
 
-/** Shows an attachment: a picture at once, anything else as a document. */
+/** Opens an attachment: pictures in the viewer, other files as documents. */
 export async function openAttch(address: string, opened?: (result?: SavedFile[]) => void): Promise<void> {
   if (!['jpg', 'png'].includes(address.split('.').at(-1) ?? '')) return openFile(address, opened)
   try {

@@ -9,7 +9,7 @@ import { getCollectQues } from './public'
 
 export const loadBaseInfo = (params: object = {}) => postAction(globel.loadBaseInfo, params)
 
-/** "do" begins anew; any other mode shows what was answered. */
+/** "do" starts the exam again. Any other mode shows the learner's answers. */
 export type ExamMode = 'do' | 'look' | (string & {})
 
 export async function getExam(url: string, userAnswer: unknown, mode: ExamMode): Promise<ExamQuestion> {
@@ -30,7 +30,7 @@ async function getExams({ collectId }: ExamCollection, mode: ExamMode): Promise<
   return Promise.all(sets.map(({ url, userAnswer }) => getExam(url, userAnswer, mode)))
 }
 
-/** Opens all question sets of a collection as one exam. When one of them does not arrive, none is opened. */
+/** Opens all question sets of a collection as one exam. If one of them fails to load, nothing opens. */
 export async function goExam(collection: ExamCollection, mode: ExamMode): Promise<void> {
   const exams = await lookUp(getExams(collection, mode))
   if (!exams) return

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** For tests that answer calls themselves. Nothing of the overlay shows there. */
+/** For tests that answer requests themselves. `underOverlay` shows nothing here. */
 export const getAction = vi.fn()
 export const postAction = vi.fn()
 export const postJson = vi.fn()

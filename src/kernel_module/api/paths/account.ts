@@ -1,18 +1,18 @@
 import type { UserInfo } from '../../tools/calls/session'
 import type { Path } from '../path'
 
-/** Documents of the static host by type; "subjectInfo" has the subjects and their chapters. */
+/** Documents on the static host, by type. "subjectInfo" contains the subjects and their chapters. */
 export interface BaseInfo {
   list: { type: string; url: string }[]
 }
 
-/** A learner's own record. Regions are ids, with their names beside them. */
+/** The learner's own record. `province`, `city` and `county` are ids. */
 export interface StudentProfile {
   id: string
   nickName?: string
   photo?: string
   telphone?: string
-  /** 0: a man, 1: a woman */
+  /** 0: male, 1: female */
   sex?: number
   birthday?: string
   province?: string
@@ -27,11 +27,11 @@ export interface ResourceItem {
   id: string
   title: string
   url?: string
-  /** of a video, in place of an address */
+  /** for videos, instead of `url` */
   vid?: string
 }
 
-/** What a package of learning material holds. */
+/** The contents of a package of learning material. */
 export interface ResourceContents {
   docList?: ResourceItem[]
   examList?: ResourceItem[]
@@ -55,8 +55,8 @@ export const getStudentById = '/b/student/student/getById' as Path<StudentProfil
 export const changeMsg = '/b/student/studentApi/changeMsg'
 export const modifyUserPhoto = '/student/modifyUserInfo' as Path<{ url: string }>
 
-// Learner pages of old
-/** The text of an audio item, formatted. */
+// Older endpoints
+/** The text of an audio item, as HTML. */
 export const getAudioInfo = '/studentApi.html?getInfo' as Path<string>
 export const getPlanClassesWithLearning = '/studentApi.html?getPlanClassesWithLearning'
 export const loadBaseInfo = '/studentApi.html?loadBaseInfo' as Path<BaseInfo>

@@ -10,7 +10,7 @@ export interface ClassDetail {
 export interface ScheduleDetail {
   id: string
   scheduleName?: string
-  /** date and time, with a blank between them */
+  /** date and time, separated by a space */
   startTime?: string
   endTime?: string
 }

@@ -3,20 +3,20 @@ import type { EbookEntry } from './ebooks'
 import type { JobEntry, LiveRoomEntry } from './job'
 import type { PointGood } from './marketing'
 
-/** A part of the campaign's page, as the organisation has put it there. */
+/** A block of the campaign page, as the organisation has arranged it. */
 export interface CampaignBlockRecord {
   id: string
-  /** a name of the renderer's table */
+  /** decides which component renders it */
   itemType: string
   title: string
 }
 
 export interface CampaignBanner {
   bannerUrl?: string
-  /** the kind of what it opens */
+  /** the type of the linked content */
   estimateId?: number | string
   relationId?: string
-  /** the page, where no kind says so */
+  /** the linked page, if there is no type */
   relationUrl?: string
 }
 
@@ -35,7 +35,7 @@ export interface CampaignBanners {
 
 type BlockPath<Content> = Path<CampaignBanners & Content>
 
-// The campaign's page; what is in a block is asked for with its id
+// The campaign page. The content of each block is requested by its id.
 export const comCardItemHomeList = '/b/material/wxapp/comCardItemHome/list' as Path<CampaignBlockRecord[]>
 export const getCommonBanners = '/b/material/wxapp/comCardItemHome/getCommonBanners' as Path<CampaignBanners>
 export const getJobLiveList = '/b/material/wxapp/comCardItemHome/getDirectBroadcastingVos' as BlockPath<{

@@ -1,11 +1,10 @@
 import type { Path } from '../path'
 import type { Flag, Paged } from '../../utils/util'
 
-/** What a teacher's business card says. */
 export interface TeacherCard {
   orgLogo?: string
   orgName?: string
-  /** branch of the school */
+  /** the school's branch */
   orgSchoolName?: string
   teacherName?: string
   teacherPhoto?: string
@@ -14,27 +13,27 @@ export interface TeacherCard {
   address?: string
 }
 
-/** The card as the start page shows it, with what people think of it. */
+/** The card on the start page, with its likes and visitors. */
 export interface TeacherInfo extends TeacherCard {
   teacherId?: string
   wechatNumber?: string
   orgId?: string
   likesNumber?: number | null
-  /** the learner likes it */
+  /** whether the learner likes it */
   likeStatus?: Flag
-  /** who has looked at it lately */
+  /** recent visitors */
   browseLogs?: { stuPhoto?: string }[]
   /** the teacher and their group in the hosted customer service */
   imUserId?: string
   imGroupId?: string
 }
 
-/** A card that somebody has given the learner. */
+/** A business card that the learner has received. */
 export interface KeptCard {
   id: string
-  /** the consultant */
+  /** the consultant's id */
   userId: string
-  /** of the card's school */
+  /** the card's school */
   oid?: string
   sid?: string
   licenseCode?: string
@@ -44,7 +43,7 @@ export interface KeptCard {
   telphone?: string
 }
 
-/** A consultant's own card. It goes back as a whole, with fields that the app doesn't know. */
+/** A consultant's own card. It is sent back complete, including fields that the app doesn't know. */
 export interface ConsultantProfile {
   photo?: string
   realName?: string
@@ -53,16 +52,16 @@ export interface ConsultantProfile {
   wechatNumber?: string
   virtualLikeCount?: number | string | null
   address?: string
-  /** texts, or the labels as the start page has them */
+  /** strings, or labels as on the start page */
   labelList?: (string | { label: string })[] | string
-  /** formatted text */
+  /** HTML */
   intro?: string
-  /** the voice introduction, and its length in seconds */
+  /** the voice introduction's URL, and its length in seconds */
   resources?: string
   resourcesDate?: number
 }
 
-/** Somebody who likes a card or a piece of news. */
+/** Somebody who likes a card or a post. */
 export interface Liker {
   stuPhoto?: string
   stuName?: string

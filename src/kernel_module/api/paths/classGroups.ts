@@ -8,7 +8,7 @@ export interface ClassChoice {
   className: string
 }
 
-/** Somebody whom the staff talk to. */
+/** A student in the staff's chats. */
 export interface StudentContact {
   id: string
   stuName?: string
@@ -18,7 +18,7 @@ export interface StudentContact {
   oname?: string
 }
 
-/** The class groups of a subject. */
+/** A subject with its class groups. */
 export interface SubjectGroups {
   subjectId: string
   subjectName: string
@@ -27,13 +27,13 @@ export interface SubjectGroups {
     orgName: string
     planclassesName: string
     avatar?: string
-    /** somebody has mentioned this member of the staff */
+    /** whether somebody has mentioned this member of the staff */
     isAt?: Flag
     statesQuiet?: Flag
   }[]
 }
 
-/** A text that the staff have prepared; places like "${className}" are filled in. */
+/** A prepared text for the staff's chats. Placeholders such as "${className}" are filled in. */
 export interface Phrase {
   id: string
   content: string
@@ -41,7 +41,7 @@ export interface Phrase {
 
 export interface HeadTeacher {
   photo?: string
-  /** also the name that the teacher's messages come under */
+  /** also the sender of the teacher's messages */
   userId: string
 }
 
@@ -51,7 +51,6 @@ export const muteAllMembers = '/b/classes/ss/classesGroup/update/statesQuiet'
 export const getPlanclassesHeadTeacher = '/b/classes/ss/classesGroupMember/headTeacher/list' as Path<
   HeadTeacher[]
 >
-/** The people of a class group. */
 export const getAllMemberList = '/b/classes/ss/classesGroupMember/list' as Path<Paged<ChatMember>>
 export const getStudentInfoByIds = '/b/classes/ss/classesGroupMember/stu/list' as Path<StudentContact[]>
 export const getLastReadTime = '/b/classes/ss/classesGroupMember/update/lastReadTime'

@@ -4,7 +4,7 @@ import type { Path } from '../path'
 import type { DotExam, ExamDot, LessonSession, ResourceRecord } from './lessons'
 import type { Board, BoardItem } from './material'
 
-/** A side of a lesson that gets stars of its own. */
+/** An aspect of a lesson that learners rate separately. */
 export interface RatingDimension {
   id: string
   title: string
@@ -13,12 +13,12 @@ export interface RatingDimension {
 export interface TeacherTag {
   id: string
   content: string
-  /** "0": chosen from the start */
+  /** "0": selected by default */
   state: string
 }
 
 export interface FilterRule {
-  /** A regular expression. */
+  /** a regular expression */
   rule?: string
 }
 
@@ -47,7 +47,7 @@ export interface PublicClass {
   className: string
   cover?: string
   startTime?: string
-  /** there is a lesson today */
+  /** whether there is a lesson today */
   today?: Flag
   teachers?: StudyTeacher[]
   lecturerName?: string
@@ -66,25 +66,24 @@ export interface ClassCardRecord {
   photo?: string
   /** 2: expired */
   status?: Code
-  /** Set for a class of a course-code package: another code extends it. */
+  /** set for a class of a course-code package, which another code can extend */
   suitId?: Code
-  /** a trial class */
   isTrialClass?: Flag
-  /** Empty: a class of the platform; "0": question bank; "1": another service. Both open on the web. */
+  /** empty: a class in the app; "0": the question bank, "1": another service, both opened as web pages */
   attrType?: Code
-  /** Set: the card only shows. */
+  /** if set, the card can't be opened */
   classesType?: Code
   scheduleNum?: number
   startedOrFinishedScheduleCount?: number
 }
 
-/** A code that the gateway sends as number or as text. */
+/** A code that the gateway sends as a number or a string. */
 export type Code = string | number
 
 export interface ClassRecord {
   className?: string
   cover?: string
-  /** formatted text */
+  /** HTML */
   remark?: string
   photo?: string
   lecturerPhoto?: string
@@ -99,17 +98,17 @@ export interface ClassRecord {
 export interface ScheduleRecord {
   id: string
   scheduleName: string
-  /** as it is shown */
+  /** formatted for display */
   liveDuration?: string
   startTime?: string
   endTime?: string
-  /** no: held in a classroom */
+  /** no: in a classroom */
   isOnline?: Flag
-  /** 0 not begun, 1 under way, 2 over */
+  /** 0: not started, 1: running, 2: over */
   state?: number
   sign?: boolean
   appraise?: boolean
-  /** open to everybody */
+  /** whether everybody may watch it */
   isTrial?: Flag
   pushType?: number
   exams?: LessonExam[]
@@ -124,7 +123,7 @@ export interface LessonExam {
   knowId?: string
 }
 
-/** Which tiles the school has switched on for the plan class. */
+/** Which tiles the school shows for the plan class. */
 export interface TileFlags {
   treeFlag?: boolean
   dayFlag?: boolean
@@ -137,7 +136,7 @@ export interface TileFlags {
 export interface PlanSubject {
   subjectId: string
   subjectName: string
-  /** it has a test tree and a score forecast */
+  /** whether it has a test tree and a score forecast */
   showForecastScore?: boolean
   children?: ClassCardRecord[]
 }
@@ -154,7 +153,7 @@ export interface StudyStatistics {
 export interface TeachingCommentRecord {
   stuPhoto?: string
   stuName?: string
-  /** `starts` is how the gateway spells the number of stars; the first rating is shown */
+  /** `starts` (sic) is the number of stars; only the first rating is shown */
   stars?: { starts: number }[]
   scheduleName?: string
   tags?: { appraiseTagName: string }[]
@@ -181,7 +180,7 @@ export interface LiveLesson {
   pushType?: number
 }
 
-// The learner's centre
+// Message centre, notices and study plans
 export const GETSTUCHATLIST = '/b/classes/stu/chat'
 export const GETCHATFRIEDN = '/b/classes/stu/chat/getChatFriend'
 export const SENDSTUCHAT = '/b/classes/stu/chat/send'
@@ -258,7 +257,7 @@ export const messageRead = '/b/classes/message/read'
 export const saveMessage = '/b/classes/message/save'
 export const revocationMessage = '/b/classes/messageSingle/revocation'
 
-// Lessons, their ratings, and what a class shows of itself
+// Lessons, their ratings and class details
 export const getAppraiseTags = '/b/classes/wxapp/scheduleAppraise/conf/tags' as Path<TeacherTag[]>
 export const getKeywordFilterRules = '/b/classes/keywordFilterRules/list' as Path<FilterRule[]>
 export const getSchedule = '/b/classes/wxapp/schedule/' as Path<ScheduleRecord>

@@ -2,10 +2,10 @@ import type { Advert } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** Amounts are yuan, shown as they come. */
+/** An amount in yuan, shown as it is. */
 type Amount = number | string
 
-/** What a friend's purchase brought. */
+/** What the learner earned from a friend's purchase. */
 export interface Bonus {
   photo?: string
   stuName?: string
@@ -17,9 +17,9 @@ export interface Bonus {
 export interface Withdrawal {
   createTime?: string
   amount?: Amount
-  /** 1 paid out, 0 under way, -1 failed, -2 refused */
+  /** 1: paid, 0: pending, -1: failed, -2: refused */
   state?: Amount
-  /** why it was refused */
+  /** the reason for a refusal */
   errCodeDes?: string
 }
 
@@ -27,7 +27,7 @@ export interface Withdrawal {
 export interface PromotedProduct {
   id: string
   name: string
-  /** a content code: how it is sold */
+  /** how it is sold (`SOLD_AS`), or the type of another content (`REG_TYPE`) */
   type: number | string
   coverImgUrl?: string
   orderNum?: Amount
@@ -36,15 +36,15 @@ export interface PromotedProduct {
 }
 
 export interface DistributionAccount {
-  /** can be withdrawn */
+  /** available for withdrawal */
   accruingAmount?: Amount
   todayAccruingAmount?: Amount
-  /** everything earned so far, with what is being paid out (`inCashWithdrawal`) */
+  /** everything earned so far, including pending withdrawals (`inCashWithdrawal`) */
   canWithdrawal?: Amount
   inCashWithdrawal?: Amount
 }
 
-// What learners earn by sharing, and how they are paid
+// What learners earn by sharing, and their withdrawals
 export const getAccountStatementSum = '/b/marketing/wxapp/accountStatement/accountStatementSum' as Path<{
   canWithdrawMoney?: Amount
   withdrawMoney?: Amount

@@ -3,7 +3,7 @@ import type { Path } from '../path'
 
 export interface EbookBanner {
   imgUrl?: string
-  /** a web address, or an e-book's id */
+  /** a URL, or an e-book's id */
   relation?: string
 }
 
@@ -19,7 +19,7 @@ export interface EbookEntry {
   brief?: string
   author?: string
   coverImgUrl?: string
-  /** "1": complete; "0": still growing; a number says nothing about it */
+  /** "1": complete, "0": unfinished; numbers have no meaning */
   finish?: string | number
   readNum?: number | string
 }
@@ -29,17 +29,17 @@ export interface EbookCategory {
   name: string
 }
 
-/** A chapter's part with a sound and the text that is read. */
+/** A section of a chapter, with its audio and text. */
 export interface EbookSection {
   id: string
   chapterId: string
   chapterTitle?: string
   title: string
-  /** the sound, in spite of the name */
+  /** the audio file, despite the name */
   videoUrl: string
   /** in seconds */
   duration?: number
-  /** address of the manuscript */
+  /** the URL of the text */
   textUrl?: string
 }
 
@@ -52,12 +52,12 @@ export interface EbookRecord extends EbookEntry {
   tagTitles?: string[]
   likeNum?: number | string
   commentNum?: number | string
-  /** everybody may hear all of it */
+  /** whether everybody may listen to all of it */
   free?: Flag
-  /** the column that it belongs to */
+  /** the book's column */
   groupId?: string
   addBookrack?: Flag
-  /** where the learner has left it */
+  /** the section where the learner stopped */
   sectionId?: string
   /** seconds into that section */
   pastTimeStamp?: number
@@ -71,14 +71,13 @@ export interface EbookHistory {
   coverImgUrl?: string
   ebookTitle?: string
   chapterTitle?: string
-  /** the place reached and the length, as they are shown */
+  /** the position reached and the total length, formatted for display */
   pastTime?: string
   videoTime?: string
-  /** of today */
   isToday?: Flag
 }
 
-/** How far somebody has heard a book, as the platform takes it. */
+/** How far the learner has listened, as it is sent to the backend. */
 export interface HeardPlace {
   ebookId: string
   chapterId?: string
@@ -89,13 +88,13 @@ export interface HeardPlace {
 
 export type ShelvedEbook = Pick<EbookEntry, 'id' | 'title' | 'coverImgUrl'>
 
-/** So many months of reading for so much. */
+/** A reading membership of a certain length. */
 export interface ReadingPlan {
   id: string
-  /** months, whatever it is called */
+  /** months, despite the name */
   dredgeDay?: number | string
   money?: number | string
-  /** what it costs otherwise */
+  /** the regular price */
   virtualMoney?: number | string
   oneDayMoney?: number | string
 }
@@ -106,7 +105,7 @@ export interface ReadingBenefit {
   subTotal?: string
 }
 
-// Books to listen to
+// Audiobooks
 export const getEbookBanner = '/b/material/wxapp/matEbookComCard/getBannerByModuleId' as Path<EbookBanner[]>
 export const getCardModuleClassificationListVo =
   '/b/material/wxapp/matEbookComCard/getCardModuleClassificationListVo' as Path<EbookCategory[]>
@@ -125,28 +124,28 @@ export const getMatEbookPageByTitle = '/b/material/wxapp/matEbookComCard/getMatE
 export const getEbook = '/b/material/wxapp/matEbook/{id}' as Path<EbookRecord>
 export const getColumnEbooks = '/b/material/wxapp/matEbook/getColumnEbooks' as Path<Paged<EbookEntry>>
 export const getEbookIsLike = '/b/material/wxapp/matEbook/getEbookIsLike' as Path<boolean>
-/** Answers how many like it now. */
+/** Responds with the new number of likes. */
 export const setEbookLikeOrUnlike = '/b/material/wxapp/matEbook/setEbookLikeOrUnlike' as Path<number>
 export const updateReadNum = '/b/material/wxapp/matEbook/updateReadNum'
 
-// What a learner keeps of them
+// The learner's shelf and history
 export const matEbookStuBookrack = '/b/material/wxapp/matEbookStuBookrack/getStuBookrack' as Path<
   Paged<ShelvedEbook>
 >
 export const addStuBookrack = '/b/material/wxapp/matEbookStuBookrack/addStuBookrack' as Path
-/** Takes a book's id at its end, or several records in its body. */
+/** Takes one book's id at the end of the path, or several records in the body. */
 export const removeStuBookrack = '/b/material/wxapp/matEbookStuBookrack/removeStuBookrack' as Path
-/** Sent to, it keeps the place. */
+/** POST saves how far the learner has listened. */
 export const matEbookStuHistory = '/b/material/wxapp/matEbookStuHistory' as Path<Paged<EbookHistory>>
 export const matEbookStuHistoryDelete = '/b/material/wxapp/matEbookStuHistory/delete'
 
-// Membership for reading
+// Reading membership
 export const myMemberByTimeRead = '/b/marketing/wxapp/memberStudent/myMemberByTimeRead' as Path<{
   memberJurisdictionNum?: number | string
   voList?: ReadingPlan[]
   memberJurisdictionVos?: ReadingBenefit[]
-  /** of the membership that runs */
+  /** when the current membership ends */
   expireTime?: string
-  /** address of a text about it */
+  /** the URL of a text about it */
   brief?: string
 }>

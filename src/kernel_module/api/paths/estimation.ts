@@ -3,16 +3,16 @@ import type { Path } from '../path'
 import type { Code } from './classes'
 import type { LinkedPicture } from './material'
 
-/** An exam whose score can be estimated, question by question. */
+/** An exam whose score learners can estimate question by question. */
 export interface Estimation {
   id: string
   name: string
-  /** in the list; at the head of its page; behind its countdown, and the lettering over that */
+  /** pictures for the list, for the page's header, behind the countdown, and for the countdown's lettering */
   bannerImgUrl?: string
   coverImgUrl?: string
   contentImgUrl?: string
   contentFontImgUrl?: string
-  /** the live room about the exam; without a picture there is none */
+  /** the live room about the exam; there is none without a picture */
   liveImgUrl?: string
   liveTitle?: string
   liveRelationUrl?: string
@@ -22,9 +22,9 @@ export interface Estimation {
 }
 
 export interface EstimationState {
-  /** how many have estimated their score */
+  /** how many learners have estimated their score */
   stuNum?: Code
-  /** open */
+  /** whether the estimation is open */
   isStart?: Flag
   /** when it opens, in milliseconds */
   startTime?: Code
@@ -33,11 +33,11 @@ export interface EstimationState {
 export interface EstimationSubject {
   id: string
   title: string
-  /** address of its questions */
+  /** the URL of its questions */
   questionsUrl?: string
 }
 
-/** A kind of question of the exam; its questions stand together. */
+/** A type of question. Questions of the same type are shown together. */
 export interface EstimationGroup {
   typeName: string
   estimateSubjectTypeId: string
@@ -45,18 +45,18 @@ export interface EstimationGroup {
 
 export interface EstimationQuestion {
   id: string
-  /** 4: to fill in, 5: of several parts */
+  /** 4: fill in the blank, 5: several parts */
   type: Code
   content?: string
   list?: { letter: string; content: string }[]
-  /** the right answer */
+  /** the correct answer, despite the name */
   userAnswer?: string
   analysis?: string
   score?: Code
   estimateSubjectTypeId?: string
-  /** of a question: the name of its group */
+  /** for questions: the name of their group */
   estimateSubjectTypeName?: string
-  /** of a part: what it is called */
+  /** for parts: their name */
   typeName?: string
   questList?: EstimationQuestion[]
 }
@@ -66,7 +66,7 @@ export interface EstimationPaper {
   list?: EstimationQuestion[]
 }
 
-/** How a question went: 0 wrong, 1 right, 2 somebody else's. */
+/** How a question went. `quesState` is 0 for wrong, 1 for right and 2 if it wasn't in the learner's paper. */
 export interface Verdict {
   quesState: number
   id: string
@@ -75,7 +75,7 @@ export interface Verdict {
   estimateSubjectTypeId?: string
 }
 
-/** What is sent of a subject; one that was never opened has no verdicts. */
+/** A subject's results as they are sent. A subject that was never opened has none. */
 export interface SubjectVerdicts {
   id: string
   name: string
@@ -90,7 +90,7 @@ export interface SubjectResult {
 }
 
 export interface EstimationBanner extends LinkedPicture {
-  /** the page's query, as JSON text */
+  /** the page's query as JSON */
   relationId?: string
 }
 

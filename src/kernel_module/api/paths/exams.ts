@@ -1,14 +1,14 @@
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** A daily ("0"), weekly ("1") or monthly ("2") test, and how the learner stands with it. */
+/** A daily ("0"), weekly ("1") or monthly ("2") test, with the learner's progress. */
 export interface SubjectTestExamItem {
   examId: string
   examName?: string
   subjectId: string
   type: number | string
   title: string
-  /** how many questions it has */
+  /** the number of questions */
   examNum?: number
   /** how many learners take part */
   joinNum?: number
@@ -18,15 +18,15 @@ export interface SubjectTestExamItem {
   testTime?: number | string
   lock?: boolean
   done?: boolean
-  /** its period is over: it can only be read */
+  /** its period is over, so it can only be viewed */
   passTime?: boolean
   knowId?: string
   examUrl?: string
-  /** what the learner handed in */
+  /** the answers that the learner handed in */
   stuAnswerUrl?: string
 }
 
-/** A plan class that offers practice: daily, or a test in a period. */
+/** A plan class with daily practice or with tests for a period. */
 export interface PracticeClass {
   planclassesId: string
   planclassesName: string
@@ -47,14 +47,14 @@ export interface PracticeReport {
   stuAnswerUrl?: string
 }
 
-/** What a hand-in brings. */
+/** The points for handing in an exam. */
 export interface ExamPoints {
   point?: number
   totalPoint?: number
 }
 
 export interface ScheduleExam {
-  /** addresses of the exam's document; the first counts */
+  /** URLs of the exam's document; only the first is used */
   urls?: string[]
   stuAnswerUrl?: string
 }
@@ -93,7 +93,7 @@ export interface ForecastRankRow {
   stuName: string
   stuPhoto?: string
   forecastScore: number
-  /** the learner who asks */
+  /** the learner's own row */
   self?: boolean
 }
 
@@ -113,7 +113,7 @@ export const getExamListIndex = '/b/classes/wxapp/subjectTestExam/everyDayExamIn
 export const everyDayExamScoreReport =
   '/b/classes/wxapp/subjectTestExam/everyDayExamScoreReport' as Path<PracticeReport>
 
-// Where the learner stands in a subject
+// The learner's progress in a subject
 export const newStuTree = '/b/classes/wxapp/stuTree' as Path<StuTreeRecord>
 export const getScheduleDOT = '/b/classes/wxapp/stuTree/dot' as Path<{
   classesId?: string

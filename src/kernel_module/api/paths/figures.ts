@@ -1,19 +1,19 @@
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** Something to choose by its name: a lesson, a student's class. */
+/** An option in a list, such as a lesson or a student's class. */
 export interface NamedChoice {
   id: string
   name: string
 }
 
-/** How much of it a student or a class group has opened, finished and got right: fractions of 1. */
+/** How much a student or a class group has opened, completed and answered correctly. Rates are between 0 and 1. */
 export interface RateTotals {
   openRate?: number
   completeRate?: number
   rightRate?: number
 }
-/** Durations in hours. */
+/** Durations are in hours. */
 export interface GroupTotals extends RateTotals {
   stuCount?: number
   completeSchedule?: number
@@ -23,14 +23,14 @@ export interface GroupTotals extends RateTotals {
   scheduleWatchAvg?: number
 }
 
-/** So many of all, and the rate, a fraction of 1. */
+/** `current` out of `total`, and the rate between 0 and 1. */
 export interface FigureTotal {
   total?: number
   current?: number
   rate?: number
 }
 
-/** What a student did about a lesson or its notice. */
+/** What a student did with a lesson or its notice. */
 export interface FigureRow {
   stuId?: string
   stuName?: string
@@ -42,7 +42,7 @@ export interface FigureRow {
   readTime?: string
   states?: boolean
   signIn?: boolean
-  /** a fraction of 1 */
+  /** between 0 and 1 */
   score?: number
   subList?: FigureDetail[]
 }
@@ -50,7 +50,7 @@ export interface FigureDetail {
   title: string
   score?: number
   states?: boolean
-  /** minutes listened, of so many */
+  /** minutes listened, out of `maxValue` */
   value?: number
   maxValue?: number
 }
@@ -61,7 +61,7 @@ export interface LessonScore {
   score?: number
 }
 
-// Figures for staff, copies of tracking events
+// Figures for staff, and copies of tracking events
 export const getCoidDataByMat = '/idc/consultantData/getCoidDataByMat'
 export const getCoidDataByOrder = '/idc/consultantData/getCoidDataByOrder'
 export const getCoidDataByStuInfo = '/idc/consultantData/getCoidDataByStuInfo'

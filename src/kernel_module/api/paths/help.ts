@@ -6,7 +6,7 @@ export interface HelpCategory {
   title: string
 }
 
-/** A question as its category lists it. */
+/** A question in a category's list. */
 export interface HelpEntry {
   helpQuestionId: string
   helpQuestionClassificationId?: string
@@ -16,9 +16,9 @@ export interface HelpEntry {
 export interface HelpQuestion {
   id: string
   title: string
-  /** the answer, formatted */
+  /** the answer as HTML */
   content?: string
-  /** the categories that it belongs to */
+  /** its categories */
   typeIds?: string[]
 }
 

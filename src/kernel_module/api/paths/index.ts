@@ -1,4 +1,4 @@
-/** The gateway's paths, a file a service, each with the types of what it answers. */
+/** The gateway's paths, one file per service, with the types of their responses. */
 export * from './account'
 export * from './organisation'
 export * from './store'

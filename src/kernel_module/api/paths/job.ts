@@ -27,7 +27,7 @@ export interface DocumentFile {
 export interface DocumentRecord extends DocumentEntry {
   tags?: { id: string; tagName: string }[]
   banners?: { bannerUrl?: string }[]
-  /** its formatted text, a document of the static host */
+  /** the URL of its HTML on the static host */
   contentUrl?: string
   previews?: { previewUrl?: string }[]
   files?: DocumentFile[]
@@ -38,12 +38,12 @@ export interface DocumentSubject {
   title: string
 }
 
-/** A question on the careers board. Its comments are those of the topic with the same id. */
+/** A question on the careers board. Its comments belong to the topic with the same id. */
 export interface CareersQuestion {
   id: string
   content?: string
   stuName?: string
-  /** as the uploads answered */
+  /** as the upload endpoint returned them */
   imgList?: { url: string }[]
 }
 
@@ -53,31 +53,31 @@ export interface DiscussionComment {
   stuName?: string
   photo?: string
   content?: string
-  /** as it is shown */
+  /** formatted for display */
   commentDate?: string
   likeNum?: number | string
-  /** above 0: the learner likes it */
+  /** greater than 0 if the learner likes it */
   isMyLike?: number | string
-  /** of a reply: the comment it stands below, and the reply that it answers there */
+  /** for replies: the comment they belong to, and the reply they answer */
   rootParentId?: string
   parentId?: string
   parentName?: string
-  /** of a comment: its replies */
+  /** for comments: their replies */
   jobCommentList?: DiscussionComment[]
 }
 
-/** A job as its posters show it, with the teacher who recommends it. */
+/** A job on a poster, with the teacher who recommends it. */
 export interface JobPoster {
   posterUrl: string
   jobName?: string
-  /** codes of their dictionaries */
+  /** dictionary codes */
   salary?: number | string
   education?: number | string
   experYear?: number | string
   city?: string
   confContent?: string
   curDate?: string
-  /** a headline, its lines separated by "|" */
+  /** a headline; "|" separates its lines */
   posterContent?: string
   orgTeacherVo?: { photo?: string; name?: string; position?: string }
 }
@@ -89,25 +89,25 @@ export interface LiveRoomEntry {
   details?: string
   isLike?: Flag
   likeNum?: number | string
-  /** "0": not begun, "1": running, "2": over */
+  /** "0": not started, "1": running, "2": over */
   liveState?: string
 }
 
-/** A live room with its host; what is watched is a recording. */
+/** A live room with its host. Its video is a recording. */
 export interface LiveRoomRecord extends LiveRoomEntry {
-  /** the video vendor's id of the recording */
+  /** the recording's id at the video vendor */
   videoId?: string
   anchorName?: string
   anchorPhoto?: string
   anchorPhone?: string
   anchorWxNo?: string
-  /** viewers added to those who are counted */
+  /** added to the real number of viewers */
   virtualWatchNum?: number
   /** paths of photos in the school's data */
   virtualOnlinePhotos?: string[]
 }
 
-/** What a live room brings up comes so many seconds after the recording's start. */
+/** Appears `launchTime` seconds after the start of the recording. */
 interface Launched {
   launchTime?: number | string
 }
@@ -117,24 +117,24 @@ export interface LiveCommentRecord extends Launched {
   sendContent?: string
 }
 
-/** A product, a job or another content that a live room shows; `innerType` says more exactly what it is. */
+/** A product, job or other content that a live room shows. `innerType` is its more specific type. */
 export interface LiveLinkRecord extends Launched {
   relationType: number | string
   innerType?: number | string
   relationId: string
-  /** as it is reported */
+  /** the name for tracking */
   relationName?: string
   name?: string
   cover?: string
-  /** of a job: the dictionary's code */
+  /** for jobs: a dictionary code */
   salary?: string
   companyName?: string
 }
 
-/** What the school has subscribed to, and the region that its jobs are from. */
+/** Whether the school has subscribed to jobs, and the region they are from. */
 export interface JobSubscription {
   isSubscribe?: Flag
-  /** "1": one province; "2": the region is not the learner's to choose */
+  /** "1": one province; "2": the learner can't choose the region */
   level?: string | number
   province?: string
   provinceId?: string
@@ -145,14 +145,14 @@ export interface JobSubscription {
 export interface JobEntry {
   stationId: string
   jobName: string
-  /** as it is read, not the dictionary's code */
+  /** the text, not the dictionary code */
   salary?: string
   companyName?: string
-  /** "b": the school recommends it */
+  /** "b": recommended by the school */
   originType?: string
 }
 
-/** What is said of one job. Salary and education are codes of their dictionaries. */
+/** The details of a job. Salary and education are dictionary codes. */
 export interface JobRecord {
   id: string
   jobName?: string
@@ -161,17 +161,17 @@ export interface JobRecord {
   city?: string
   education?: number | string
   confContent?: string
-  /** formatted texts: duties, demands, benefits, and the company's own introduction */
+  /** HTML: duties, requirements, benefits and the company's introduction */
   stationRespon?: string
   jobDetail?: string
   benefits?: string
   introduction?: string
-  /** the learner has applied, and has a test to take */
+  /** whether the learner has applied, and whether there is a test to take */
   applyState?: Flag
   existTest?: Flag
 }
 
-/** Whoever advises the learner about jobs. */
+/** The consultant who advises the learner about jobs. */
 export interface Consultant {
   photo?: string
   teacherPhoto?: string
@@ -187,7 +187,7 @@ export interface Consultant {
 
 export interface JobApplication {
   stuStationId: string
-  /** as it is shown, as is the salary */
+  /** formatted for display, like the salary */
   creatTime?: string
   salary?: string
   teacherPhoto?: string
@@ -204,7 +204,7 @@ export interface ApplicationSteps {
   stationProgressVo?: { state?: Flag }[]
 }
 
-/** A post that somebody may look for. */
+/** A position that learners can look for. */
 export interface StationTag {
   id: string
   tagName: string
@@ -216,7 +216,7 @@ export interface StationTagGroup {
   stationList?: StationTag[]
 }
 
-/** What work the learner looks for. */
+/** The work that the learner is looking for. */
 export interface Expectation {
   id?: string
   stationTag?: StationTag[]
@@ -225,7 +225,7 @@ export interface Expectation {
   education?: number | string
 }
 
-/** What jobs are modelled on when staff post one. */
+/** A template for staff who post a job. */
 export interface JobModel {
   id: string
   modelName: string

@@ -5,13 +5,13 @@ import type { Path } from '../path'
 export interface LessonFile {
   id: string
   title?: string
-  /** names a document that has a `link` */
+  /** the title of a document that has a `link` */
   name?: string
-  /** the document's list of pages on the static host; without it the gateway knows them */
+  /** the URL of the document's page list on the static host; if absent, ask the gateway */
   link?: string
 }
 
-/** How far the learner has come with the homework of each class of the current plan class. */
+/** The learner's progress with the homework of one class. */
 export interface ClassHomework {
   planclassesId: string
   planclassesName?: string
@@ -24,7 +24,7 @@ export interface ClassHomework {
   allQueNum: number
 }
 
-/** The questions that the learner got wrong, a set for each lesson, to be looked at or answered again. */
+/** The questions of one lesson that the learner got wrong, to review or answer again. */
 export interface WrongQuestionSet {
   collectId: string
   classesId: string
@@ -37,39 +37,39 @@ export interface WrongQuestionSet {
 }
 
 export interface CollectedQuestions {
-  /** Address of the question document. */
+  /** the URL of the questions' document */
   url: string
-  /** What the learner answered last. */
+  /** the learner's last answers */
   userAnswer: unknown
 }
 
 export interface LessonCheck {
   scheduleId?: string
-  /** 0 not begun, 1 running, 2 over. */
+  /** 0: not started, 1: running, 2: over */
   activityStatus?: number | string
   isSignUp?: Flag
   scheduleName?: string
   classesName?: string
-  /** of the lesson at the video vendor */
+  /** the lesson's id at the video vendor */
   channelId?: string
   shareTitle?: string
   shareIcon?: string
 }
 
-/** A lesson as its player needs it. */
+/** A lesson with everything that its player needs. */
 export interface LessonSession {
   activityId?: string
-  /** 0 not begun, 1 live, 2 recorded */
+  /** 0: not started, 1: live, 2: recorded */
   activityStatus?: number | string
-  /** The first is played first; `type` names a definition or a line. */
+  /** the first is played first; `type` names its quality or server */
   list?: LessonSource[]
-  /** the second at which the learner left the recording */
+  /** the second at which the learner stopped watching the recording */
   lastWatchTime?: number | string
-  /** of the video at its vendor */
+  /** the video's id at its vendor */
   plVid?: string
-  /** encoded for a query: the document of ready phrases for the chat */
+  /** the URL of the chat's quick replies, encoded for a query */
   replyUrl?: string
-  /** false: the learner can still rate the lesson */
+  /** false if the learner can still rate the lesson */
   appraise?: boolean
   classesName?: string
   scheduleName?: string
@@ -85,13 +85,13 @@ export interface LessonSource {
   type: string
 }
 
-/** How often a lesson was opened, and the flowers it was given. */
+/** How often a lesson was opened, and how many flowers it was given. */
 export interface LessonCounters {
   flowerNum?: number
   watchNum?: number
 }
 
-/** A moment of a recording that exercises belong to. */
+/** A position in a recording that has exercises. */
 export interface ExamDot {
   id: string
   /** in seconds */
@@ -102,25 +102,25 @@ export interface ExamDot {
 export interface DotExam {
   id: string
   name: string
-  /** 1 a task, otherwise homework */
+  /** 1: a task, otherwise homework */
   testType?: number | string
 }
 
-/** One piece of a lesson's material. Which of the optional fields it has depends on `resType`. */
+/** One item of a lesson's material. `resType` decides which of the optional fields it has. */
 export interface ResourceRecord extends LessonFile {
   resType: string
-  /** an e-book's file, or the path of a web page below the gateway */
+  /** an e-book's URL, or the path of a web page on the gateway */
   url?: string
-  /** a linked lesson; without it the video is not ready */
+  /** a linked lesson; if absent, the video isn't ready */
   activityId?: string
   isOnLine?: Flag
   pushType?: number
-  /** the second of the lesson's video that a remark belongs to */
+  /** for remarks: the second of the lesson's video */
   timeTo?: number
-  /** exam: 0 before the lesson; interview: 0 the first kind */
+  /** for exams, 0: before the lesson; for interviews, 0: the first kind */
   type?: number
   done?: boolean
-  /** in minutes; 0: as long as one likes */
+  /** in minutes; 0: no limit */
   testTime?: number
   /** a code of the dictionary "examType" */
   examType?: string
@@ -128,39 +128,39 @@ export interface ResourceRecord extends LessonFile {
   commentNum?: number
   zanNum?: number
   resIcon?: string
-  /** The class, written into each record by the page that shows them. */
+  /** the class, which the page adds to each record */
   classesId?: string
   classesName?: string
   planclassesId?: string
-  /** the class can only be tried, its material stays closed */
+  /** the learner only has a trial of the class, so its material is locked */
   isNotBuyClass?: Flag
 }
 
-/** A class that can be listened to. */
+/** A class with audio. */
 export interface AudioClass {
   id: string
   icon: string
   title: string
 }
 
-/** What can be heard of a class, in the order in which it plays. */
+/** The audio of a class, in playing order. */
 export interface AudioLesson {
-  /** 1: there is something to hear */
+  /** 1: there is audio */
   state?: number | string
   className?: string
   name?: string
   cover?: string
-  /** where the first item begins */
+  /** where the first item starts */
   trialSeconds?: number
   list?: AudioItem[]
 }
 
 export interface AudioItem {
   id: string
-  /** address of its file */
+  /** the URL of the audio file */
   audio: string
   name: string
-  /** what the phone's lock screen calls it */
+  /** the title on the phone's lock screen */
   knowName?: string
   chapterName?: string
   type?: string | number
@@ -180,7 +180,7 @@ export interface ExamRankRow {
   stuName: string
   /** the learner's own row */
   me?: Flag
-  /** seconds */
+  /** in seconds */
   useTime: number
   rightNum: number
   quesNum: number
@@ -198,9 +198,9 @@ export interface TrialCheck {
   planclassesId?: string
 }
 
-/** A lesson as the class's link shows it. */
+/** A lesson in the list that a class's link opens. */
 export interface LessonRow {
-  /** of the lesson's activity */
+  /** the id of the lesson's activity */
   id: string
   scheduleId: string
   classesId: string
@@ -209,9 +209,9 @@ export interface LessonRow {
   startTime?: string
   endTime?: string
   watchNum?: number
-  /** 0 not begun, 1 under way, 2 over */
+  /** 0: not started, 1: running, 2: over */
   activityStatus?: number
-  /** open to everybody */
+  /** whether everybody may watch it */
   isTrial?: Flag
   /** no: in a classroom */
   isOnLine?: Flag
@@ -241,7 +241,7 @@ export interface LearningReportItem {
   knowId?: string
 }
 
-/** Learning material that came with something else. */
+/** Learning material that the learner got with something else. */
 export interface ResourcePackage {
   id: string
   cover: string
@@ -249,9 +249,9 @@ export interface ResourcePackage {
   subTitle?: string
 }
 
-/** What a course code is good for. */
+/** What a course code unlocks. */
 export interface CodeCheck {
-  /** 1: one of several packages, which stand in the document at `weburl`; else the first class of the list */
+  /** 1: one of several packages, listed in the document at `weburl`; otherwise the first class in `list` */
   type?: string | number
   hash?: { weburl?: string }
   list?: PlanClass[]

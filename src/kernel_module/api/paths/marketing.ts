@@ -10,7 +10,7 @@ export interface AreaRecord {
 }
 
 export interface Contact {
-  /** the organisation itself, not a consultant, is whom the learner talks to */
+  /** whether the contact is the organisation itself instead of a consultant */
   orgFlag?: boolean
   teacherUrl?: string
   teacherName?: string
@@ -34,7 +34,7 @@ export interface AcademyColumn {
   imgUrl?: string
 }
 
-/** A product as the catalogue lists it. */
+/** A product in the catalogue. */
 export interface ProductEntry {
   /** how it is sold: a code of `SOLD_AS` */
   relationType: string
@@ -45,7 +45,7 @@ export interface ProductEntry {
   orderNum?: number | string
 }
 
-/** A product or activity as searches and recommendations list it. */
+/** A product or activity in search results and recommendations. */
 export interface ProductItem {
   id: string
   /** how it is sold: a code of `SOLD_AS` */
@@ -60,12 +60,12 @@ export interface ProductItem {
   orderNum?: number | string
 }
 
-/** A picture of the course tab. */
+/** A picture on the course tab. */
 export interface Banner {
   bannerUrl: string
-  /** a product's type code, or the code of a page that the banner names itself */
+  /** a product's type code, or 2009 for the page in `relationUrl` */
   relationType?: string | number
-  /** the product, or the named page's query as JSON text */
+  /** the product's id, or the page's query as JSON */
   relationId?: string
   relationUrl?: string
 }
@@ -75,13 +75,13 @@ export interface Named {
   name: string
 }
 
-/** Something that earns the learner points. */
+/** A task that earns the learner points. */
 export interface Task {
   id: string
   title: string
   brief?: string
   point?: number | string
-  /** `jumpUrl` names the page where it is done */
+  /** whether the task is done on the page in `jumpUrl` */
   isJump?: Flag
   type?: number | string
   jumpUrl?: string
@@ -91,12 +91,12 @@ export interface PointBill {
   id: string | number
   taskName: string
   createTime: string
-  /** earned; no: spent */
+  /** yes: earned, no: spent */
   isBooked: Flag
   score: number | string
 }
 
-/** Something that points buy. */
+/** An item that the learner can buy with points. */
 export interface PointGood {
   id: string
   name: string
@@ -106,28 +106,27 @@ export interface PointGood {
   /** how many are left */
   surplusNum?: number | string
   banners?: string[]
-  /** the first goes out with what is shared */
+  /** the first is used for sharing */
   posters?: string[]
-  /** formatted text */
+  /** HTML */
   content?: string
   /** 7001: activated at once, 7002: sent by post, 7003: a membership */
   relationType?: number | string
-  /** this learner has had it */
+  /** whether the learner has already had it */
   isPurchase?: Flag
-  /** -1: not yet to be had, 0: now, 1: no longer */
+  /** -1: not available yet, 0: available, 1: no longer available */
   isOverdue?: number | string
 }
 
-/** Somebody who has bought a product. */
 export interface Buyer {
   stuPhoto?: string
   stuName?: string
 }
 
-/** A ground for a poster, another one each time. */
+/** A random background for a poster. */
 export interface RandomPoster {
   posterUrl?: string
-  /** 1: there is no other */
+  /** 1 if there is no other */
   size?: number
 }
 

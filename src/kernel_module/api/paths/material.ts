@@ -10,13 +10,13 @@ export interface Board {
   sname?: string
 }
 
-/** The board's id to its items. */
+/** Items by the id of their board. */
 export type ItemsByBoard = Record<string, BoardItem[]>
 
-/** One record for the four kinds; which fields it has depends on the kind. */
+/** One type for four kinds of items. Each kind has its own fields. */
 export interface BoardItem extends PlanClass {
   id?: string
-  /** The board it belongs to. */
+  /** the id of its board */
   sid?: string
   title?: string
   dictCode?: string
@@ -30,7 +30,7 @@ export interface PunchSubjects {
   list: Record<string, { subList: BoardItem[] }[]>
 }
 
-/** Code to label. */
+/** Labels by code. */
 export type Labels = Record<string, string>
 
 export interface City {
@@ -42,19 +42,19 @@ export interface LinkedPicture {
   relationUrl?: string
 }
 
-/** What a learner has earned by sharing. */
+/** A learner's earnings from sharing. */
 export interface Earnings {
   stuName: string
   accountAllNum: number | string
 }
 
-/** A module as the organisation placed it on its start page or its website. */
+/** A module on the organisation's start page or website. */
 export interface HomeModuleRecord {
   id: string
-  /** a name of the renderer's table */
+  /** decides which component renders it */
   itemType: string
   title: string
-  /** the teacher whose business card it is */
+  /** for business cards: the teacher */
   userId?: string
 }
 
@@ -68,7 +68,7 @@ export interface ArticleEntry {
 
 export interface ArticleRecord extends ArticleEntry {
   sourceName?: string
-  /** its formatted text, a document of the static host */
+  /** the URL of its HTML on the static host */
   contentUrl?: string
   abstractInfo?: string
   tags?: { title: string }[]
@@ -85,10 +85,10 @@ export interface ArticleComment {
   commentTime?: string
   like?: boolean
   likeCount?: number
-  /** of a comment: how many replies it has, and the first of them */
+  /** for comments: the number of replies, and the first ones */
   answerCount?: number
   items?: ArticleComment[]
-  /** of a reply: the comment it stands below, and whom it answers there */
+  /** for replies: the comment they belong to, and whom they answer */
   rootParentId?: string
   parentId?: string
   toAuthorName?: string
@@ -100,11 +100,10 @@ export interface TeacherRecord {
   photo?: string
   /** labels, separated by commas */
   labelList?: string
-  /** formatted text */
+  /** HTML */
   intro?: string
 }
 
-/** What the organisation's website and start page say of it and of its teachers. */
 export interface OrgHonor {
   photo?: string
   intro?: string
@@ -119,7 +118,7 @@ export interface WebsiteTeacher {
   photo?: string
   name?: string
   position?: string
-  /** formatted text */
+  /** HTML */
   intro?: string
 }
 
@@ -128,7 +127,7 @@ export interface OrgIntroduction {
   orgName?: string
   orgLogo?: string
   orgLabelList?: { orgLabel: string }[]
-  /** formatted text */
+  /** HTML */
   orgInfoText?: string
   videoLink?: { url?: string }[]
 }
@@ -136,17 +135,17 @@ export interface OrgIntroduction {
 export interface TeacherLabel {
   labelId: string
   label: string
-  /** the learner likes it */
+  /** whether the learner likes it */
   likeStatus?: Flag
   likeNumber?: number
 }
 
 export interface TeacherIntroduction {
   teacherPhoto?: string
-  /** the voice introduction, and its length in seconds */
+  /** the voice introduction's URL, and its length in seconds */
   resources?: string
   resourcesDate?: number
-  /** formatted text */
+  /** HTML */
   intro?: string
   labelList?: TeacherLabel[]
   evaluationList?: { userPhoto?: string; userName?: string; evaluationTest?: string }[]

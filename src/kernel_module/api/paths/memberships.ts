@@ -2,10 +2,10 @@ import type { Membership } from '../../store/types'
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** So many months for so much. */
+/** A membership of a certain length. */
 export interface MembershipOption {
   id: string
-  /** months, whatever it is called */
+  /** months, despite the name */
   dredgeDay?: number | string
   money?: number | string
 }
@@ -16,7 +16,7 @@ export interface MemberCourse {
   name?: string
 }
 
-/** Something that members have: a tile with two lines of text, or courses for nothing. */
+/** A benefit for members: a tile with two lines of text, or free courses. */
 export interface MemberBenefit {
   id: string
   memberFreeType: string

@@ -3,32 +3,32 @@ import type { Path } from '../path'
 
 // Messaging and the live lesson's socket
 
-/** How this app's user signs in to the messaging service. */
+/** How the user signs in to the messaging service. */
 export interface TimInfo {
   sdkAppId: number
-  /** a credential: it is never logged, stored or shown */
+  /** a credential: never log, store or show it */
   userSig: string
 }
 
-/** Somebody in a class group. */
+/** A member of a class group. */
 export interface GroupMemberRecord {
   userId: string
   userName: string
   photo?: string
-  /** "SUPERVISOR", "HEAD_TEACHER" or a learner */
+  /** "SUPERVISOR", "HEAD_TEACHER", otherwise a learner */
   type: string
-  /** may not write, or is served no longer */
+  /** whether the member is muted, and whether their private chat is closed */
   statesQuiet?: Flag
   statesClose?: Flag
   groupId?: string
 }
 
-/** The same in the list of a group, where each has an id of the list's own. */
+/** A member in a group's list, which has ids of its own. */
 export interface ChatMember extends GroupMemberRecord {
   id: string
 }
 
-/** A message in the chat of a lesson or of a consultation, as the gateway keeps it. */
+/** A message in a lesson's or consultation's chat, as the gateway stores it. */
 export interface StoredChatMessage {
   id: string
   sysType?: number | string
@@ -37,7 +37,7 @@ export interface StoredChatMessage {
   fromName?: string
   fromPhoto?: string
   sendTime?: string
-  /** of a course that was recommended */
+  /** for a recommended course */
   product?: PushedProduct
 }
 
@@ -47,26 +47,28 @@ export interface PushedProduct {
   coverImgUrl?: string
 }
 
-/** A message as the gateway keeps it. */
+/** A message in a class group or private chat, as the gateway stores it. */
 export interface HistoryMessage {
   id: string
   senderId: string
   senderName?: string
-  /** the platform's date and time */
+  /** in the schools' time zone (UTC+8) */
   sendTime: string
   /** "TEXT", "IMG" or "TIM_CUSTOM_ELEM" */
   contentType: string
-  /** a JSON text of MsgType and MsgContent */
+  /** JSON with MsgType and MsgContent */
   content: string
   isRevoked?: boolean
 }
 
-/** What the teacher shows the class just now: 2 an exam, 3 the ranking, 4 the analysis, 0 and 1 the lesson alone. */
+/**
+ * What the teacher currently shows the class. 2: an exam, 3: the ranking, 4: the analysis, 0 and 1: only the lesson.
+ */
 export interface ScheduleSocketTab {
   type: number
-  /** the fields of this tab, as the live socket sends them */
+  /** the tab's fields, as the live socket sends them */
   tabBody?: Record<string, unknown>
-  /** this learner has finished the exam */
+  /** whether the learner has finished the exam */
   finish?: boolean
 }
 
@@ -84,7 +86,7 @@ export const teacherC2CSend = '/b/classes/ls/im/teacher/sendP2p'
 export const getScheduleSocketTab =
   '/b/classes/web/stu/socket/schedule/current/tab' as Path<ScheduleSocketTab>
 
-// The copies that the gateway keeps
+// The gateway's copies of chat messages
 export const getAdviceMessageList = '/chat/getAdviceMessageList' as Path<StoredChatMessage[]>
 export const getClassesMessageList = '/chat/getClassesMessageList'
 export const getScheduleMessageList = '/chat/getScheduleMessageList' as Path<StoredChatMessage[]>

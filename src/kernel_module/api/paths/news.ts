@@ -1,12 +1,12 @@
 import type { Path } from '../path'
 import type { Flag, Paged } from '../../utils/util'
 
-/** What somebody says of one of the organisation's posts. */
+/** A comment on one of the organisation's posts. */
 export interface OrgEvaluationRecord {
   id?: string
   userPhoto?: string
   userName?: string
-  /** the comment; for the mall a verdict in a word or two */
+  /** the comment; in the mall, a verdict of a word or two */
   evaluationTest?: string
   createTime?: string
   rate?: number | string
@@ -21,25 +21,25 @@ export interface OrgDynamicRecord {
   orgName?: string
   orgLogo?: string
   orgId?: string
-  /** a date, a blank, a time */
+  /** date and time, separated by a space */
   releaseTime?: string
   cover?: string
   coverImgUrl?: string
-  /** of `dynamicPhoto`: 0 photos, 1 videos */
+  /** what `dynamicPhoto` contains: 0 photos, 1 videos */
   resourceType?: number | string
   dynamicPhoto?: string[] | null
-  /** formatted text */
+  /** HTML */
   dynamicText?: string
   likesNumber?: number | null
-  /** the learner likes it */
+  /** whether the learner likes it */
   likeStatus?: Flag
   browseLikesLogsList?: { stuPhoto?: string }[] | null
-  /** the kind of the offer that goes with it, and its id */
+  /** the type and id of the offer that goes with it */
   relationType?: string | number
   relationId?: string
   teacherId?: string
   teacherName?: string
-  /** as the mall shows them */
+  /** the comments that the mall shows */
   orgEvaluationPage?: Paged<OrgEvaluationRecord>
 }
 

@@ -1,24 +1,24 @@
 import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** A coupon as the order of a product can take it. */
+/** A coupon that can be used for an order. */
 export interface ProductCoupon {
   stuCouponId: string
   name: string
-  /** 20021: from a least amount on; 20022: for the products it names */
+  /** 20021: for orders from `limitPrice` on, 20022: for certain products */
   type: string | number
   discountPrice: number | string
   limitPrice?: number | string
   endTime?: string
-  /** fits this order */
+  /** whether it can be used for this order */
   isFit: Flag
 }
 
-/** A coupon as its owner keeps it. */
+/** One of the learner's own coupons. */
 export interface CouponRecord {
   id: string
   name: string
-  /** 20021: from a least amount on; others are for one product */
+  /** 20021: for orders from `limitPrice` on, others: for one product */
   type: string | number
   discountPrice?: number | string
   limitPrice?: number | string
@@ -31,7 +31,7 @@ export interface CouponRecord {
 export interface AddressRecord {
   id: string
   addressee: string
-  /** mobile number */
+  /** the mobile number, despite the name */
   concat: string
   province: string
   city?: string
@@ -40,11 +40,11 @@ export interface AddressRecord {
   cityId?: string
   areaId?: string
   address: string
-  /** the default */
+  /** whether it is the default address */
   isTacit: Flag
 }
 
-/** One kind of ticket to an activity. */
+/** A type of ticket for an activity. */
 export interface OfflineTicket {
   id: string
   name: string
@@ -59,11 +59,11 @@ export interface OrderRecord {
   state: number | string
   productId: string
   productName: string
-  /** how it was sold; 7001 to 7003 for points */
+  /** how it was sold; 7001 to 7003: for points */
   productType: string
   coverImgUrl?: string
   payMoney?: number | string
-  /** no: nobody has said anything about it yet */
+  /** no: not reviewed yet */
   comment?: Flag
   isComment?: Flag
   electronicAgreementUrl?: string
@@ -71,11 +71,11 @@ export interface OrderRecord {
 
 export interface OrderDetail extends Omit<OrderRecord, 'id' | 'comment' | 'isComment'> {
   createTime: string
-  /** PRODUCT: out of the mall; integral: for points */
+  /** PRODUCT: bought in the mall, integral: bought with points */
   orderType: string
   score?: number | string
   courierNo?: string
-  /** comes by post */
+  /** whether it is sent by post */
   delivery?: Flag
   addressee?: string
   addresseeConcat?: string

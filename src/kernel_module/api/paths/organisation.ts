@@ -11,7 +11,7 @@ export interface OrgBrand {
   supportName?: string
 }
 
-/** What a mini-program code leads to; `route` and `query` are encoded as in a share link. */
+/** What a mini-program code opens. `route` and `query` are encoded as in a share link. */
 export interface MiniShare {
   licenseCode: string
   handUserId: string
@@ -24,12 +24,12 @@ export interface MiniShare {
 }
 
 export interface MiniCode {
-  /** address of its picture */
+  /** the URL of the code's picture */
   qrcodeUrl: string
   shareId: string
 }
 
-/** One of the platform's schools, for those who look for one nearby. */
+/** A school in the list of schools nearby. */
 export interface NearbyOrg {
   oname: string
   orgUrl?: string

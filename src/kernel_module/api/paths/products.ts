@@ -10,14 +10,14 @@ export interface BannerSlide {
   videoId?: string
 }
 
-/** What every page of something sold reads of its record. */
+/** The fields that every product page reads. */
 export interface ProductDetail {
   id: string
   name: string
   briefIntro?: string
   orderNum?: number | string
   coverImgUrl?: string
-  /** formatted text */
+  /** HTML */
   content?: string
   /** how it is sold: a code of `SOLD_AS` */
   type?: Code
@@ -27,15 +27,15 @@ export interface ProductDetail {
   isBought?: Flag
   isComment?: Flag
   bannerList?: BannerSlide[]
-  /** who shares it earns by what friends buy */
+  /** whether the learner earns money when friends buy it */
   isDistribution?: Flag
-  /** the picture that invites to share it */
+  /** the picture that invites learners to share it */
   distributionIcon?: string
 }
 
 export interface OfflineActivity extends ProductDetail {
   address?: string
-  /** the activity's end as an instant, in milliseconds */
+  /** when the activity ends, as a timestamp in milliseconds */
   leftTime?: number | string
   startTime?: string
   endTime?: string
@@ -46,20 +46,20 @@ export interface OfflineActivity extends ProductDetail {
 }
 
 export interface ProductClass extends ClassCardRecord {
-  /** it has a lesson that may be watched free */
+  /** whether it has a free lesson */
   haveFreeSchedule?: Flag
 }
 
 export interface ProductComment {
   stuPhoto?: string
   commenter?: string
-  /** stars */
+  /** the number of stars */
   rate?: number | string
   createTime?: string
   content?: string
 }
 
-// What the mall sells, each with its classes and what its buyers say
+// The mall's products, with their classes and reviews
 export const getMktProduct = '/b/marketing/wxapp/mktProduct/' as Path<ProductDetail>
 export const getOfflineActivity = '/b/marketing/wxapp/activity/offline/' as Path<OfflineActivity>
 export const getmktCatalog = '/b/marketing/wxapp/mktProduct/getCatalog' as Path<ProductClass[]>

@@ -4,14 +4,14 @@ import type { Path } from '../path'
 
 type Count = number | string
 
-/** A small task a day, from the first day of a theme to its last. */
+/** A series of small daily tasks. */
 export interface PunchThemeRecord {
   id: string
   name?: string
   cover?: string
-  /** who learns with it */
+  /** how many people take part */
   learnNum?: Count
-  /** the days on which this learner has punched */
+  /** on how many days the learner has checked in */
   themePunchRecordNum?: Count
   subjectType?: string
   dayNo?: Count
@@ -24,12 +24,12 @@ export interface PunchTaskRecord {
   name?: string
   /** HTML */
   content?: string
-  /** address of the day's questions */
+  /** the URL of the day's questions */
   obsUrl?: string
   punchDay?: string
 }
 
-/** Somebody's check-in of a day. */
+/** Somebody's check-in on one day. */
 export interface PunchRecord {
   id: string
   themeId: string
@@ -38,17 +38,17 @@ export interface PunchRecord {
   photo?: string
   stuName?: string
   createTime?: string
-  /** seconds */
+  /** in seconds */
   times?: Count
   quesNum?: Count
   score?: Count
   rightNum?: Count
   errorsNum?: Count
   themePunchRecordNum?: Count
-  /** the viewer likes it */
+  /** whether the learner likes it */
   isLikeRecord?: Flag
   likeRecordNum?: Count
-  /** the names of those who like it */
+  /** the names of the people who like it */
   likeRecord?: string
   ranking?: Count
   shareStuNum?: Count
@@ -72,7 +72,7 @@ export interface PunchCalendarRecord {
   themePunchRecordMyNum?: Count
 }
 
-/** One answered question as it is handed in. */
+/** An answered question, as it is handed in. */
 export interface PunchAnswerRecord {
   isRight: boolean
   id: string
@@ -86,7 +86,7 @@ export interface PunchAnswerFile {
   punchAnswerVos?: PunchAnswerRecord[]
 }
 
-/** `userAnswer` of its questions is the key. */
+/** The `userAnswer` of these questions is the correct answer. */
 export type PunchQuestionFile = Omit<ExamDocument, 'list'> & {
   list?: (ExamQuestion & { imageUrls?: string[] })[]
 }
@@ -122,7 +122,7 @@ export const getMyThemeRecord = '/b/marketing/wxapp/theme/getMyThemeRecord' as P
   themePunchRecordAllNum?: Count
   themePunchRecordVo?: PunchRecord
 }>
-/** A picture to draw the sign of the day on. */
+/** A background picture for the day's poster. */
 export const getOneRandomThemePunchPoster =
   '/b/marketing/wxapp/theme/getOneRandomThemePunchPoster' as Path<string>
 export const getThemeRecordByPunchDa =

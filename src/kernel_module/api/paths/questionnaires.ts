@@ -2,12 +2,12 @@ import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 import type { Buyer } from './marketing'
 
-/** One part of a questionnaire; what it shows is asked for by its id. */
+/** A component of a questionnaire. Its content is requested by its id. */
 export interface FormComponentRecord {
   id: string
   formId: string
   componentType: string
-  /** the text on the button that sends the form */
+  /** the text of the submit button */
   title?: string
 }
 
@@ -15,9 +15,9 @@ export interface FormRecord {
   title?: string
   cover?: string
   components?: FormComponentRecord[]
-  /** it belongs to a product, and shows who has signed up */
+  /** whether it belongs to a product and shows who has signed up */
   isSpecialForm?: Flag
-  /** that product */
+  /** the product's id */
   relationId?: string
 }
 
@@ -34,15 +34,15 @@ export interface FormOptions {
   optionsDateList?: { content: string }[]
 }
 
-/** What a button of a questionnaire leads to, once it has been sent or at once. */
+/** What a button of a questionnaire opens, either at once or after the form has been sent. */
 export interface FormButtonRecord {
   title?: string
   relationId?: string
-  /** "2001" a product, "20020" a coupon, any other an article */
+  /** "2001": a product, "20020": a coupon, otherwise an article */
   relationType?: string | number
 }
 
-/** What was answered in one field. */
+/** The answer to one field. */
 export interface FormAnswerRecord {
   formId: string
   componentsId: string
@@ -80,11 +80,11 @@ export const getOptions = '/b/marketing/wxapp/mktQuestionnaire/getOptions' as Pa
 export const saveStuQuestionnaire = '/b/marketing/wxapp/mktQuestionnaire/saveStuQuestionnaire' as Path<{
   relationId?: string
 }>
-/** Who has signed up, a page at a time. */
+/** The people who have signed up, in pages. */
 export const horseRaceLampByPage = '/b/marketing/wxapp/mktProduct/horseRaceLampByPage' as Path<
   Paged<SignedUp>
 >
-/** What is asked after an order. */
+/** The questionnaire that follows an order. */
 export const getMktFromComponentsByFormId =
   '/b/marketing/wxapp/mktQuestionnaire/getMktFromComponentsByFormId' as Path<FormRecord>
 
@@ -97,7 +97,7 @@ export interface CouponGift {
   startTime?: string
   endTime?: string
   bgImgUrl?: string
-  /** the learner has it already */
+  /** whether the learner already has it */
   isReceived?: Flag
 }
 export const getCoupon = '/b/marketing/wxapp/coupon' as Path<CouponGift>

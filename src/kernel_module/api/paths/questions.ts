@@ -1,26 +1,26 @@
 import type { Paged } from '../../utils/util'
 import type { Path } from '../path'
 
-/** The first one's type decides how all of a text are shown. */
+/** A file of a question or answer. The first one's type decides how all of them are shown. */
 export interface StudentQuestionSource {
   sourceType: 'photo' | 'audio' | 'video'
   sourceUrl: string
-  /** What a video can be played as, the best first. */
+  /** the URLs of a video, the best first */
   checkActivityLiveVOList?: { url: string }[]
 }
 
 /** A teacher's answer. */
 export interface StudentQuestionComment {
   id: string
-  /** formatted text, as the question's own */
+  /** HTML, like the question itself */
   comment: string
   createTime: string
-  /** seconds of a voice */
+  /** the length of a voice message in seconds */
   duration?: string
   studentQuestionCommentSourceList?: StudentQuestionSource[]
 }
 
-/** What a learner asks the teachers. All learners of the school can read it. */
+/** A learner's question to the teachers. All learners of the school can read it. */
 export interface StudentQuestion {
   id: string
   stuId: string
@@ -38,7 +38,7 @@ export interface StudentQuestion {
   commentVoList?: StudentQuestionComment[]
 }
 
-/** A subject of a category (`sid`). */
+/** A subject in a category (`sid`). */
 export interface QuestionSubject {
   id: string
   sid?: string
@@ -62,7 +62,7 @@ export const studentQuestionSearchHistoryList = '/b/classes/wxapp/studentQuestio
 >
 export const deleteStudentQuestionSearchHistory =
   '/b/classes/wxapp/studentQuestionSearchHistory/deleteAllByStuId'
-/** The subjects of each category, by its id. */
+/** The subjects of each category, by the category's id. */
 export const getSubjects = '/b/rspm/wxapp/subject/getSubjects' as Path<Record<string, QuestionSubject[]>>
 
 export interface InterviewClass {
@@ -75,7 +75,7 @@ export interface InterviewClass {
 export interface InterviewQuestion {
   id: string
   title: string
-  /** empty: not answered; "0": handed in; "1": the teacher has reviewed it */
+  /** empty: not answered, "0": handed in, "1": reviewed by the teacher */
   isAttend?: '' | '0' | '1'
   stuAttendNum?: number
 }

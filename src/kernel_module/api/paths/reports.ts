@@ -1,18 +1,18 @@
-/** How a learner stands with lessons and homework, and what is left to do. Rates are per cent, from 0 to 100. */
+/** The learner's results in lessons and homework, and their open tasks. Rates are percentages from 0 to 100. */
 import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 
-/** One lesson. What is missing is 0. */
+/** The report on a lesson. Missing numbers mean 0. */
 export interface ScheduleReport {
   scheduleName?: string
-  /** how much of the lesson has been watched */
+  /** how much of the lesson the learner has watched */
   totalFinishRate?: number
   rightRate?: number
-  /** the learner was there */
+  /** whether the learner attended */
   checkIn?: Flag
   avgRightRate?: number
   rank?: number
-  /** how many of the class the learner is ahead of */
+  /** how much of the class (in per cent) ranks below the learner */
   overRankRate?: number
 }
 
@@ -20,7 +20,7 @@ export interface LearnerRates {
   signRate?: number
   quesRightRate?: number
   attendanceNumRate?: number
-  /** a rate, whatever its name says */
+  /** a rate, despite the name */
   completeExamNum?: number
   stuCompleteRate?: number
 }
@@ -29,14 +29,14 @@ export interface PlanClassReport extends LearnerRates {
   classesReportList?: (LearnerRates & { classesName: string })[]
 }
 
-/** A lesson with something left to do. */
+/** A lesson with open tasks. */
 export interface OpenTask {
   id: string
   classesId: string
   planclassesId: string
   classesName?: string
   scheduleName?: string
-  /** 2: at the video vendor's */
+  /** 2: hosted by the video vendor */
   pushType?: number
 }
 
@@ -52,18 +52,18 @@ export interface HomeworkExam {
   knowId?: string
   knowName?: string
   scheduleId: string
-  /** in minutes; 0: as long as one likes */
+  /** in minutes; 0: no limit */
   testTime?: number
-  /** of the exam's document */
+  /** the URL of the exam's document */
   url: string
-  /** what the learner handed in */
+  /** the answers that the learner handed in */
   stuAnswerUrl?: string
 }
 
-/** Takes plan class, class and lesson. */
+/** Takes the ids of the plan class, the class and the lesson. */
 export const getScheduleReport = '/b/classes/wxapp/schedule/report/' as Path<ScheduleReport>
 export const getPlanclassesReport = '/b/classes/wxapp/studentPlanclasses/report' as Path<PlanClassReport>
-/** By the day that the lessons were held on. */
+/** Lessons by the day on which they took place. */
 export const unfinishedTaskList = '/b/classes/wxapp/schedule/classes/unfinishedTaskList' as Path<
   Record<string, OpenTask[]>
 >

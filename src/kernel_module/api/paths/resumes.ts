@@ -6,7 +6,7 @@ export interface BasicInformation {
   fullName?: string
   sex?: string
   birthDate?: string
-  /** worked out by the service */
+  /** calculated by the backend */
   age?: number | string
   city?: string
   telphone?: string
@@ -50,7 +50,7 @@ export interface ResumeRecord {
   introduce?: string
 }
 
-// Each path takes a new entry, too; below it, by the entry's id, it is read and updated.
+// Each path also accepts new entries. With an entry's id at its end, it reads or updates that entry.
 export const preview = '/b/job/wxapp/resume/baseInfo/preview' as Path<ResumeRecord>
 export const basicInfor = '/b/job/wxapp/resume/baseInfo' as Path<BasicInformation>
 export const educationInfo = '/b/job/wxapp/educationInfo' as Path<EducationEntry>

@@ -2,29 +2,29 @@ import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 import type { ProductDetail } from './products'
 
-/** What is sold for a time, in a way of its own. */
+/** A product in a time-limited sale. */
 export interface SaleDetail extends ProductDetail {
-  /** it has begun */
+  /** whether the sale has started */
   isStart?: Flag
-  /** its end as an instant, in milliseconds */
+  /** when the sale ends, as a timestamp in milliseconds */
   leftTime?: number | string
-  /** its buyers have a group chat */
+  /** whether there is a group chat for its buyers */
   wxAddGroup?: Flag
-  /** both: it is sent, and needs an address */
+  /** if both are set, it is sent by post and needs an address */
   delivery?: Flag
   issue?: Flag
-  /** stands above the ways of sharing */
+  /** shown above the ways to share */
   distributionShareShowImg?: string
 }
 
 export interface FlashSale extends SaleDetail {
-  /** without it there is no limit */
+  /** absent if there is no limit */
   leftNum?: number | string
   spikePrice?: number | string
 }
 
 export interface DistributionSale extends SaleDetail {
-  /** no: its button is grey, and still sells */
+  /** no: the button is grey, but still works */
   state?: Flag
 }
 

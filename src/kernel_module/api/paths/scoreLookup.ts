@@ -2,18 +2,18 @@ import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 import type { Code } from './classes'
 
-/** An exam whose scores can be looked up here, as whoever asks stands to it. */
+/** An exam whose scores can be looked up, with the learner's booking. */
 export interface ScoreLookup {
   id: string
   name: string
   coverImgUrl?: string
-  /** it is booked */
+  /** whether the learner has booked */
   isAppointed?: Flag
-  /** how many have booked, as the school shows it */
+  /** the number of bookings that the school shows */
   virtualNum?: Code
   /** no: the scores are not out yet */
   isStart?: Flag
-  /** no: there is no score for the learner */
+  /** no: the learner has no score */
   isScore?: Flag
   poster?: string
 }

@@ -17,9 +17,9 @@ export interface TimetableLesson {
 
 export interface LessonResource extends LessonFile {
   resType: string
-  /** seconds of the lesson's video */
+  /** how many seconds of the lesson's video the learner has watched */
   watchDuration?: number
-  /** of homework */
+  /** for homework */
   done?: boolean
 }
 
@@ -28,18 +28,18 @@ export interface DaySchedule {
   dailyTestList?: PracticeTaskRecord[]
 }
 
-/** The day's lessons of one plan class or class. */
+/** A day's lessons in one plan class or class. */
 export interface DayGroup {
   planclassesName?: string
   classesName?: string
   scheduleVOList?: DayLesson[]
 }
 
-/** A lesson in the timetable. The next page gets the whole record. */
+/** A lesson in the timetable. The page that it opens gets the whole record. */
 export interface DayLesson {
   scheduleId: string
   scheduleName: string
-  /** as it is shown */
+  /** formatted for display */
   scheduleTime?: string
   /** 1: live */
   scheduleType?: string | number
@@ -56,7 +56,6 @@ export interface PracticeTaskRecord {
   cover?: string
   punchTitle?: string
   taskName?: string
-  /** the learner has done it */
   done?: Flag
   url?: string
 }
@@ -67,11 +66,11 @@ export interface PreviewClass {
 }
 
 export interface PreviewResource extends LessonFile {
-  /** documents and attachments open; other kinds only show */
+  /** only documents and attachments can be opened */
   resType: string
 }
 
-/** A lesson to prepare for; its times read "yyyy-MM-dd HH:mm". */
+/** A lesson to prepare for. Its times have the format "yyyy-MM-dd HH:mm". */
 export interface LessonPreview {
   scheduleId: string
   planclassesId: string

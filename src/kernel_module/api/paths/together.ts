@@ -3,54 +3,54 @@ import type { Path } from '../path'
 import type { Code } from './classes'
 import type { SaleDetail } from './sales'
 
-/** A course that groups buy, and how whoever asks stands to it. */
+/** A course for group purchases, with the current user's own state. */
 export interface GroupSale extends SaleDetail {
   memberPrice?: number | string
   headPrice?: number | string
-  /** members that complete a group, the leader among them */
+  /** how many members complete a group, including its leader */
   needNum?: number | string
   products?: unknown[]
-  /** 20007: in a group that is still filling */
+  /** 20007: the user is in a group that isn't complete yet */
   joinPuzzleState?: Code
-  /** its leader */
+  /** whether the user leads that group */
   headStatus?: Flag
-  /** leaders may ask friends for help */
+  /** whether leaders may ask friends for help */
   helperState?: Flag
-  /** empty where nobody has been asked yet */
+  /** empty if the user hasn't asked for help yet */
   helperRecordId?: string
 }
 
-/** A course that is free for whom enough friends help. */
+/** A course that is free once enough friends have helped. */
 export interface BargainSale extends SaleDetail {
   helperType?: Code
   property?: Code
-  /** 0: the learner has not asked for help, 2: has the course, anything else: has asked */
+  /** 0: the user hasn't asked for help, 2: the user has the course, otherwise: the user has asked */
   activateStatus?: Code
   helperRecordId?: string
 }
 
-/** A group that buys one course together, as whoever asks stands to it. */
+/** A group that buys a course together, as the current user sees it. */
 export interface GroupBuy {
-  /** who leads it */
+  /** the group's leader */
   photo?: string
   studentName?: string
   coverImgUrl?: string
   name?: string
   orderNum?: number | string
-  /** what each member pays */
+  /** the price for each member */
   headPrice?: number | string
   originalPrice?: number | string
-  /** members that complete it, the leader among them */
+  /** how many members complete the group, including its leader */
   needNum?: number | string
-  /** its end as an instant, in milliseconds */
+  /** when it ends, as a timestamp in milliseconds */
   leftTime?: number | string
-  /** empty where there is no such group yet */
+  /** empty if there is no such group yet */
   collageId?: string
   /** 1: complete */
   puzzleState?: Code
-  /** 20007: who asks is one of its members */
+  /** 20007: the user is a member */
   joinPuzzleState?: Code
-  /** no: there is a group to join */
+  /** no: the user can join the group */
   isJoin?: Flag
   delivery?: Flag
   issue?: Flag
@@ -59,28 +59,28 @@ export interface GroupBuy {
 export interface GroupMember {
   photo?: string
   stuName?: string
-  /** opened the group */
+  /** whether they opened the group */
   isHead?: Flag
 }
 
-/** A group as a list shows it. */
+/** A group in a list. */
 export interface GroupProgress {
   photoList?: string[]
-  /** members still missing */
+  /** how many members are missing */
   residueNum?: number | string
   puzzleLeftTime?: number | string
-  /** "2": still filling */
+  /** "2": not complete yet */
   state?: Code
 }
 
 export interface JoinableGroup {
   id: string
-  /** who leads it */
+  /** the group's leader */
   photo?: string
   studentName?: string
 }
 
-/** What friends help somebody with, as whoever asks stands to it. */
+/** A request for friends' help, as the current user sees it. */
 export interface HelpRecord {
   id: string
   type?: Code
@@ -92,31 +92,31 @@ export interface HelpRecord {
   /** who asked for help */
   photo?: string
   initiatorName?: string
-  /** who asks is the one who is helped */
+  /** whether the user is the one who asked */
   headStatus?: Flag
-  /** "1" running, "2" the target is reached, "3" failed */
+  /** "1": running, "2": target reached, "3": failed */
   activateStatus?: Code
-  /** what `target` and `complete` count: "20061" and "20062" yuan, "20063" people */
+  /** the unit of `target` and `complete`: "20061" and "20062" yuan, "20063" people */
   helperType?: Code
-  /** who asks has helped */
+  /** whether the user has helped */
   helperStatus?: Flag
   target?: number | string
   complete?: number | string
-  /** its end as an instant, in milliseconds */
+  /** when it ends, as a timestamp in milliseconds */
   leftTime?: number | string
   collageId?: string
-  /** "4": the leader can ask for the money, "3": it has been paid back */
+  /** "4": the leader can ask for a refund, "3": refunded */
   returnStatus?: Code
   helperRelationVos?: HelpReward[]
 }
 
 export interface HelpReward {
   subRelationName?: string
-  /** "0" not yet earned, "1" claimed, "2" can be claimed */
+  /** "0": not earned yet, "1": claimed, "2": can be claimed */
   getState?: Code
   price?: number | string
   relationName?: string
-  /** "VIP": a membership; anything else is a coupon */
+  /** "VIP": a membership, otherwise a coupon */
   type?: Code
   relationId?: string
 }
@@ -124,11 +124,11 @@ export interface HelpReward {
 export interface Help {
   photo?: string
   stuName?: string
-  /** what it added */
+  /** how much this friend contributed */
   helperNum?: number | string
 }
 
-// Groups that buy together
+// Group purchases
 export const getGroupSale = '/b/marketing/wxapp/puzzle/' as Path<GroupSale>
 export const getPuzzleList = '/b/marketing/wxapp/puzzle/getPuzzleListByProductId' as Path<GroupProgress[]>
 export const getHeadCollagePage = '/b/marketing/h5/store/activity/puzzle/getHeadCollagePage' as Path<
@@ -137,7 +137,7 @@ export const getHeadCollagePage = '/b/marketing/h5/store/activity/puzzle/getHead
 export const getActivityPuzzle = '/b/marketing/wxapp/puzzle/getActivityPuzzle' as Path<GroupBuy>
 export const getPuzzleMembers = '/b/marketing/wxapp/puzzle/getPuzzleCollageDetail' as Path<Paged<GroupMember>>
 
-// Friends who help until a course is free, or a leader's money comes back
+// Help from friends, which makes a course free or refunds a group's leader
 export const getFriendHelp = '/b/marketing/wxapp/helper/' as Path<BargainSale>
 export const startHelp = '/b/marketing/wxapp/helper/createActivityhelper' as Path<{ id: string }>
 export const getHelp = '/b/marketing/wxapp/helper/getActivityHelper' as Path<HelpRecord>
