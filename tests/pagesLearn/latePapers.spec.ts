@@ -38,6 +38,15 @@ test('without a line it is locked, and goes in by itself once the line is back',
   expect(sent[0].body).toMatchObject({ useTime: 60 })
 })
 
+test('it goes in though the report that would show an earlier one is broken', async ({ app }) => {
+  app.expectedFaults.push(/→ 500/)
+  await answerOne(app)
+  await app.answer({ path: globel.everyDayExamScoreReport, status: 500 })
+  await app.page.clock.runFor(MINUTE)
+  await expect(app.at(REPORT)).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+})
+
 test('its answer was lost and the app closed: the next start finds it handed in, and sends nothing', async ({
   app,
 }) => {

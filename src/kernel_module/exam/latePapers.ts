@@ -1,25 +1,21 @@
 /**
- * Exam papers whose time is over. The app hands them in at once. If it is offline, it tries again once it is online,
- * whatever page is open, and at its next start.
+ * Papers of exams and live quizzes whose time is over. The app hands them in at once. If it is offline, it tries again
+ * once it is online, whatever page is open, and at its next start.
  */
 import { shallowReactive } from 'vue'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
+import { pause } from '@/phone/timing'
+import type { ExamPoints } from '../api/paths'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
-import { hasArrivedSince } from '../tools/calls/sendOnce'
 import { longerDelay, nextChance } from '../tools/calls/retry'
 import { inSession } from '../tools/calls/session'
-import { kindOf, logFault, refusalText } from '../tools/failure'
+import { isOffline, kindOf, logFault, refusalText } from '../tools/failure'
 import { LATE_PAPERS, unsentAt, unsentPlaces } from '../tools/unsent'
 import { postPaper, proofOf, type Paper } from './papers'
 import { examProgress } from './progress'
-
-interface KeptPaper extends Paper {
-  /** Why the backend refused it. After that, only the learner can try again. */
-  refusal?: string
-}
 
 export interface LatePaper {
   /** text for the learner; `undefined` during the first attempt */
@@ -33,65 +29,79 @@ export const latePapers = shallowReactive(new Map<string, LatePaper>())
 onSessionEnd(() => latePapers.clear())
 
 const WAITING = '时间到，网络恢复后自动交卷'
+/** How long (ms) a check may delay a paper. */
+const CHECK_TIME = 5000
+
+interface StoredPaper extends Paper {
+  /** Why the backend refused it. After that, only the learner can try again. */
+  refusal?: string
+}
 
 /** Include the school: a learner may belong to several, and requests go to the current one. */
 const placeOf = (examId: string) => `${LATE_PAPERS}${appInfo.orgCode} ${examId}`
+const storedPaper = (examId: string) => unsentAt<StoredPaper>(placeOf(examId))
 
 /** The mark of a request that hands in this exam, whether the exam page or this file sends it. */
 export const handInMark = (examId: string) => unsentAt(`exam ${examId}`).mark
 
 /** Takes a lock, because another browser window may be about to hand in the same paper. */
-const alone = <T>(name: string, act: () => Promise<T>): Promise<T> =>
-  navigator.locks ? navigator.locks.request(name, act) : act()
+const inOneWindow = <T>(examId: string, action: () => Promise<T>): Promise<T> =>
+  navigator.locks ? navigator.locks.request(placeOf(examId), action) : action()
 
-function openPaper(examId: string) {
-  const unsent = unsentAt<KeptPaper>(placeOf(examId))
-  const mark = handInMark(examId)
-
-  /** Sends nothing if the backend has the paper from another window or phone, or from an earlier attempt. */
-  async function post() {
-    const paper = unsent.content()
-    if (!paper) return undefined
-    const proof = proofOf(paper.kind, () => paper.named)
-    const earlier = mark.earlier() ?? (paper.isFirst ? [] : undefined)
-    if (await hasArrivedSince(proof, earlier)) return undefined
-    mark.begin(earlier ?? (await proof.takeSnapshot?.().catch(() => null)) ?? null)
-    return postPaper(paper, { isSilent: true })
-  }
-
-  function showRefusal(refusal: string) {
-    const tryNow = () => {
-      unsent.keep({ ...unsent.content()!, refusal: undefined })
-      begin(examId, WAITING)
-    }
-    latePapers.set(examId, { notice: `试卷没有提交：${refusal}`, tryNow })
-  }
-
-  function takeRefusal(refusal: string) {
-    mark.end()
-    unsent.keep({ ...unsent.content()!, refusal })
-    showRefusal(refusal)
-    void showModal({ title: '试卷没有提交', content: refusal, showCancel: false, confirmText: '知道了' })
-  }
-
-  return { ...unsent, post: () => alone(placeOf(examId), post), showRefusal, takeRefusal }
+/** A check that fails or hangs must not delay a paper. Only if the phone is offline, the paper has to wait. */
+function checked<T>(check: Promise<T>, otherwise: T): Promise<T> {
+  const answer = check.catch((reason: unknown) => {
+    if (isOffline(reason) || kindOf(reason) === 'ended') throw reason
+    return otherwise
+  })
+  return Promise.race([answer, pause(CHECK_TIME).then(() => otherwise)])
 }
 
-async function send(examId: string): Promise<void> {
-  const paper = openPaper(examId)
+/** Sends nothing if the backend has the paper from another window or phone, or from an earlier attempt. */
+async function post(examId: string): Promise<ExamPoints | null | undefined> {
+  const paper = storedPaper(examId).content()
+  if (!paper) return undefined
+  const mark = handInMark(examId)
+  const { isProcessed, takeSnapshot } = proofOf(paper.kind, () => paper.ids)
+  const before = mark.earlier() ?? (paper.isFirst ? [] : undefined)
+  if (before && (await checked(isProcessed(before), false))) return undefined
+  mark.begin(before ?? (takeSnapshot ? await checked(takeSnapshot(), null) : []))
+  return postPaper(paper, { isSilent: true })
+}
+
+function finish(examId: string, points?: ExamPoints | null): void {
+  if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
+  forgetLatePaper(examId)
+  handInMark(examId).end()
+  examProgress(examId).remove()
+  bus.emit('paperArrived', examId, points)
+  // The page on the screen may still show the exam as open.
+  reloadAll()
+}
+
+function showRefusal(examId: string, refusal: string): void {
+  const tryNow = () => {
+    const stored = storedPaper(examId)
+    stored.keep({ ...stored.content()!, refusal: undefined })
+    begin(examId, WAITING)
+  }
+  latePapers.set(examId, { notice: `试卷没有提交：${refusal}`, tryNow })
+}
+
+function refuse(examId: string, refusal: string): void {
+  const stored = storedPaper(examId)
+  stored.keep({ ...stored.content()!, refusal })
+  handInMark(examId).end()
+  showRefusal(examId, refusal)
+  void showModal({ title: '试卷没有提交', content: refusal, showCancel: false, confirmText: '知道了' })
+}
+
+async function sendUntilAnswered(examId: string): Promise<void> {
   for (let delay = longerDelay(); ; delay = longerDelay(delay)) {
     try {
-      const points = await inSession(paper.post())
-      paper.remove()
-      handInMark(examId).end()
-      examProgress(examId).remove()
-      if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
-      latePapers.delete(examId)
-      bus.emit('paperArrived', examId, points)
-      // The page on the screen may still show the exam as open.
-      return reloadAll()
+      return finish(examId, await inSession(inOneWindow(examId, () => post(examId))))
     } catch (reason) {
-      if (kindOf(reason) === 'refused') return paper.takeRefusal(refusalText(reason) || '请稍后再试')
+      if (kindOf(reason) === 'refused') return refuse(examId, refusalText(reason) || '请稍后再试')
       if (kindOf(reason) !== 'unanswered') throw reason
     }
     const control = new AbortController()
@@ -103,12 +113,12 @@ async function send(examId: string): Promise<void> {
 
 function begin(examId: string, notice?: string): void {
   latePapers.set(examId, { notice })
-  send(examId).catch((reason) => logFault('paper not handed in', reason))
+  sendUntilAnswered(examId).catch((reason) => logFault('paper not handed in', reason))
 }
 
 /** The learner may have started to hand it in just before the end. If that `attempt` succeeds, it counts. */
 export async function handInLate(examId: string, paper: Paper, attempt?: Promise<unknown>): Promise<void> {
-  unsentAt<KeptPaper>(placeOf(examId)).keep(paper)
+  storedPaper(examId).keep(paper)
   const notice = attempt && WAITING
   latePapers.set(examId, { notice })
   await attempt
@@ -117,18 +127,18 @@ export async function handInLate(examId: string, paper: Paper, attempt?: Promise
 
 /** Call this after the learner has handed in the paper. */
 export function forgetLatePaper(examId: string): void {
-  unsentAt(placeOf(examId)).remove()
+  storedPaper(examId).remove()
   latePapers.delete(examId)
 }
 
 /** Hands in the learner's papers from earlier runs of the app. */
 export function sendLatePapers(): void {
-  const beginning = placeOf('')
-  for (const place of unsentPlaces(beginning)) {
-    const examId = place.slice(beginning.length)
+  const prefix = placeOf('')
+  for (const place of unsentPlaces(prefix)) {
+    const examId = place.slice(prefix.length)
     if (latePapers.has(examId)) continue
-    const { refusal } = unsentAt<KeptPaper>(place).content() ?? {}
-    if (refusal) openPaper(examId).showRefusal(refusal)
+    const refusal = storedPaper(examId).content()?.refusal
+    if (refusal) showRefusal(examId, refusal)
     else begin(examId, WAITING)
   }
 }

@@ -21,7 +21,7 @@ import {
   latePapers,
   sendLatePapers,
 } from '@/kernel_module/exam/latePapers'
-import { answersIn, proofOf, postPaper, type ExamName, type PaperKind } from '@/kernel_module/exam/papers'
+import { postPaper, proofOf, type ExamIds, type PaperKind } from '@/kernel_module/exam/papers'
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
@@ -32,62 +32,57 @@ import { MINUTE, useExamClock } from './useExamClock'
 import { useExamProgress } from './useExamProgress'
 
 interface ExamRules {
-  /** Under what the answers stay on the phone until they are handed in. */
-  keptAs: string
+  /** Identifies the exam on this phone. */
+  examId: string
   kind: PaperKind
-  /** What the platform's results name it by; asked once the questions are there. */
-  named: () => ExamName
-  /** What is sent of the answers, and of the seconds that they took. */
-  resultOf: (records: AnswerRecord[], useTime: number) => object
-  /** The platform has the paper. */
+  /** Called once the questions are loaded. */
+  getIds: () => ExamIds
+  /** The request's body. `useTime` is in seconds. */
+  bodyOf: (records: AnswerRecord[], useTime: number) => object
+  /** Runs as soon as the backend has the answers. */
   onDone: (points: ExamPoints) => void
-  /** Opens what follows. A login may lie over the exam when the answer comes: then once that has closed. */
+  /** Opens the page after the exam, when no other page covers the exam any more. */
   goOn: () => void
-  /** Ten seconds are left. */
+  /** Runs when ten seconds are left. */
   onWarning?: () => void
 }
 
-/** How an exam is timed: not at all, by how long it takes, or until the time that it allows is over. */
+/** counted: measures the time; limited: also hands in when the exam's time limit is reached */
 type Timing = 'none' | 'counted' | 'limited'
 
-/** Where an exam stands once its documents are there. */
-export type Beginning =
-  /** nothing has been handed in */
-  | 'fresh'
-  /** there is an answer document, but nothing in it */
-  | 'again'
-  | 'review'
+/** fresh: no answer document; again: an answer document without answers; review: read only */
+export type Beginning = 'fresh' | 'again' | 'review'
 
-/** One exam: its questions, the one on show, its clock, and handing it in. */
-export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning }: ExamRules) {
+/** An exam on a page: loads its questions, measures the time, and hands in the answers. */
+export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning }: ExamRules) {
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
-  /** What the document says besides its questions. */
+  /** The exam's document without its questions. */
   const about = shallowRef<ExamDocument>({})
   const types = computed(() => typesOf(questions.value, about.value.quesTypeList))
   const questionIndex = ref(0)
-  /** The paper can be read, with what is right, but not answered. */
+  /** Read only, with the right answers. */
   const isDisabled = ref(false)
-  /** The paper whose time is over, but which the platform doesn't have yet. */
-  const latePaper = computed(() => latePapers.get(keptAs))
+  /** Set from when the time is over until the backend has the answers. */
+  const latePaper = computed(() => latePapers.get(examId))
   sendLatePapers()
   const proof = proofOf(kind, async () => {
     await until(questions).toMatch(({ length }) => length > 0)
-    return named()
+    return getIds()
   })
-  /** Whatever asks about the paper goes with it. */
+  /** Closes the dialogs that ask whether to hand in. */
   const closing = new AbortController()
   onScopeDispose(() => closing.abort())
   const { isSending, run } = useSending(proof, {
-    // Who sends a late paper asks by itself.
-    mark: latePaper.value ? undefined : handInMark(keptAs),
+    // A late paper is checked by `latePapers.ts`.
+    mark: latePaper.value ? undefined : handInMark(examId),
     onEarlierAttempt: () => finish({}),
   })
-  useBus('paperArrived', (examId, points) => {
-    if (examId === keptAs) void finish(points ?? {})
+  useBus('paperArrived', (id, points) => {
+    if (id === examId) void finish(points ?? {})
   })
 
-  /** Questions that somebody has fetched already. */
+  /** Shows questions that are loaded already. */
   function takeList(examList: Packed<ExamQuestion[]>) {
     questions.value = withOwnScores(unpack(examList) ?? [])
     about.value = { quesNum: questions.value.length }
@@ -102,7 +97,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     return beginning
   }
 
-  /** An exam that may have been handed in must not be answered as if it were a fresh one. */
+  /** If the answers can't be loaded, the exam is read only: new answers could replace them. */
   async function takeAnswers(list: ExamQuestion[], answerUrl: string): Promise<Beginning> {
     try {
       const records = await getUserAnswerByOs(answerUrl)
@@ -118,7 +113,7 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
   }
 
   let limit = 0
-  /** The learner's earlier paper may be replaced by this one. */
+  /** The backend may have an earlier paper, and this one may replace it. */
   let isAgain = false
   const { userTime, startClock, stopClock } = useExamClock({
     limit: () => limit,
@@ -126,19 +121,19 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     onWarning,
     onOver() {
       stopClock()
-      const paper = { kind, named: named(), body: gradedAfter(limit * MINUTE), isFirst: !isAgain }
-      void handInLate(keptAs, paper, isSending.value ? until(isSending).toBe(false) : undefined)
+      const paper = { kind, ids: getIds(), body: gradedBody(limit * MINUTE), isFirst: !isAgain }
+      void handInLate(examId, paper, isSending.value ? until(isSending).toBe(false) : undefined)
       closing.abort()
     },
   })
-  const { isKept, resume, catchUp, keep, forget } = useExamProgress(keptAs, {
+  const { isKept, resume, catchUp, keep, forget } = useExamProgress(examId, {
     questions,
     isDisabled,
     userTime,
     onGone: () => void finish({}),
   })
 
-  /** The learner answers from here on: anew, or from where they left it. */
+  /** Lets the learner answer, from where they left off. */
   function start(timing: Timing) {
     // Load the chunk with toasts and dialogs now: the phone may be offline when the time is over.
     isScreenUsed.value = true
@@ -149,20 +144,20 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     if (timing === 'limited' && !isAgain) void finishIfDone()
   }
 
-  /** The list that led here may be old: the exam may have been done on another phone. */
+  /** The list that led here may be outdated, for example if the learner did the exam on another phone. */
   async function finishIfDone() {
     const results = await proof.takeSnapshot?.().catch(() => [])
     if (results?.length && !isSending.value && !isDisabled.value) await finish({})
   }
 
-  /** The platform has the answers. */
+  /** Runs once the backend has the answers. */
   async function finish(points: ExamPoints) {
     isDisabled.value = true
     closing.abort()
     stopClock()
     forget()
-    forgetLatePaper(keptAs)
-    // Lists, tasks, reports, rankings and points change with it.
+    forgetLatePaper(examId)
+    // Other pages show whether the exam is done, and its points.
     if (topPage.value === page) reloadAllWhenShown()
     else reloadAll()
     onDone(points)
@@ -170,21 +165,22 @@ export function useExam({ keptAs, kind, named, resultOf, onDone, goOn, onWarning
     if (topPage.value === page) goOn()
   }
 
-  function gradedAfter(useTime?: number) {
-    // A word that the keyboard is still composing counts, too.
+  function gradedBody(useTime?: number) {
+    // Ends the keyboard's composition, so that the word in it counts.
     ;(document.activeElement as HTMLElement | null)?.blur()
     catchUp()
-    return resultOf(gradeExam(questions.value), useTime ?? userTime.value)
+    return bodyOf(gradeExam(questions.value), useTime ?? userTime.value)
   }
 
-  /** After a failure, which the learner has been told of, it can be tried again. */
+  /** After a failure, the learner may tap again. */
   async function saveAnswer() {
     if (isDisabled.value || latePaper.value) return
-    const body = gradedAfter()
+    const body = gradedBody()
     await run(
       () => postPaper({ kind, body }),
       (points) => finish(points ?? {}),
-      { ...proof, content: () => answersIn(body) },
+      // A second attempt has the same answers, but took longer.
+      { ...proof, content: () => JSON.stringify({ ...body, useTime: undefined }) },
     )
   }
 

@@ -26,7 +26,7 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     [ANALYSIS]: `/schedule/${scheduleId}/tab/analysis`,
   }
   const interactTab = ref(LESSON)
-  /** Counts what was pushed: an answer that was asked for earlier is older than that. */
+  /** Counts the pushes. A response that was requested before the latest one is outdated. */
   let pushes = 0
   const begin = useLatest()
 
@@ -39,7 +39,7 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     const body = tabBody as StompTabMessage | undefined
     const place = places[type]
     if (place && body) {
-      // First, so that a quiz which is done does not open.
+      // Before the quiz is stored, or it would open although the learner has finished it.
       if (body.examId && finish) mergeExam(body.examId, { isDone: true })
       socket.updateMessage({ key: place, list: [body] })
       socket.updateLastMessage(body)
@@ -52,19 +52,19 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     const asked = pushes
     const question = getAction(globel.getScheduleSocketTab, { scheduleId }, { isSilent: true })
     const current = await inSession(question).then(
-      // There is no record where the class sees the lesson alone.
+      // The response is empty while the class sees the lesson alone.
       (found) => found ?? {},
       () => undefined,
     )
     if (current && isLatest() && asked === pushes) adopt(current)
   }
 
-  /** The line of this lesson. There is one at a time: another lesson that lies over this one takes it. */
-  let ownLine: typeof socket.websock
+  /** This lesson's connection. There is only one at a time, and a lesson that opens on top replaces it. */
+  let ownSocket: typeof socket.websock
 
   function start() {
     socket.connect({ businessKey: scheduleId })
-    ownLine = socket.websock
+    ownSocket = socket.websock
     socket.subscribe({ destination: `/schedule/${scheduleId}/tab/live`, callback: take })
     for (const destination of Object.values(places)) {
       socket.subscribe({ destination, callback: take, isSaveStore: true })
@@ -75,14 +75,14 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     () => status.value === LIVE,
     (isLive) => isLive && start(),
   )
-  // What was pushed before the line stood, or while it was down, is asked for.
+  // Request what was pushed before the connection was there, or while it was lost.
   watch(
     () => socket.connections,
     () => status.value === LIVE && getSocketTab(),
   )
-  onShow(() => ownLine && ownLine !== socket.websock && start())
+  onShow(() => ownSocket && ownSocket !== socket.websock && start())
   onUnload(() => {
-    if (!ownLine || ownLine !== socket.websock) return
+    if (!ownSocket || ownSocket !== socket.websock) return
     socket.update('messageMap', {})
     useLiveTabStore().SET_EXAMMAP({})
     socket.disconnect()

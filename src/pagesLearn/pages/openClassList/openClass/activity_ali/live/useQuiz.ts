@@ -25,12 +25,12 @@ export function useQuiz(
   const at = ref(0)
   /** hidden: nothing to answer; finished: the coins are shown */
   const sheet = ref<'hidden' | 'answering' | 'finished'>('hidden')
-  /** `undefined`: the platform has the answers, but the response with the coins was lost. */
+  /** `undefined`: the backend has the answers, but the response with the coins was lost. */
   const reward = shallowRef<ExamPoints | null>()
   /** Each quiz has its own, because the next one may begin while the response is still under way. */
   const sending = shallowRef(useSending())
   const isSending = computed(() => sending.value.isSending.value)
-  /** The answers, from when the time is over until the platform has them. */
+  /** The answers, from when the time is over until the backend has them. */
   const latePaper = computed(() => latePapers.get(examId.value))
 
   let endsAt = 0
@@ -94,15 +94,15 @@ export function useQuiz(
   function paperOf(answered: LiveExam): Paper {
     const { classesId, planclassesId, scheduleId } = lesson.value
     const { type, knowId } = answered
-    const named = { classesId, planclassesId, scheduleId, examId: examId.value, type, knowId }
+    const ids = { classesId, planclassesId, scheduleId, examId: examId.value, type, knowId }
     // The clock may be late: timers rest while the phone sleeps.
     const useTime = Math.floor((Math.min(Date.now(), endsAt) - openedAt) / 1000)
     const answers = handInFields(answered, questions.value)
     const body = { classesId, planclassesId, scheduleId, useTime, ...answers }
-    return { kind: 'quiz', named, body, isFirst: true }
+    return { kind: 'quiz', ids, body, isFirst: true }
   }
 
-  /** The platform has the answers of a quiz, which need not be the one on show. */
+  /** The backend has the answers of a quiz, which need not be the one on show. */
   function finish(id: string, points?: ExamPoints | null) {
     mergeExam(id, { isDone: true })
     forgetLatePaper(id)
@@ -121,7 +121,7 @@ export function useQuiz(
     await sending.value.run(
       () => postPaper(paper),
       (points) => finish(own, points),
-      proofOf(paper.kind, () => paper.named),
+      proofOf(paper.kind, () => paper.ids),
     )
   }
 
