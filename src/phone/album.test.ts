@@ -32,13 +32,17 @@ beforeEach(() => vi.stubGlobal('Capacitor', { isNativePlatform: () => true }))
 afterEach(() => vi.unstubAllGlobals())
 
 test.each([
-  ['who turns back hears nothing', 'User cancelled photos app', undefined],
+  ['no toast when the user cancels', 'User cancelled photos app', undefined],
   [
-    'who once refused the camera hears where to allow it',
+    'after a refusal, a toast tells where to allow the camera',
     'User denied access to camera',
     '无法使用相机，请在系统设置中允许本应用使用',
   ],
-  ['who meets a full phone may try again', 'Unable to create photo on disk', '没有取得图片，请重试'],
+  [
+    'when the phone is full, a toast suggests another try',
+    'Unable to create photo on disk',
+    '没有取得图片，请重试',
+  ],
 ])('%s', async (_, reason, told) => {
   takePhoto.mockRejectedValue(new Error(reason))
   expect(await chooseImage({ sources: ['camera'] })).toEqual([])

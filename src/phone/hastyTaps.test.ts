@@ -30,13 +30,13 @@ function tap(control: HTMLElement, { after = 1000, x = 100, pointerType = 'touch
 }
 
 test.each([
-  { name: 'on what has taken its place', taps: [first, other], how: {}, counts: false },
-  { name: 'on what the first one has switched', taps: [like, like], how: {}, counts: false },
-  { name: 'on a button that says something else by then', taps: [shelf, shelf], how: {}, counts: false },
+  { name: 'on another control that has taken its place', taps: [first, other], how: {}, counts: false },
+  { name: 'on a toggle that the first one switched', taps: [like, like], how: {}, counts: false },
+  { name: 'on a button whose text has changed', taps: [shelf, shelf], how: {}, counts: false },
   { name: 'on the same button', taps: [first, first], how: {}, counts: true },
-  { name: 'once there was time to see', taps: [first, other], how: { after: 300 }, counts: true },
+  { name: 'after 300 ms', taps: [first, other], how: { after: 300 }, counts: true },
   { name: 'in another place', taps: [first, other], how: { x: 160 }, counts: true },
-  { name: 'of a mouse', taps: [first, other], how: { pointerType: 'mouse' }, counts: true },
+  { name: 'with a mouse', taps: [first, other], how: { pointerType: 'mouse' }, counts: true },
 ])('a quick second tap $name counts: $counts', ({ taps, how, counts }) => {
   heard.length = 0
   tap(taps[0])

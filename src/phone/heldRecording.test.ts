@@ -29,8 +29,8 @@ beforeEach(() => {
 })
 
 it.each([
-  ['kept when the finger has come back before it lets go', [340, 380], 1],
-  ['thrown away when it lets go far up', [340], 0],
+  ['kept when the finger slides back before it is lifted', [340, 380], 1],
+  ['discarded when the finger is lifted far up', [340], 0],
 ])('a recording is %s', async (_, moves, times) => {
   const { pressed, move, release, isRecording } = hold()
   await pressed

@@ -14,9 +14,9 @@ const context = {
 const pen = createPen(context as never)
 
 test.each([
-  ['what fits stays as it is', ['先翻开', '第一页'], 30, ['先翻开', '第一页']],
-  ['one long line makes all smaller', ['先翻开第', '一页'], 22.5, ['先翻开第', '一页']],
-  ['what would become too small is cut', ['不必等到准备好', '先翻开'], 20, ['不必等…', '先翻开']],
+  ['text that fits is unchanged', ['先翻开', '第一页'], 30, ['先翻开', '第一页']],
+  ['one long line shrinks all lines', ['先翻开第', '一页'], 22.5, ['先翻开第', '一页']],
+  ['text that would get too small is cut', ['不必等到准备好', '先翻开'], 20, ['不必等…', '先翻开']],
 ])('%s', (_what, lines, size, expected) => {
   const fitting = pen.fit(lines, { size: 30 }, 90)
   expect(fitting.lettering.size).toBeCloseTo(size)

@@ -29,9 +29,9 @@ test("the geocoder finds an address's position and a position's address", async 
 
 test.each([
   ['a refused key', { status: 311, message: 'key格式错误' }],
-  ['an address that is nowhere', { status: 0, result: { title: '' } }],
-  ['a page in place of an answer', '<html>'],
-  ['nothing', null],
+  ['an unknown address', { status: 0, result: { title: '' } }],
+  ['an HTML page', '<html>'],
+  ['an empty response', null],
 ])('%s is an error', async (_, data) => {
   mapAnswers(data)
   await expect(createGeocoder('KEY').locate('某处')).rejects.toThrow()

@@ -69,8 +69,8 @@ test('a download continues after the phone was full in the middle of a piece', a
 })
 
 test.each([
-  ["a hotel's login page", ['\n', '<!DOCTYPE html><title>登录</title>']],
-  ['a refusal', ['{"code":403,"msg":"链接已失效"}']],
+  ['a Wi-Fi login page', ['\n', '<!DOCTYPE html><title>登录</title>']],
+  ['an error message', ['{"code":403,"msg":"链接已失效"}']],
 ])('%s in place of a video keeps what was downloaded before', async (_, pieces) => {
   room = 1.3 * PIECE
   await expect(keep()).rejects.toThrow(PhoneFull)

@@ -12,7 +12,7 @@ const styles = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map((file) => [file, readFileSync(`src/${file}`, 'utf8').split('</template>').at(-1)!])
 
 it.each([
-  ['sizes of type', SIZE],
+  ['font sizes', SIZE],
   ['colours', COLOUR],
 ])('all %s are tokens', (_, pattern) => {
   const own = styles.flatMap(([file, text]) =>

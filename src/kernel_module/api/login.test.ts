@@ -49,12 +49,12 @@ test.each<[string, () => Promise<unknown>, object]>([
     { mobile: '138', code: '1234', grant_type: 'stu_app_sms', ...phone },
   ],
   [
-    'WeChat, without what has no value',
+    'WeChat, without empty fields',
     () => loginByWexin({ telphone: '138', licenseCode: 'north', recommendId: '', regType: 0, logout: '1' }),
     { telphone: '138', licenseCode: 'north', ocode: 'north', appId, grant_type: 'stu_mp' },
   ],
   [
-    'no name',
+    'a visitor',
     () => loginByAnonymous({ grant_type: 'stu_mp', from: 'link' }),
     { grant_type: 'stu_app_anonymous', from: 'link' },
   ],

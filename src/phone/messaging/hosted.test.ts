@@ -80,8 +80,8 @@ test('a message keeps the ID that it was sent with, even after a new login', asy
 })
 
 test.each([
-  ['one that did not go out', { from: 'ann', status: 'fail' }, []],
-  ['one that borrows the name of another person', { from: 'bob', status: 'success' }, ['144115-0']],
+  ['a message that was not sent', { from: 'ann', status: 'fail' }, []],
+  ['a message whose ID names another sender', { from: 'bob', status: 'success' }, ['144115-0']],
 ])("the message list doesn't show our ID for %s", async (_, fields, found) => {
   const { client } = await signedIn()
   await client.sendMessage(written(client, 'ann-1'))
@@ -105,8 +105,14 @@ test('a conversation can be read page by page to its first message', async () =>
 })
 
 test.each([
-  ['and the library knows it', async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } })],
-  ['and only the service knows it', () => Promise.reject(Object.assign(new Error(), { code: 10013 }))],
+  [
+    'the library knows that the user is a member',
+    async () => ({ data: { status: words.JOIN_STATUS_ALREADY_IN_GROUP } }),
+  ],
+  [
+    'only the service knows that the user is a member',
+    () => Promise.reject(Object.assign(new Error(), { code: 10013 })),
+  ],
 ])('joining a group again succeeds when %s', async (_, joinGroup) => {
   const { client, phone } = await signedIn()
   Object.assign(phone, { joinGroup })
@@ -210,8 +216,8 @@ test("the next learner's login waits until the last one has left", async () => {
 })
 
 test.each([
-  ['refuses a content', 80001, REFUSED.content],
-  ['gets no answer', 2801, REFUSED.silence],
+  ['refused content', 80001, REFUSED.content],
+  ['a missing response', 2801, REFUSED.silence],
 ])('%s throws the same error as in every build', async (_, code, known) => {
   const { client, phone } = await signedIn()
   phone.sendMessage = () => Promise.reject(Object.assign(new Error(' | sendMessage | '), { code }))

@@ -4,12 +4,12 @@ import { browserAddress, parseAddress } from './address'
 describe('addresses', () => {
   it.each([
     ['plain values', { id: '5', index: 'learn' }],
-    ['characters of its own', { title: '100%掌握 & "重点"=1? #1+1' }],
+    ['special characters', { title: '100%掌握 & "重点"=1? #1+1' }],
     [
-      'a value its caller encoded',
+      'a value that its caller has encoded',
       { route: encodeURIComponent('/pages/a?b=1&c=%E4'), query: '%7B%22id%22%3A1%7D' },
     ],
-    ['empty and odd names', { empty: '', 'a&b': '=' }],
+    ['empty values and odd names', { empty: '', 'a&b': '=' }],
   ])('the browser keeps %s', (_, options) => {
     // Browsers rewrite some characters of a URL.
     const kept = new URL(browserAddress('/pages/x', options), 'http://app').hash.slice(1)
