@@ -10,7 +10,7 @@ const ways = ['redirectTo', 'push', 'reLaunch', 'switchTab'] as const
 
 const home = linkTo('PAGE_HOME', { index: TABBARKEYS.TABBAR_course })
 
-/** The page that asked for the login often waits below it: opened again, it would stand there twice. */
+/** Whether the page that asked for the login is below it. Opening it again would put it on the stack twice. */
 function isBelow({ route, query }: LoginOptions): boolean {
   const below = getCurrentPages().at(-2)
   if (!below) return false

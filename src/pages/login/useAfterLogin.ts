@@ -12,31 +12,34 @@ import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
 import { getCurrentPages, reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
-/** What follows a login: the choice of a school where there are several, then the page that asked for the login. */
+/**
+ * What follows a login: the learner chooses a school if they have several, and then the page that asked for the login
+ * opens.
+ */
 export function useAfterLogin() {
   const page = usePageRecord()
   const options = usePageOptions('LOGIN')
-  /** Whose login has run out. They come back to their school, and to the page that waits below. */
+  /** The user whose session has expired. After the login, they return to their school and to the page below. */
   const returning: UserInfo = 'logout' in options && $store.user.hasLogin ? $store.user.userInfo : {}
-  /** The school that the wanted page belongs to; empty if a visitor's session has yet to tell. */
+  /** The school that the requested page belongs to; empty if there isn't even a visitor's session yet. */
   const wantedSchool = options.licenseCode || options.ocode || appInfo.orgCode
   const orgList = ref<OrgOption[]>([])
   const isChoosing = ref(false)
 
-  /** A link names a school; without one, the gateway chooses for whoever signs in for the first time. */
+  /** Links name a school. Without one, the gateway chooses a school at the first login. */
   const schoolOf = (telphone?: string) =>
     options.licenseCode || options.ocode || (telphone === returning.telphone ? returning.ocode : undefined)
 
   function leave(): void {
     loadMemberships()
     notificationSetting().catch((error) => log.warn('notifications', error))
-    // Who has gone back meanwhile stays there, and sees it as a learner does.
+    // If the learner has gone back meanwhile, stay on that page and reload it for the new session.
     if (topPage.value !== page) return reloadPage(topPage.value)
     const { id, oid } = $store.user.userInfo
-    // A link may have been opened above another login page: that one has nothing to ask any more.
+    // If a link opened this page above another login page, close that one, too.
     const isLoginBelow = `/${getCurrentPages().at(-2)?.route}` === $mRoutesConfig.LOGIN
     if (returning.id || isLoginBelow) $mRouter.back()
-    // What waits below is of no use to anybody else.
+    // For another user or school, the pages below are useless.
     if (options.route || id !== returning.id || oid !== returning.oid) {
       openTarget(options, !!wantedSchool && wantedSchool !== appInfo.orgCode)
     }
@@ -57,13 +60,15 @@ export function useAfterLogin() {
     leave()
   }
 
-  /** Without a school nobody is signed in, and the next person on this phone must not be taken for this one. */
+  /**
+   * The login isn't complete without a school. End the session, so that the next person on this phone doesn't get it.
+   */
   function cancel(): void {
-    // The list closes after a choice, too.
+    // The list also closes after a choice.
     if (!$store.user.hasLogin) $store.user.FedLogOut().catch(() => {})
   }
 
-  /** Whoever is signed in for the wanted school already has nothing to do here, unless that login has run out. */
+  /** The user is signed in for the requested school already, and the session hasn't expired. */
   function isSignedIn(): boolean {
     const { hasLogin, userInfo } = $store.user
     if (isAwaitingLogin.value) return false

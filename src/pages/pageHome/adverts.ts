@@ -6,7 +6,7 @@ import { $store } from '@/kernel_module/store'
 import type { Advert } from '@/kernel_module/store/types'
 import { inSession } from '@/kernel_module/tools/calls/session'
 
-/** The organisation's advertisements, for learners: each pops up once a run, at the first switch to its tab. */
+/** The school's adverts, for learners only. Each pops up once per app start, when the learner first opens its tab. */
 export function useAdverts() {
   const isWanted = computed(() => String($store.user.currentIdentity || '0') === '0' && !config.checkStatus)
   const chosen = ref<Advert>()
@@ -15,7 +15,7 @@ export function useAdverts() {
     isWanted.value && $store.course.currentAdd.iconUrl ? $store.course.currentAdd : undefined,
   )
 
-  /** Adverts go with the person they were fetched for, and other pages choose an icon of their own. */
+  /** Loads the adverts once per user, and sets the floating icon again, because other pages change it. */
   async function refresh() {
     if (isWanted.value && !$store.course.adList.length) {
       const answer = inSession(getAction(globel.getAdvertisement, {}, { isSilent: true }))

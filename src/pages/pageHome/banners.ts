@@ -5,7 +5,7 @@ import { isJson } from '@/kernel_module/utils/util'
 
 const NAMED_PAGE = '2009'
 
-/** The named page's query has to be readable, unless the page is worth opening without it. */
+/** Opens a banner's page. With `needsQuery`, a page whose query can't be parsed doesn't open. */
 export function openBanner(
   { relationType, relationId = '', relationUrl }: Banner,
   { needsQuery = true } = {},

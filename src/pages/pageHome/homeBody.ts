@@ -1,7 +1,7 @@
-/** What the home page asks of the body on show. */
+/** What each tab provides to the home page. */
 export interface HomeBody {
   PullDownRefresh?: () => unknown
-  /** The same without leaving the place that the learner has chosen, where pulling down begins anew. */
+  /** like `PullDownRefresh`, but keeps the learner's choices */
   Reload?: () => unknown
   ReachBottom?: () => unknown
 }

@@ -2,7 +2,7 @@ import { defineAsyncComponent, h, shallowRef, type Component } from 'vue'
 import LoadFailed from '@/components/load-failed/load-failed.vue'
 import { recoverFile } from '@/phone/appFiles'
 
-/** A part whose code the first screen does not bring. Where it does not come, the learner can ask for it again. */
+/** A component whose code isn't part of the first screen. If the code fails to load, the learner can retry. */
 export function laterPart(
   load: () => Promise<Component | { default: Component }>,
   waiting: Component,

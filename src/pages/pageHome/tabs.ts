@@ -25,7 +25,7 @@ export interface HomeTab {
   icon: Component
   selectedIcon: Component
   body: Component
-  /** fetches the body's code, where the first screen does not bring it */
+  /** preloads the tab's code; missing if that is part of the first screen */
   load?: () => Promise<unknown>
 }
 
@@ -46,16 +46,16 @@ const allTabs: Record<TabKey, HomeTab> = {
 
 const REVIEWED: readonly TabKey[] = ['learn', 'user']
 
-/** Teachers write to their classes on the start page, also in a build that has none for learners. */
+/** Teachers write to their classes on the start page. They have one even if the build has none for learners. */
 const ownTabs = (): readonly TabKey[] =>
   $store.user.isTeacher && !appInfo.homeTabs.includes('home')
     ? ['home', ...appInfo.homeTabs]
     : appInfo.homeTabs
 
-/** The tabs of this build, from left to right. */
+/** This build's tabs, from left to right. */
 export const placedTabs = computed((): HomeTab[] => {
   const keys = ownTabs().filter((key) => !isReviewedOnIos.value || REVIEWED.includes(key))
-  // Without a start page of its own, the course catalogue is the first thing a learner sees.
+  // Without a start page, the course catalogue takes its place.
   return keys.map((key) =>
     key === 'course' && !keys.includes('home')
       ? { ...allTabs.course, text: '首页', icon: IconHome, selectedIcon: IconHomeOn }
@@ -63,7 +63,7 @@ export const placedTabs = computed((): HomeTab[] => {
   )
 })
 
-/** The tab that a page query names, by its key or by its number of old; else the first. */
+/** The tab named in the page's query, by its key or its former number; otherwise the first tab. */
 export function wantedTab(index?: string): TabKey {
   const numbered = Object.entries(TAB_BAR).find(([, tab]) => String(tab.index) === index)?.[0]
   const key = numbered ?? index

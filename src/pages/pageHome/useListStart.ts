@@ -3,13 +3,15 @@ import { usePageScroll } from '@/phone/pages'
 
 type Placed = Readonly<Ref<HTMLElement | ComponentPublicInstance | null>>
 
-/** Measured by hand: VueUse's helper would bring the code that it shares with all pages into the first screen. */
+/** Not VueUse's helper, because that would add more code to the first screen. */
 function edgesOf({ value }: Placed): DOMRect | undefined {
   const element = value && '$el' in value ? (value.$el as HTMLElement) : value
   return element?.getBoundingClientRect()
 }
 
-/** For lists that take turns below a strip of names: the next one begins at its top, right below the strip. */
+/**
+ * For lists that take turns below a sticky strip of names: scrolls so that the next list starts right below the strip.
+ */
 export function useListStart(list: Placed, strip: Placed) {
   const scroll = usePageScroll()
 

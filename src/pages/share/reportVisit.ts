@@ -8,7 +8,7 @@ import type { SharedLink } from './sharedLink'
 
 const { article, poster, video, card } = REG_TYPE
 
-/** The visitor as a lead of whoever shared the link. */
+/** The visitor as a lead for the user who shared the link. */
 const clueOf = ({ route, regType, relationId, recommendId, licenseCode, handleUserId }: SharedLink) => ({
   ...lead(),
   pageUrl: route,
@@ -20,7 +20,7 @@ const clueOf = ({ route, regType, relationId, recommendId, licenseCode, handleUs
   unionId: $store.user.userInfo.unionId,
 })
 
-/** Credits the visit to the sharer. A new record for each event: reporting writes into it. */
+/** Reports the visit for the sharer. Each event needs a new object, because reporting adds fields to it. */
 export function reportVisit(link: SharedLink): void {
   const { licenseCode, handleUserId, recommendId, regType, relationId, shareId } = link
   const kind = Number(regType)

@@ -13,7 +13,7 @@ vi.mock('@/phone/pages', async (original) => ({
 
 const optionsOf = (link: string) => parseAddress(link.split('#')[1]).options
 
-it('opens the page of a link, whether the app or a web page inside WeChat has made it', async () => {
+it('opens the page of a shared link, whether the app or a web page inside WeChat created it', async () => {
   const { route, query } = targetFields(shown)
   expect(await openLink(optionsOf(`#/pages/share/share?route=${route}&query=${query}`))).toMatchObject(shown)
 

@@ -6,7 +6,7 @@ import type { OptionsByPage } from '@/phone/pages'
 
 type LinkOptions = OptionsByPage['/pages/share/share']
 
-/** In the order in which the login page is told of them. */
+/** In the order in which they are passed to the login page. */
 const fields = [
   'licenseCode',
   'handleUserId',
@@ -18,19 +18,19 @@ const fields = [
   'sid',
 ] as const
 
-/** What a shared link leads to, and whom it is owed to. */
+/** The page of a shared link, and who gets the credit for it. */
 export interface SharedLink extends Partial<Record<(typeof fields)[number], string>> {
   route: string
   query: Record<string, unknown>
 }
 
-/** Only known fields: a link that brought a phone number, too, would sign its visitor in as somebody else. */
+/** Take only known fields. Otherwise, a link with a phone number could sign its visitor in as somebody else. */
 const readLink = (options: LinkOptions): SharedLink => ({
   ...Object.fromEntries(fields.map((field) => [field, options[field]])),
   ...readTarget(options),
 })
 
-/** Web pages inside WeChat pack both in Base64. */
+/** Web pages inside WeChat encode both in Base64. */
 function readTarget({ route = '', query = '' }: LinkOptions): Pick<SharedLink, 'route' | 'query'> {
   const path = decodeText(route)
   const unpacked = path.startsWith('/') ? undefined : decodeBase64(path)
@@ -39,7 +39,7 @@ function readTarget({ route = '', query = '' }: LinkOptions): Pick<SharedLink, '
     : { route: path, query: readLinkQuery(query) }
 }
 
-/** A mini-program code holds no more than the id of its link. */
+/** The QR code of a mini-program only has room for the link's id. */
 async function fetchLink(shareId: string): Promise<SharedLink> {
   const record: Partial<MiniShare> = (await getWechatMiniShareInfo({ shareId })) ?? {}
   const link = readLink({ ...record, handleUserId: record.handUserId ?? '' })

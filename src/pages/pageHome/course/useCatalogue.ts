@@ -13,18 +13,18 @@ const ALL: Named = { id: '', name: '全部' }
 const ask = async <T>(path: Path<T[]>, query: Record<string, string> = {}): Promise<T[]> =>
   (await getAction(path, query)) ?? []
 
-/** The school's shelves: a module holds templates, a template has banners and categories of products. */
+/** The school's catalogue: modules contain templates; a template has banners and product categories. */
 export function useCatalogue() {
   const begin = useLatest()
   const modules = ref([ALL])
   const moduleIndex = ref(0)
-  /** The module whose templates are on the screen. */
+  /** The module whose templates are visible. */
   let shownModule = 0
   const templates = ref<Named[]>()
   const templateIndex = ref(0)
   const banners = ref<Banner[]>([])
   const categories = ref<Named[]>()
-  /** Grows with each list of categories, a list like the last one included. */
+  /** Increases with each loaded list of categories, even if it is the same as before. */
   const edition = ref(0)
   const failed = shallowRef<Problem>()
 
@@ -69,7 +69,7 @@ export function useCatalogue() {
       showCategories([])
     } catch (reason) {
       if (!isLatest()) return
-      // Refreshed in vain: what stands there is still worth a look.
+      // The refresh failed. Keep the old content, and select its module again.
       if (categories.value) {
         moduleIndex.value = shownModule
         return
@@ -98,17 +98,17 @@ export function useCatalogue() {
     await (all ?? showModule(Math.max(place, 0)))
   }
 
-  /** The home page begins anew when a visitor has signed in; they go on with the module that they had chosen. */
+  /** Starts with the module that was chosen last, because the home page restarts after a login. */
   const start = () => load($store.course.currentModuleId)
 
-  /** Begins with all modules again. What is on the screen stays until the answers are there. */
+  /** Starts again with all modules. The old content stays until the responses arrive. */
   function refresh() {
     $store.course.update({ currentModuleId: '' })
     return load()
   }
 
   function retry() {
-    // Without a network the modules have failed, too.
+    // Without a connection, the modules have failed to load, too.
     if (modules.value.length === 1) return start()
     return templates.value ? showTemplate(templateIndex.value) : showModule(moduleIndex.value)
   }

@@ -37,7 +37,7 @@ async function show(itemType: string, id = 'M') {
   return module
 }
 
-// Most modules come after the first screen. Their code is much for a busy machine, and no part of any test.
+// Load the modules first: on a busy machine this takes long, and shouldn't count towards a test's timeout.
 beforeAll(() => Promise.all([firstScreen, import('./modules/laterModules')]), 120_000)
 
 beforeEach(() => {
@@ -67,14 +67,14 @@ it.each([
   ],
   [{ relationType: '2009', relationId: 'a=1', relationUrl: '/pages/x' }, undefined],
   [{ relationType: '4711', relationId: '7' }, undefined],
-])('opens what a banner stands for: %j', async (banner, page) => {
+])('opens the page of a banner: %j', async (banner, page) => {
   answers[`${contents}/getCommonBanners/M`] = { commonBannerVos: [{ bannerUrl: '/a.png', ...banner }] }
   const module = await show('ActivityBannerRevision')
   await module.get('button').trigger('click')
   expect(push.mock.calls).toEqual(page ? [[page]] : [])
 })
 
-it('asks again on a refresh for what changes and for what is missing, and for nothing else', async () => {
+it('a refresh reloads only what changes and what failed to load', async () => {
   answers[`${contents}/getRecommendOld/M`] = { matMarketingProductVos: [] }
   answers[`${contents}/getMats/M`] = { matList: [{ id: '1', title: '好文' }] }
   await show('Recommend')
@@ -98,7 +98,7 @@ it('asks again on a refresh for what changes and for what is missing, and for no
   expect(failed.text()).toContain('简历模板')
 })
 
-it('shows the tasks of the last visit until the new ones are there', async () => {
+it('shows the tasks of the last visit until the new ones arrive', async () => {
   const task = { id: '1', brief: '', isJump: 1, type: 1104, jumpUrl: '/pages/tab/job/index' }
   answers['/b/marketing/wxapp/missionCenter/page'] = {
     records: [
@@ -117,7 +117,7 @@ it('shows the tasks of the last visit until the new ones are there', async () =>
   expect((await show('IntegralCenterRevision')).text()).toContain('读一篇好文')
 })
 
-it('keeps what the school says of itself for the posters', async () => {
+it("stores the school's description for the posters", async () => {
   const said = { orgName: '澄湖书院', orgLogo: '/logo.png', videoLink: [{ url: '' }, { url: '/film.mp4' }] }
   answers[globel.getOrgNameAndLabel] = said
   await show('OrgIntroRevision')
@@ -127,14 +127,14 @@ it('keeps what the school says of itself for the posters', async () => {
   })
 })
 
-it('tells an empty wallet from one that could not be asked', async () => {
+it('shows an empty wallet as 0, and an unknown balance as --', async () => {
   const balance = async () => (await show('StuWallet')).get('.balance-card b').text()
   expect(await balance()).toBe('--')
   answers['/b/marketing/wxapp/accountStatement/accountStatementSum'] = { canWithdrawMoney: '' }
   expect(await balance()).toBe('0')
 })
 
-it('takes no room for what a reviewer may not see and for what it does not know', async () => {
+it('renders nothing for unknown modules and for those hidden in review mode', async () => {
   expect((await show('recommend')).html()).toBe('<!--v-if-->')
   config.checkStatus = true
   for (const type of ['JobListRevision', 'JobLiveListRevision', 'EbookListRevision'])
@@ -142,7 +142,7 @@ it('takes no room for what a reviewer may not see and for what it does not know'
   expect(getAction).not.toHaveBeenCalled()
 })
 
-it('offers the teacher of the business card as soon as there is one to talk to', async () => {
+it('shows the contact button once the card has named a teacher', async () => {
   const button = mount(TearchBtn, { global })
   expect(button.find('button').exists()).toBe(false)
 

@@ -5,10 +5,10 @@ import {
   getTeacherIntro,
 } from '@/kernel_module/api/paths'
 
-/** As many modules are drawn at first; the others can wait until the learner scrolls. */
+/** Number of modules rendered at first. The others follow when the learner scrolls. */
 export const FIRST_DRAWN = 4
 
-/** Where a module's content comes from, by the module's type. The early calls of a cold start know it, too. */
+/** Endpoint by type of module. Early requests at app start use it, too. */
 const resources: Record<string, string | undefined> = {
   ActivityBannerRevision: 'getCommonBanners',
   EbookListRevision: 'getEbooks',
@@ -21,7 +21,7 @@ const resources: Record<string, string | undefined> = {
   StuWallet: 'getStuWallet',
 }
 
-/** Calls that are told which module asks. */
+/** Endpoints that take the module's id as a query parameter. */
 const questions: Record<string, string | undefined> = {
   BizCard: getOrgTeacherInfo,
   BizCardRevision: getOrgTeacherInfo,

@@ -16,7 +16,7 @@ async function loadLater(name: keyof Later): Promise<Component> {
 
 const later = (name: keyof Later) => laterPart(() => loadLater(name), ModuleWaiting, { delay: 0 })
 
-/** Every module that an organisation can place on its start page, by the platform's name for it. */
+/** All modules that a school can put on its start page, by the backend's name. */
 export const modules = new Map<string, Component>(
   Object.entries({
     ActivityBannerRevision,
@@ -45,5 +45,5 @@ export const modules = new Map<string, Component>(
   }),
 )
 
-/** What a store's reviewer does not see. */
+/** Hidden in review mode. */
 export const hiddenInReview = new Set(['JobListRevision', 'JobLiveListRevision', 'EbookListRevision'])

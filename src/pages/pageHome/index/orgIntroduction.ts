@@ -2,7 +2,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { HomeModuleRecord } from '@/kernel_module/api/paths'
 
-/** What the organisation says of itself in a module, with the one film that it can name. */
+/** The school's description for a module, with its first video. */
 export async function getIntroduction({ id }: HomeModuleRecord) {
   const record = await getAction(globel.getOrgNameAndLabel, { itemId: id })
   return (

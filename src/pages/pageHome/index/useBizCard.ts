@@ -12,8 +12,8 @@ import { getModuleItems } from './homeModule'
 export const SharePop = loadedPop(() => import('@/components/share-pop/cardSharePop'))
 
 /**
- * A consultant's card on the start page, with its `<SharePop ref="pop">`. Where there are several, the page offers to
- * ask the one whose card has come last.
+ * A consultant's card on the start page, for a component with `<SharePop ref="pop">`. If there are several cards, the
+ * page's contact button belongs to the one that loaded last.
  */
 export function useBizCard(item: HomeModuleRecord, { keptAs }: { keptAs?: KeyOf<TeacherInfo> } = {}) {
   function publish(card: TeacherInfo | null) {
@@ -39,7 +39,7 @@ export function useBizCard(item: HomeModuleRecord, { keptAs }: { keptAs?: KeyOf<
     })
 
   const pop = useTemplateRef<{ open(): unknown }>('pop')
-  /** What goes out is the card that was tapped, not the one that came last. */
+  /** Share the card that was tapped, not the one that loaded last. */
   function share() {
     bus.emit('getCardTeacherInfo', cardOnShow())
     pop.value?.open()

@@ -7,10 +7,10 @@ import { $store } from '@/kernel_module/store'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { FIRST_DRAWN } from './moduleContents'
 
-/** A page of more modules begins with the first few. */
+/** Pages with more modules than this start with the first few. */
 const MOST_AT_ONCE = 5
 
-/** The modules of the organisation's start page. */
+/** The modules of the school's start page. */
 export function useStartPage() {
   const {
     data: cardList,
@@ -32,7 +32,7 @@ export function useStartPage() {
     return isWhole.value || list.length <= MOST_AT_ONCE ? list : list.slice(0, FIRST_DRAWN)
   })
 
-  /** Resolves with true when the list is a new one. */
+  /** Resolves with true if the list has changed. */
   async function load(): Promise<boolean> {
     const shown = cardList.value
     await refresh()

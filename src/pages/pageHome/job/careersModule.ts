@@ -1,15 +1,18 @@
 import { onActivated, onDeactivated } from 'vue'
 import { onShow } from '@/phone/pages'
 
-/** What the careers tab asks of the module on show. */
+/** What each section provides to the careers tab. */
 export interface CareersModule {
   refresh: () => unknown
-  /** The same without leaving the list that the learner has chosen, where refreshing begins anew. */
+  /** like `refresh`, but keeps the list that the learner has chosen */
   reload?: () => unknown
   loadMore?: () => unknown
 }
 
-/** Runs whenever the learner comes to the module: from its neighbours, or back from a page of its own. */
+/**
+ * Calls `look` whenever the section shows: after a switch between sections, or when the learner comes back from another
+ * page.
+ */
 export function onVisit(look: () => unknown): void {
   let isOnShow = false
   onActivated(() => {

@@ -8,7 +8,7 @@ import type { Poster } from '@/kernel_module/store/types'
 import { readLinkQuery } from '@/kernel_module/utils/links'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
 
-/** Each quote has a page that its code leads to. */
+/** The poster's QR code opens the page of its quote. */
 const codeFor = ({ relationUrl: route = '', relationId = '' }: Poster) =>
   getPageCode({
     route,
@@ -19,7 +19,7 @@ const codeFor = ({ relationUrl: route = '', relationId = '' }: Poster) =>
     more: { licenseCode: undefined },
   })
 
-/** The reading library's quotes of the day: the one on show, and how another one takes its place. */
+/** The reading library's daily quotes: shows one as a poster, and can switch to another. */
 export function useDailyPoster() {
   const { make, giveUp } = useMaking()
   const posters = ref<Poster[]>([])

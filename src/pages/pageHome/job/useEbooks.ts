@@ -5,7 +5,7 @@ import type { EbookBanner, EbookCategory, EbookColumn } from '@/kernel_module/ap
 import { problemOf, type Problem } from '@/kernel_module/tools/calls/answers'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 
-/** The reading library: categories, and of the chosen one its banners and columns of e-books. */
+/** The reading library: its categories, and the banners and columns of books of the chosen one. */
 export function useEbooks() {
   const beginRefresh = useLatest()
   const beginCategory = useLatest()
@@ -29,7 +29,7 @@ export function useEbooks() {
       current: 1,
       size: 100,
     })
-    // Shown together: banners that come later would push the books down.
+    // Show both together: banners that arrive later would push the books down.
     const [shownAbove, page] = await Promise.allSettled([pictures, books])
     if (!isLatest()) return
     banners.value = (shownAbove.status === 'fulfilled' && shownAbove.value) || []
@@ -43,7 +43,7 @@ export function useEbooks() {
     return loadCategory()
   }
 
-  /** What is on the screen stays until the answers are there. */
+  /** The old content stays until the responses arrive. */
   async function refresh() {
     const isLatest = beginRefresh()
     failed.value = undefined

@@ -10,7 +10,7 @@ import { isYes, type Paged } from '@/kernel_module/utils/util'
 import { useSalaries } from '@/kernel_module/utils/salaries'
 import { showToast } from '@/phone/screen'
 
-/** The jobs that the school passes on to its learners: those of now, and those of the past. */
+/** The jobs that the school recommends to its learners: current and past ones. */
 export function useJobLists() {
   const subscription = ref<JobSubscription>()
   const hasRegions = computed(
@@ -18,7 +18,7 @@ export function useJobLists() {
   )
   let prepared: Promise<void> | undefined
 
-  /** Where the jobs are from. Without it they are still worth a look. */
+  /** Loads the region of the jobs. If this fails, the jobs show without it. */
   async function prepare() {
     try {
       subscription.value ??= (await getAction(globel.orgSubscribe)) ?? {}
@@ -29,7 +29,7 @@ export function useJobLists() {
 
   const { load: loadSalaries, salaryOf } = useSalaries()
 
-  /** The jobs name a code; how it reads may come later than they. */
+  /** Jobs have a salary code. Its text may load after the jobs. */
   function withSalaries(list: PageList<JobEntry>): PageList<JobEntry> {
     const records = computed(() =>
       list.records.value.map((job) => ({ ...job, salary: salaryOf(job.salary) })),

@@ -9,7 +9,7 @@ import { onShow } from '@/phone/pages'
 const byStart = (one: LiveLesson, other: LiveLesson) =>
   (one.startTime ?? '').localeCompare(other.startTime ?? '')
 
-/** Today's lessons, for the cards of the classes that they belong to. A card without one says nothing of it. */
+/** Today's lessons, for the cards of their classes. */
 export function useLessonsToday() {
   const { data, refresh } = usePageContent(
     async () => (await getAction(globel.getLive, {}, { isSilent: true }))?.sort(byStart),
@@ -20,7 +20,7 @@ export function useLessonsToday() {
   onShow(() => data.value && refresh())
   atNextInstant(() => lessons().flatMap(({ startTime, endTime }) => [startTime, endTime]), refresh)
 
-  /** What runs in this class, else what begins next. */
+  /** The class's live lesson, or else its next one. */
   function nextIn(planclassesId = ''): LiveLesson | undefined {
     const own = lessons().filter((lesson) => lesson.planclassesId === planclassesId)
     return own.find(({ state }) => state === LIVE) ?? own.find(({ state }) => state === NOT_BEGUN)

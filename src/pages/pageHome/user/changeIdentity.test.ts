@@ -26,7 +26,7 @@ test.each([
   ['2', ['课表', '学情'], {}],
   ['0', ofLearners, {}],
   ['1', ofLearners, { route: '/somewhere' }],
-] as const)('as "%s" the home page begins anew', (identity, names, lastRoute) => {
+] as const)('restarts the home page for identity "%s"', (identity, names, lastRoute) => {
   changeIdentity(identity)
 
   const { tabBarConfig, lastRouteInfo, imHasLogin, isTeacher } = $store.user

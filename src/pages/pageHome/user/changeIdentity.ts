@@ -6,7 +6,7 @@ import { showToast } from '@/phone/screen'
 import { setStorage } from '@/phone/storage'
 import { tabNames } from '../tabNames'
 
-/** "0" is the learner, "2" a teacher, "1" and "3" other staff. */
+/** "0": learner, "2": teacher, "1" and "3": other staff */
 export type Identity = '0' | '1' | '2' | '3'
 
 const TEACHER_TABS = [
@@ -14,13 +14,10 @@ const TEACHER_TABS = [
   { index: 1, text: '学情' },
 ]
 
-/** Long enough to read that the identity has changed. */
+/** Leaves time to read the toast. */
 const HOME_AFTER = 500
 
-/**
- * Staff use the app as learners, too. The home page begins anew with the other identity: its tabs show something else
- * then, and conversations belong to one of the two.
- */
+/** Staff can also use the app as learners. The home page restarts, because each identity has its own tabs and chats. */
 export function changeIdentity(identity: Identity): void {
   const { user } = $store
   user.SET_currentIdentity(identity)

@@ -13,7 +13,7 @@ vi.mock('@/kernel_module/api/api')
 vi.mock('@/phone/pages')
 vi.mock('@/kernel_module/utils/learn-chat/timInit', () => ({ $timInit: { init: vi.fn() } }))
 
-/** What messaging knows of those who have written. */
+/** Simulates chats with students who have written. */
 const written = (...ids: string[]) =>
   useConversationStore().updateAllConversation(
     ids.map((userID) => ({
@@ -29,7 +29,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
 })
 
-test('whoever writes while the students are asked for stays in the list, however late the first answer is', async () => {
+test('a student who writes while the students load stays in the list, even if the first response arrives last', async () => {
   const answers: ((found: never) => void)[] = []
   vi.mocked(getAction).mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
   vi.mocked($timInit.init).mockResolvedValue(undefined)
@@ -45,7 +45,7 @@ test('whoever writes while the students are asked for stays in the list, however
   expect(list.value.map(({ userProfile }) => userProfile?.nick)).toEqual(['学员1', '学员2'])
 })
 
-test('nobody reads that messaging is silent once another page has reached it', async () => {
+test('the error message disappears once another page has connected the chat', async () => {
   vi.mocked($timInit.init).mockRejectedValue(new Error('no line'))
   const { hasFailed, refresh } = effectScope().run(useStudentChats)!
   void refresh()

@@ -13,7 +13,7 @@ import { onOnline } from '@/phone/timing'
 
 const ADMINISTRATOR = 'C2Cadministrator'
 
-/** The learner's name and phone number in place of what messaging knows. */
+/** The student's name and phone number replace those of the chat service. */
 function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, ...names }: StudentContact) {
   const nick = names.stuName || names.nickName || chat.userProfile?.nick || ''
   return {
@@ -25,7 +25,7 @@ function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, 
   }
 }
 
-/** The chats with students. Until the gateway has said who is one, everybody stands there. */
+/** The chats with students. Until the gateway has said who is a student, the list contains all chats. */
 export function useStudentChats() {
   const store = useConversationStore()
   const students = ref<Map<string, StudentContact>>()
@@ -44,7 +44,7 @@ export function useStudentChats() {
     if (!ids.value) return
     const isLatest = begin()
     const answer = await getAction(globel.getStudentInfoByIds, { ids: ids.value }).catch(() => undefined)
-    // An older one knows fewer students, and one that comes after a logout belongs to nobody here.
+    // An older response lacks students, and one that arrives after a logout must be ignored.
     if (!answer || !isLatest()) return
     setStorage('conversationIdName', answer)
     const found = new Map(answer.map((student) => [student.id, student]))
@@ -56,12 +56,12 @@ export function useStudentChats() {
       }),
     )
   }
-  // Messaging brings the conversations when it is ready.
+  // The chats load after the chat service has connected.
   watch(ids, loadStudents)
   onOnline(loadStudents)
 
   const enter = useMessaging(() => {}, $timInit.init)
-  /** The app may have started on a bad line, or another phone has taken over since. */
+  /** The chat service couldn't connect: the app started on a bad connection, or another phone has taken over. */
   const isSilent = ref(false)
   async function signIn() {
     isSilent.value = !(await enter())

@@ -1,4 +1,4 @@
-/** Seldom at the top of a start page: they come together, right after the first screen. */
+/** These are rarely at the top of a start page, so they load together after the first screen. */
 export { default as HpOrgContact } from '@/components/official/hp-org-contact.vue'
 export { default as HpOrgHoner } from '@/components/official/hp-org-honer.vue'
 export { default as HpOrgIntro } from '@/components/official/hp-org-intro.vue'
