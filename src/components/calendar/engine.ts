@@ -67,7 +67,6 @@ export const isOutOfBounds = (day: string, { startDate, endDate }: GridOptions):
 export const getInfo = (day: string, options: GridOptions = {}): DayRecord =>
   daysFrom(day, 1, monthOf(day), options)[0]
 
-/** The seven days of the week that contains `day`. */
 export function getWeek(day: string, options: GridOptions = {}): DayRecord[] {
   return daysFrom(startOfWeek(day, options.firstDay), 7, monthOf(day), options)
 }

@@ -1,4 +1,3 @@
-/** Colours of a chart's parts, in order. */
 export const CHART_COLOURS = ['#2B7DFD', '#FC7C44', '#FCB601', '#33D888', '#2fc25b', '#facc14']
 
 /** Starts over after the last colour. */

@@ -15,7 +15,7 @@ async function draw(instant: number) {
   await vi.advanceTimersByTimeAsync(20)
 }
 
-it('is right after the phone slept, and emits "finish" once', async () => {
+it('shows the right time after the phone slept, and emits "finish" once', async () => {
   const countdown = mount(Countdown, { props: { end: START + 1500 * MINUTE } })
   expect(countdown.text()).toBe('1天01时00分00秒')
   await draw(START + 1499 * MINUTE)

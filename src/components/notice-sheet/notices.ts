@@ -28,7 +28,6 @@ export interface Notice {
   content: string
 }
 
-/** The recipient of a notice. */
 export interface Recipient {
   /** an unsent text stays with this recipient */
   place: string

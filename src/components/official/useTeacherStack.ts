@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
 
-/** A photo's place in the stack. */
 export interface StackPlace {
   /** offset from the front photo */
   mLeft: number

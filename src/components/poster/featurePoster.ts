@@ -15,7 +15,7 @@ interface PosterRow<Data> {
   isQuiet?: boolean
 }
 
-/** The poster component, as the pages and pop-ups that show it need to know it. */
+/** Type of a poster component, for the pages and pop-ups that show it. */
 export type PosterView<Data> = new () => {
   $props: { posterData: Data; onClosePoster?: (event: { msg: false }) => unknown }
 }

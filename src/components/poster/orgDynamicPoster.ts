@@ -6,7 +6,7 @@ import type { FriendPoster } from './friendPoster'
 
 const SMALL_PAGE = 700
 
-/** Positions below the cover. A low page has less room there. */
+/** Positions below the cover. A short page has less room there. */
 const LARGE = { title: 20, lines: [104, 142], rule: 182, code: 204, codeSize: 100, hints: [237, 269] }
 const SMALL = { title: 18, lines: [92, 122], rule: 142, code: 159, codeSize: 80, hints: [192, 224] }
 

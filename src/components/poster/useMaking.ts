@@ -9,8 +9,7 @@ import { useBackCloses } from '../useBackCloses'
 const LONGEST = 10_000
 
 /**
- * Runs what a poster needs before it can be drawn, one request at a time. A toast tells the learner, and "back" cancels
- * it:
+ * Runs a request that a poster needs before it can be drawn, one at a time. A toast tells the learner; "back" cancels.
  *
  *   const code = await make(() => getPageCode(…))
  *   if (code) …
@@ -33,7 +32,9 @@ export function useMaking(title = '海报生成中') {
 
   const tell = () => (hideToast = showToast({ title, icon: 'loading', mask: true, duration: LONGEST }))
 
-  /** Resolves with nothing if it failed (a toast has said so), was given up, or another one is still being made. */
+  /**
+   * Resolves to `undefined` if it failed (a toast has said so) or was cancelled, or while another poster is being made.
+   */
   async function make<Made>(work: () => Promise<Made>, { isQuiet = false } = {}): Promise<Made | undefined> {
     if (isMaking.value) return void tell()
     isMaking.value = true

@@ -19,7 +19,6 @@ export interface Answered {
   userAnswerIndex?: number
 }
 
-/** A question that was handed in. */
 export interface ReviewedQuestion extends ExamQuestion {
   /** for a check-in: the points for the answer */
   userScore?: number | string

@@ -25,7 +25,7 @@ export function loadedPop<Given extends PopComponent>(load: () => Promise<{ defa
       const pop = shallowRef<Pop>()
 
       async function open(...what: never[]) {
-        // Once loaded, the pop-up itself decides whether another tap gives up what the first one began.
+        // Once loaded, the pop-up itself decides whether a second tap cancels the first.
         const isAwaited = pop.value ? () => true : whileAwaited()
         try {
           loaded.value ??= (await load()).default as unknown as Component

@@ -29,7 +29,6 @@ const GREY = '#666666'
 
 const SHARES = [0.15, 0.25, 0.15, 0.08, 0.08, 0.1, 0.09, 0.1]
 
-/** Left edge and width of each column. */
 const columns = SHARES.map((share, at) => ({
   left: LEFT + SHARES.slice(0, at).reduce((sum, part) => sum + part, 0) * (RIGHT - LEFT),
   width: share * (RIGHT - LEFT),
