@@ -60,9 +60,9 @@ test('another lets its owner choose a package, which its type names while others
   await button(app, '教师资格').click()
   await button(app, '笔试全科套餐').click()
   await button(app, '健康管理').click()
-  const release = await app.hold(globel.getStuPlanClasses)
+  const release = await app.hold(globel.BINDSUITGROUP)
   await button(app, '确定').click()
-  // On a slow line, too, the code brings what it says.
+  // The choice is fixed while the request is under way.
   await app.top.locator('.suits button').first().click({ force: true })
   await expect(app.text(/^已选/)).toHaveText(['已选：笔试全科套餐'])
   release()

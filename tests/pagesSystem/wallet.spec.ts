@@ -74,7 +74,8 @@ test('who comes back by way of the wallet reads that the payout has arrived, tho
   await app.page.goto('about:blank')
   release()
   await open()
-  await app.told('提现成功')
+  await app.told('上次的提现已经成功')
+  await app.top.getByRole('button', { name: '提现记录' }).click()
   await expect(app.text('￥ 20.50')).toBeVisible()
 })
 
