@@ -1,4 +1,4 @@
-/** Forms that change a stored record. What was typed and not saved must not be sent at a later visit. */
+/** Forms that change a stored record. Changes that weren't saved must not be sent on a later visit. */
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, test, type Account, type App } from './support/app'
 
@@ -58,7 +58,9 @@ const forms: Record<string, Form> = {
 const typed = '13911112222'
 
 for (const [what, { as = 'learner', from, open, field, save, path }] of Object.entries(forms)) {
-  test(`an edit of ${what} survives a reload, and is dropped when its page is left`, async ({ app }) => {
+  test(`unsaved changes to ${what} survive a reload and are dropped when the page is left`, async ({
+    app,
+  }) => {
     const text = app.top.getByLabel(field, { exact: true })
     await app.startAs(as)
     await app.open(from)

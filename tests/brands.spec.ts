@@ -1,4 +1,4 @@
-/** Every brand's build, as somebody meets it who has just installed it. */
+/** Every brand's build, as a new user sees it. */
 import { mkdtemp, readdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -19,7 +19,7 @@ const brands = await Promise.all(
     }),
 )
 
-/** As the demonstration's school names them. */
+/** The demo school's names for its tabs. */
 const TAB_NAMES: Record<TabKey, string> = {
   home: '首页',
   course: '课程',
@@ -28,7 +28,7 @@ const TAB_NAMES: Record<TabKey, string> = {
   user: '我的',
 }
 
-/** A platform that hands out this brand's app. */
+/** A demo backend that serves this brand's app. */
 async function serve(brand: string, owner: Brand) {
   const folder = await mkdtemp(join(tmpdir(), `${brand}-`))
   await buildApp(folder, { BRAND: brand }, 'demonstration')
@@ -38,13 +38,15 @@ async function serve(brand: string, owner: Brand) {
   return { address: address.replace('127.0.0.1', 'localhost'), end }
 }
 
-// All other journeys go through the platform's own build.
+// All other end-to-end tests use the build of `vardel`.
 for (const { name, brand, environment, owner } of brands.filter(({ name }) => name !== 'vardel')) {
   const others = brands.map((other) => other.owner).filter((other) => !owner.includes(other))
-  // The last two stand where the texts want a name that the brand does not give.
+  // The last two appear where a text needs a name that the brand doesn't set.
   const strange = [...others, 'undefined', '{{']
 
-  test(`${name} shows its own name, logo, doors and documents, and no other's`, async ({ app: { page } }) => {
+  test(`${name} shows its own name, logo, menu entries and documents, and no other brand's`, async ({
+    app: { page },
+  }) => {
     test.setTimeout(180_000)
     const { address, end } = await serve(name, brand)
     const app = new App(page, address)
@@ -70,7 +72,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       await expect(app.top).not.toContainText('知行岭')
     }
     await app.open('/pages/pageHome/pageHome', { index: 'user' })
-    // Without a start page of its own, the school's courses are one.
+    // Without a start page, the courses are the home tab.
     const courses = TAB_NAMES[brand.homeTabs.includes('home') ? 'course' : 'home']
     const names = brand.homeTabs.map((tab) => (tab === 'course' ? courses : TAB_NAMES[tab]))
     const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
@@ -81,7 +83,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
       document.documentElement.style.getPropertyValue('--accent-bright'),
     )
     expect(accent).toBe(brand.accent)
-    // Nothing may still be asked for when the platform goes.
+    // No request may be pending when the backend closes.
     await page.goto('about:blank')
     await end()
   })

@@ -1,4 +1,4 @@
-/** What a page plays or asks while another page or tab takes its place. */
+/** Videos and dialogs of a page that another page or tab covers. */
 import type { Locator } from '@playwright/test'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from './support/app'
@@ -14,7 +14,7 @@ const play = (video: Locator) => video.evaluate((one: HTMLVideoElement) => one.p
 const tab = (app: App, name: string) =>
   app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
 
-test('a film in a formatted text pauses under another tab and another page', async ({ app }) => {
+test('a video in a formatted text pauses when another tab or page opens', async ({ app }) => {
   const orgInfoText = '<p>书院一日</p><video src="/cdn/data/news/1.mp4" controls></video>'
   await app.answer({ path: globel.getOrgNameAndLabel, data: { orgInfoText } })
   await app.startAs(OF_CHENGHU)
@@ -30,7 +30,7 @@ test('a film in a formatted text pauses under another tab and another page', asy
   expect(await isPaused(video)).toBe(true)
 })
 
-test("a product's film pauses under another page and waits there", async ({ app }) => {
+test("a product's video pauses when another page opens, and is still there afterwards", async ({ app }) => {
   await app.startAs('learner')
   await app.open(PRODUCT, { id: film.id })
   await app.top.getByRole('button', { name: '开始播放' }).click()
@@ -69,7 +69,7 @@ const asked: [what: string, ask: (app: App) => Promise<void>][] = [
 ]
 
 for (const [what, ask] of asked) {
-  test(`the question ${what} closes when another page opens`, async ({ app }) => {
+  test(`the dialog that asks ${what} closes when another page opens`, async ({ app }) => {
     await app.startAs('learner')
     await ask(app)
     const question = app.page.getByRole('dialog')

@@ -1,11 +1,11 @@
-/** The app in a desktop's browser: a mouse with a wheel, a keyboard, and no finger. */
+/** The app in a desktop browser: mouse, wheel and keyboard instead of touch. */
 import type { Locator } from '@playwright/test'
 import { expect, test } from './support/app'
 
 test.use({ viewport: { width: 1280, height: 800 }, deviceScaleFactor: 1, hasTouch: false, isMobile: false })
 
 async function drag(element: Locator, [x, y]: [x: number, y: number]) {
-  // Waits until it stands still.
+  // Waits until the element has stopped moving.
   await element.hover()
   const box = (await element.boundingBox())!
   const [fromX, fromY] = [box.x + box.width / 2, box.y + box.height / 2]
@@ -15,7 +15,7 @@ async function drag(element: Locator, [x, y]: [x: number, y: number]) {
   await mouse.up()
 }
 
-test('the mouse drags what a finger swipes, and opens nothing by it', async ({ app }) => {
+test('the mouse can drag lists and pickers without opening anything', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'course' })
   const [first, last] = [app.text('护士资格'), app.text('家庭教育')]
@@ -34,7 +34,7 @@ test('the mouse drags what a finger swipes, and opens nothing by it', async ({ a
   await expect.poll(async () => Number.parseInt(await chosen.innerText())).toBeLessThan(before)
 })
 
-test('a page scrolls with the wheel, and the keyboard opens and leaves it', async ({ app }) => {
+test('the wheel scrolls a page, and the keyboard opens tabs and pages', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'home' })
   await app.settled()

@@ -1,4 +1,4 @@
-/** Whoever taps a door finds a page behind it. */
+/** Every button that opens a page leads to one that exists. */
 import { existsSync } from 'node:fs'
 import { expect, test, type App } from './support/app'
 
@@ -9,7 +9,7 @@ interface Door {
 
 const HOME = '/pages/pageHome/pageHome'
 
-/** Where many doors are. */
+/** The pages with the most menu entries. */
 const rooms = [
   ...['home', 'course', 'job', 'learn', 'user'].map((index) => [HOME, { index }] as const),
   ['/pagesSystem/pages/user/more', {}],
@@ -18,10 +18,10 @@ const rooms = [
   ['/pagesLearn/pages/planclasses/index', {}],
 ] as const
 
-/** Lists of jobs and articles have no end. */
+/** Lists of jobs and articles are endless. */
 const MOST = 120
 
-/** Taps everything on the page on top, which stays where it is, and tells where each tap would have led. */
+/** Taps everything on the top page, which stays open, and returns where each tap would have led. */
 async function doorsOf({ page }: App): Promise<Door[]> {
   return page.evaluate(
     async ([shown, MOST]) => {
@@ -38,7 +38,7 @@ async function doorsOf({ page }: App): Promise<Door[]> {
         [...page.querySelectorAll<HTMLElement>('.page-scroll :is(button, a, [role="button"])')].filter(
           (door) => !door.closest('nav[aria-label="主导航"], .cu-custom') && !tapped.has(nameOf(door)),
         )
-      // A tab of the page brings doors of its own: those that are there come first.
+      // A tab replaces the buttons below it, so tap the visible ones first.
       const next = () => {
         const doors = untapped()
         return doors.find((door) => door.role !== 'tab') ?? doors[0]
@@ -58,7 +58,7 @@ async function doorsOf({ page }: App): Promise<Door[]> {
 }
 
 for (const account of ['learner', 'staff'] as const) {
-  test(`no door of the ${account}'s rooms ends at a notice`, async ({ app }) => {
+  test(`every menu entry opens an existing page (${account})`, async ({ app }) => {
     test.setTimeout(120_000)
     await app.startAs(account)
     for (const [room, query] of rooms) {

@@ -14,7 +14,9 @@ const queries: Record<string, Record<string, string>> = Object.assign(
   ),
 )
 
-/** One opens only for who has just proved a number, one sends everybody on at once: the session's journeys look at them. */
+/**
+ * One opens only after a phone number was verified, the other redirects at once. `pages/session.spec.ts` opens them.
+ */
 const PASSED = ['/pagesSystem/pages/register/resetPasswordsConfirm', '/pages/share/share']
 /** `PAGE=wallet npx playwright test tests/everyPage.spec.ts` opens only pages with "wallet" in their path. */
 const chosen = process.env.PAGE ?? ''
@@ -24,17 +26,17 @@ const written = pageTable.filter(
 if (!written.length) throw new Error(`No page has "${chosen}" in its path`)
 const staffPages = ['/pagesTimChat/', '/pagesSystem/pages/message/']
 const isForStaff = ({ path }: { path: string }) => staffPages.some((folder) => path.startsWith(folder))
-/** Chromium's timers stand still after a frame has gone whose document was held back. */
+/** Chromium's timers stop after a frame is removed while its document is still held back. */
 const FRAMED = '/pagesSystem/pages/user/agreement'
-/** Its table is turned by a quarter, which is not measured. */
+/** Its table is rotated by 90°, which the check can't measure. */
 const TURNED = '/pagesLearn/pages/classTimeTable/classTimeTable'
-/** So many that the app's own start counts little, so few that every worker has its share. */
+/** Pages per test: enough that the app's start hardly counts, few enough that every worker gets its share. */
 const GROUP = 10
 
 const groups = (['learner', 'staff'] as const).flatMap((account) => {
   const paths = written.filter((page) => isForStaff(page) === (account === 'staff')).map(({ path }) => path)
   return Array.from({ length: Math.ceil(paths.length / GROUP) }, (_, at) => ({
-    name: `${account}'s pages from ${at * GROUP + 1}`,
+    name: `${account} pages ${at * GROUP + 1}–${Math.min((at + 1) * GROUP, paths.length)}`,
     account,
     paths: paths.slice(at * GROUP, (at + 1) * GROUP),
   }))
@@ -47,7 +49,7 @@ const soft = expect.configure({ soft: true })
 
 async function start(app: App, account: 'learner' | 'staff') {
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
-  // What is looked at stands still.
+  // Nothing may move during the checks.
   await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.page.setViewportSize({ width: 360, height: 640 })
   await app.startAs(account)
@@ -60,7 +62,7 @@ async function openPage(app: App, path: string) {
   await expect(app.top.locator('.page-waiting')).toHaveCount(0)
 }
 
-/** The app has been in use: it knows its school, so that every page asks for what is its own. */
+/** Opens another page first, so that the app knows its school and every page sends all of its requests. */
 async function startInUse(app: App, account: 'learner' | 'staff') {
   await start(app, account)
   await openPage(app, '/pagesSystem/pages/helpCentre/helpCentre')
@@ -73,7 +75,7 @@ async function expectFit(app: App, path: string) {
   await soft.poll(tooWide, `${path} is wider than the phone`).toBe(0)
 }
 
-/** How large they write where an iPhone would zoom into them. */
+/** The font sizes of inputs that are below 16 px: an iPhone zooms into these. */
 const smallFields = (app: App) =>
   app.top
     .locator('input, textarea')
@@ -81,22 +83,22 @@ const smallFields = (app: App) =>
       fields.map((field) => getComputedStyle(field).fontSize).filter((size) => parseFloat(size) < 16),
     )
 
-/** What says that something is still to come. */
+/** Loading indicators. */
 const waiting = (app: App) =>
   app.page.locator('.grey-lines, .content-skeleton, .van-loading').filter({ visible: true })
 
 const answers = {
-  'with long names, and markup in all texts': {
+  'with long names and markup in every text': {
     change: oddTexts,
     look: async (app: App, path: string) => {
       soft(await harmDone(app.page), path).toEqual([])
       soft(await smallFields(app), path).toEqual([])
-      // Rows that are just being measured have no name for a moment.
+      // Rows that are being measured have no name for a moment.
       await soft(async () => expect(await barriers(app.page)).toEqual([]), path).toPass({ timeout: 30_000 })
     },
   },
-  'where the gateway answers null': { change: noData },
-  'where rows lack their lists and records': { change: noDetails },
+  'when the gateway answers null': { change: noData },
+  'when rows lack their nested lists and objects': { change: noDetails },
 }
 
 for (const { name, account, paths } of groups) {
@@ -104,7 +106,7 @@ for (const { name, account, paths } of groups) {
     change: typeof oddTexts
     look?: (app: App, path: string) => Promise<void>
   }>(answers)) {
-    test(`${name} stand ${how}`, async ({ app }) => {
+    test(`${name} render ${how}`, async ({ app }) => {
       await changeAnswers(app.page, change)
       await start(app, account)
       for (const path of paths) {
@@ -117,7 +119,7 @@ for (const { name, account, paths } of groups) {
     })
   }
 
-  test(`${name} can be read in letters half as large again`, async ({ app }) => {
+  test(`${name} are readable with text at 150%`, async ({ app }) => {
     await setLetters(app.page, 150)
     await start(app, account)
     await app.page.setViewportSize({ width: 320, height: 640 })
@@ -129,7 +131,7 @@ for (const { name, account, paths } of groups) {
     }
   })
 
-  test(`${name} stand where every call is refused`, async ({ app }) => {
+  test(`${name} render when every request is refused`, async ({ app }) => {
     app.expectedFaults.push(/code 0/)
     await startInUse(app, account)
     await refuseAll(app.page)
@@ -141,7 +143,7 @@ for (const { name, account, paths } of groups) {
     }
   })
 
-  test(`${name} stand where no call is answered in its time`, async ({ app }) => {
+  test(`${name} render when every request times out`, async ({ app }) => {
     app.expectedFaults.push(/TimeoutError/)
     await app.page.clock.install()
     await startInUse(app, account)
@@ -156,7 +158,7 @@ for (const { name, account, paths } of groups) {
     }
   })
 
-  test(`${name} can be gone when their answers come`, async ({ app }) => {
+  test(`${name} can be closed before their responses arrive`, async ({ app }) => {
     await startInUse(app, account)
     const release = await holdAll(app.page)
     for (const path of paths.filter((one) => one !== FRAMED)) await openPage(app, path)
@@ -167,7 +169,7 @@ for (const { name, account, paths } of groups) {
   })
 }
 
-test('the tabs of the home page can be read in letters half as large again', async ({ app }) => {
+test('the tabs of the home page are readable with text at 150%', async ({ app }) => {
   await setLetters(app.page, 150)
   await start(app, 'learner')
   await app.page.setViewportSize({ width: 320, height: 640 })

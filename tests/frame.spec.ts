@@ -9,17 +9,15 @@ const HELP = '/pagesSystem/pages/helpCentre/helpCentre'
 
 const MINUTE = 60_000
 
-test.describe('a start on a bad day', () => {
+test.describe('start while the backend has a problem', () => {
   const refusals = [
     { name: 'refuses everything', forced: { status: 401, msg: '未登录' } },
-    { name: 'is broken', forced: { status: 500 } },
-    { name: 'does not answer', forced: { drop: true } },
-    { name: 'is silent', forced: { delay: MINUTE } },
+    { name: 'answers 500', forced: { status: 500 } },
+    { name: 'drops the connection', forced: { drop: true } },
+    { name: 'takes a minute to answer', forced: { delay: MINUTE } },
   ]
   for (const { name, forced } of refusals) {
-    test(`the first page appears when the platform ${name}, and is not asked again and again`, async ({
-      app,
-    }) => {
+    test(`the first page appears, without endless retries, when the backend ${name}`, async ({ app }) => {
       app.expectedFaults.push(STATUS_LINE, /→/)
       for (const path of ['/auth/', '/b/', '/p/', '/student/', '/org/', '/idc/'])
         await app.answer({ path, ...forced })
@@ -32,11 +30,11 @@ test.describe('a start on a bad day', () => {
   }
 })
 
-test.describe("where the app's own code does not come", () => {
+test.describe("when the app's own code fails to load", () => {
   const notice = (app: App) => app.page.locator('.starting')
 
   for (const file of [/assets\/index-[^/]*\.js$/, /assets\/index-[^/]*\.css$/]) {
-    test(`the page offers to load it again, without ${file.source.slice(-4, -1)}, and does so with the line`, async ({
+    test(`without its ${file.source.slice(-4, -1)} file, the page offers to reload, and reloads by itself once online`, async ({
       app,
     }) => {
       app.expectedFaults.push(/ERR_FAILED/, /mount/)
@@ -49,7 +47,7 @@ test.describe("where the app's own code does not come", () => {
     })
   }
 
-  /** The line breaks just when the file is wanted, and is back at once. */
+  /** The connection breaks just when the file is requested, and is back at once. */
   async function missOnce(app: App, file: RegExp): Promise<void> {
     app.expectedFaults.push(/ERR_FAILED/, /preload/)
     await app.page.addInitScript(() =>
@@ -60,23 +58,23 @@ test.describe("where the app's own code does not come", () => {
     void isMissed.then(() => app.page.unroute(file))
   }
 
-  test('who belongs to two schools can choose one after a line that broke as they signed in', async ({
-    app,
-  }) => {
+  test('the choice of a school appears although its code failed to load once', async ({ app }) => {
     await missOnce(app, /assets\/org-chooser/)
     await app.open(LOGIN)
     await app.signIn()
     await expect(app.at(HOME)).toBeVisible()
   })
 
-  test("the start page's other banners come after a line that broke behind the first", async ({ app }) => {
+  test("the start page's other banners appear although their code failed to load once", async ({ app }) => {
     await missOnce(app, /assets\/banner-swiper/)
     await app.startAs('learner')
     await app.open()
     await expect(app.top.locator('.van-swipe')).toBeVisible()
   })
 
-  test('it says so after a while when nothing comes at all, and goes on when it does', async ({ app }) => {
+  test('after a long wait, the page offers to reload, but still starts if the code arrives', async ({
+    app,
+  }) => {
     await app.page.clock.install()
     let release = () => {}
     const released = new Promise<void>((resolve) => (release = resolve))
@@ -91,7 +89,7 @@ test.describe("where the app's own code does not come", () => {
     release()
     const tabs = app.at(HOME).getByRole('navigation', { name: '主导航' })
     await tabs.getByRole('button', { name: '学习' }).click()
-    // A line that comes back later takes nobody's page away.
+    // A connection that returns later must not reload the page.
     let loads = 0
     app.page.on('domcontentloaded', () => (loads += 1))
     await app.page.evaluate(() => window.dispatchEvent(new Event('online')))
@@ -104,7 +102,7 @@ async function openPages(app: App, count: number) {
   for (let page = 1; page <= count; page++) await app.goto('userAgreement', { step: page })
 }
 
-test('ten pages deep, back finds each page as it was left', async ({ app }) => {
+test('at most ten pages stay open, and "back" closes them one by one', async ({ app }) => {
   await app.startAs('visitor')
   await app.open()
   await openPages(app, 9)
@@ -122,7 +120,7 @@ test('ten pages deep, back finds each page as it was left', async ({ app }) => {
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test('a covered page keeps its place, and a reload finds the same pages', async ({ app }) => {
+test('a covered page keeps its scroll position, and a reload keeps the open pages', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(AGREEMENT)
   await app.scrollTo(300)
@@ -141,7 +139,7 @@ test('a covered page keeps its place, and a reload finds the same pages', async 
 
 const type = (app: App, address: string) => app.page.evaluate((to) => void (location.hash = to), address)
 
-test('an address typed into the running app costs no extra "back"', async ({ app }) => {
+test('a URL typed into the running app adds no extra "back" step', async ({ app }) => {
   await app.startAs('visitor')
   await app.open()
   await openPages(app, 9)
@@ -155,7 +153,9 @@ test('an address typed into the running app costs no extra "back"', async ({ app
   await expect(app.top).toHaveAttribute('data-route', AGREEMENT.slice(1))
 })
 
-test('"back" closes what lies over the only page; closed otherwise, it costs no "back"', async ({ app }) => {
+test('"back" closes a dialog over the only page; closing the dialog by its button adds no extra "back" step', async ({
+  app,
+}) => {
   const adverts = ['course', 'learn'].map((frontType) => ({
     frontType,
     posterUrl: '/cdn/data/img/poster/a.png',
@@ -182,7 +182,7 @@ test('"back" closes what lies over the only page; closed otherwise, it costs no 
   await expect(app.page).toHaveURL('about:blank')
 })
 
-test('a page opened by a link leads home, also when the session ended under it', async ({ app }) => {
+test('"back" on a page opened by a link leads home, even if the session has ended', async ({ app }) => {
   const goBack = () => app.page.evaluate('$mRouter.back()')
   await app.open(AGREEMENT)
   await goBack()
@@ -200,10 +200,10 @@ test('a page opened by a link leads home, also when the session ended under it',
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test.describe('a page whose code is still on its way', () => {
+test.describe('a page whose code is still loading', () => {
   const CODE = /assets\/publicClass-.*\.js/
 
-  test('has its header at once, and "back" leaves it', async ({ app }) => {
+  test('has its header at once, and "back" closes it', async ({ app }) => {
     await app.startAs('learner')
     await app.open(AGREEMENT)
     let send = () => {}
@@ -221,7 +221,7 @@ test.describe('a page whose code is still on its way', () => {
     await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
   })
 
-  test('says so without a network, and comes when it is there again', async ({ app }) => {
+  test('shows an error while offline, and opens once online', async ({ app }) => {
     app.expectedFaults.push(/ERR_/)
     await app.startAs('learner')
     await app.open(AGREEMENT)
@@ -234,7 +234,9 @@ test.describe('a page whose code is still on its way', () => {
     await expect(app.at(GUARDED).getByRole('tablist')).toBeVisible()
   })
 
-  test('comes with the newer build that took it away; the pages below stand', async ({ app }) => {
+  test('opens with the newer build that has replaced its file, and keeps the pages below', async ({
+    app,
+  }) => {
     app.expectedFaults.push(STATUS_LINE)
     await app.startAs('learner')
     await app.page.clock.install()
@@ -259,24 +261,24 @@ test.describe('a page whose code is still on its way', () => {
   })
 })
 
-test('the second tap of a hasty finger comes to nothing where the first one has changed what is there', async ({
+test('the second tap of a double tap does nothing if the first one has changed the screen', async ({
   app,
 }) => {
   await app.startAs('learner')
-  // On the home page's tab, something to buy lies where the button was.
+  // On the home page's tab, a product is where the button was.
   await app.open('/pagesSystem/pages/coupon/coupon')
   await tapTwice(app.top.getByRole('button', { name: '立即使用' }).first())
   await app.settled()
   expect((await app.openPages()).map(({ route }) => `/${route}`)).toEqual([HOME])
 
-  // Beside a sheet a tap would close it.
+  // A tap beside the sheet would close it.
   await app.open(HOME)
   await tapTwice(app.top.getByRole('button', { name: '分享', exact: true }).first())
   await app.page.waitForTimeout(500)
   await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
 })
 
-test('pulled down, a page loads again; a gesture to the side is none of it', async ({ app }) => {
+test("pulling down reloads a page, but a sideways gesture doesn't", async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'learn' })
   await app.settled()
@@ -288,11 +290,13 @@ test('pulled down, a page loads again; a gesture to the side is none of it', asy
   await expect(app.page.getByLabel('正在刷新')).toBeHidden()
 })
 
-test('a visitor comes to a guarded page by way of the login, with its query as it was', async ({ app }) => {
+test('a visitor reaches a guarded page through the login, with its query parameters unchanged', async ({
+  app,
+}) => {
   const title = '100%掌握 & "重点"=1? #1+1 %E4'
   await app.startAs('visitor')
   await app.open()
-  // Notices and banners write a part of the query into the route.
+  // Push notifications and banners write a part of the query into the route.
   await app.push(`${GUARDED}?from=notice`, { title })
   await expect(app.at(LOGIN)).toBeVisible()
   await app.signIn()
@@ -300,7 +304,9 @@ test('a visitor comes to a guarded page by way of the login, with its query as i
   expect(await app.openOptions()).toEqual({ from: 'notice', title })
 })
 
-test('the first launch asks for consent once; from then on the app hears of notices', async ({ app }) => {
+test('the first launch asks for consent once, and only then do push notifications appear', async ({
+  app,
+}) => {
   const detail = { title: '协议已更新', payload: { route: AGREEMENT, query: '{"from":"notice"}' } }
   const notify = () =>
     app.page.evaluate((detail) => void dispatchEvent(new CustomEvent('demo-push', { detail })), detail)
@@ -322,7 +328,7 @@ test('the first launch asks for consent once; from then on the app hears of noti
   expect(await app.openOptions()).toEqual({ from: 'notice', isPushNotification: '1' })
 })
 
-test("the web view shows web pages only; only the school's own know the learner, and may listen and watch", async ({
+test("the web view opens only web pages; only the school's own get the learner's token, microphone and camera", async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -331,7 +337,7 @@ test("the web view shows web pages only; only the school's own know the learner,
       url: `${app.address}/h5/official-account?from=app`,
       src: /from=app&token=[\w-]+&stuId=\w+&isTrial=\w*&licenseCode=\w+/,
     },
-    // Anybody can lay a page there, and send a link to it.
+    // Anybody can upload a page there and send a link to it.
     { url: `${app.address}/cdn/upload/page.html?from=app`, src: /from=app$/ },
     { url: 'http://127.0.0.1:9/elsewhere?a=1', src: /elsewhere\?a=1$/ },
   ]
@@ -349,7 +355,7 @@ test("the web view shows web pages only; only the school's own know the learner,
   await expect(app.top.locator('iframe')).toHaveCount(0)
 })
 
-test('a web page that is opened without a line comes with it', async ({ app }) => {
+test('a web page opened while offline loads once online', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent(`${app.address}/h5/a`) })
   await expect(app.top.locator('iframe')).toBeVisible()
@@ -362,7 +368,7 @@ test('a web page that is opened without a line comes with it', async ({ app }) =
   await expect(app.top.locator('iframe')).toBeVisible()
 })
 
-test('the keyboard leaves the line that is typed in in sight', async ({ app }) => {
+test("the keyboard doesn't cover the field that is being typed in", async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesCourse/pages/shopAddress/editorAddress')
   const line = app.top.locator('textarea, input:not([type="checkbox"], [readonly])').last()
@@ -378,7 +384,7 @@ test('the keyboard leaves the line that is typed in in sight', async ({ app }) =
     .toBe(true)
 })
 
-test('a question whose code the line has lost is asked once the line is back', async ({ app }) => {
+test('a dialog opens although its code failed to load at first', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   const code = /assets\/screen-layer-.*\.js/
   await app.page.route(code, (route) => route.abort('connectionreset'))
@@ -391,7 +397,7 @@ test('a question whose code the line has lost is asked once the line is back', a
   await expect(app.page.getByRole('button', { name: '确定' })).toBeVisible()
 })
 
-test('a text comes all the same when the line has lost the code that shows it', async ({ app }) => {
+test('a formatted text appears although its code failed to load at first', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   const code = /assets\/sanitizer-.*\.js/
   await app.page.route(code, (route) => route.abort('connectionreset'))

@@ -1,4 +1,4 @@
-/** What only the iPhone's app does: a browser has it from its phone. */
+/** Behaviour that the iPhone app has to add; browsers get it from the phone. */
 import { expect, globel, test, type App } from './support/app'
 
 interface Phone {
@@ -19,7 +19,7 @@ test.beforeEach(async ({ app }) => {
   await app.open()
 })
 
-/** Puts a finger to the left edge and moves it so far to the right; what comes back lifts it. */
+/** Puts a finger on the left edge and moves it to the right by these distances. The returned function lifts it. */
 async function pull(app: App, ...ways: number[]): Promise<() => Promise<void>> {
   const session = await app.page.context().newCDPSession(app.page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
@@ -35,7 +35,7 @@ async function pull(app: App, ...ways: number[]): Promise<() => Promise<void>> {
 const leftOf = (app: App, route: string) =>
   app.page.locator(`[data-route="${route.slice(1)}"]`).evaluate((page) => page.getBoundingClientRect().left)
 
-test('a finger from the left edge takes the page away and brings the one below', async ({ app }) => {
+test('a swipe from the left edge closes the page and reveals the one below', async ({ app }) => {
   await app.push(ABOUT)
   await app.at(ABOUT).waitFor()
   const [home] = await app.openPages()
@@ -51,7 +51,7 @@ test('a finger from the left edge takes the page away and brings the one below',
   await expect.poll(() => leftOf(app, `/${home.route}`)).toBe(0)
 })
 
-test('one that turns back, scrolls or begins elsewhere leaves the page where it is', async ({ app }) => {
+test('a swipe that turns back, scrolls or starts elsewhere keeps the page open', async ({ app }) => {
   await app.push(ABOUT)
   await app.at(ABOUT).waitFor()
   await (
@@ -64,7 +64,7 @@ test('one that turns back, scrolls or begins elsewhere leaves the page where it 
   await expect(app.page.locator('.page').first()).toBeHidden()
 })
 
-test('it closes what lies over a page first', async ({ app }) => {
+test('a swipe from the left edge closes a dialog before its page', async ({ app }) => {
   const advert = { frontType: 'learn', posterUrl: '/cdn/data/img/poster/a.png' }
   await app.answer({ path: globel.getAdvertisement, data: [advert] })
   await app.open(HOME, { index: 'course' })
@@ -79,13 +79,13 @@ test('it closes what lies over a page first', async ({ app }) => {
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test('without a way into customer service, "咨询" shows how to reach the consultant', async ({ app }) => {
+test('without a link to customer service, "咨询" shows how to reach the consultant', async ({ app }) => {
   await app.top.getByRole('button', { name: /咨询$/ }).click()
   const sheet = app.page.getByRole('dialog')
   await expect(sheet.getByRole('button', { name: '电话：13800000009' })).toBeVisible()
 })
 
-test('an address of its own scheme opens like a shared link', async ({ app }) => {
+test("a URL with the app's own scheme opens like a shared link", async ({ app }) => {
   const url = `app.school.vardel:/${ABOUT}`
   await expect(async () => {
     await app.page.evaluate(
@@ -96,9 +96,9 @@ test('an address of its own scheme opens like a shared link', async ({ app }) =>
   }).toPass()
 })
 
-test("letters follow the phone's setting, up to half as large again", async ({ app }) => {
+test("the text follows the phone's font size, up to 150%", async ({ app }) => {
   await app.push(ABOUT)
-  /** This browser has no text of the system's: what measures it takes its size from the page's root. */
+  /** This browser has no system font, so the element that measures it takes its size from the root element. */
   const widthAt = async (size: number) => {
     await app.page.evaluate((size) => {
       document.documentElement.style.fontSize = `${size}px`

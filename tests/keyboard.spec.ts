@@ -1,4 +1,4 @@
-/** What somebody does who sees no screen: everything by keyboard, as a screen reader's gestures do it, too. */
+/** The app for users who can't see the screen: everything works by keyboard, as a screen reader's gestures need it. */
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { openedWith } from './pagesPunch/openedWith'
 import { expect, test, type App } from './support/app'
@@ -7,11 +7,11 @@ import { lessonQuery } from './support/lesson'
 const press = (app: App, key: string) => app.page.keyboard.press(key)
 const focused = (app: App) => app.page.locator('*:focus')
 
-/** Goes on from control to control until this one is reached, wherever the way leads. */
+/** Presses Tab until this control has the focus. */
 async function reach(app: App, name: string) {
   for (let steps = 0; steps < 60; steps++) {
     await press(app, 'Tab')
-    // An icon within it may have the name.
+    // The name may be that of an icon inside the control.
     const isReached = await focused(app).evaluateAll(
       ([control], name) => control?.matches('button, a, input') && control.outerHTML.includes(name),
       name,
@@ -26,11 +26,11 @@ async function choose(app: App, name: string) {
   await press(app, 'Enter')
 }
 
-test('a course is found, signed in for and shared by keyboard alone, and each step back leads to where one was', async ({
+test('the keyboard alone finds a course, signs in and shares, and each way back restores the focus', async ({
   app,
 }) => {
   await app.open()
-  // Nothing but the consent notice is there until it has its answer.
+  // Only the consent dialog can be reached until it is answered.
   await expect(app.page.getByRole('dialog')).toBeFocused()
   for (let steps = 0; steps < 4; steps++) await press(app, 'Tab')
   await expect(focused(app)).toHaveAccessibleName('同意')
@@ -51,7 +51,7 @@ test('a course is found, signed in for and shared by keyboard alone, and each st
   await expect(app.page.getByRole('dialog', { name: '选择机构' })).toBeFocused()
   await choose(app, '知行岭')
 
-  // Back where signing in was asked for.
+  // Back on the page that asked for the login.
   await expect(focused(app)).toHaveAccessibleName('激活课程')
   await choose(app, '分享')
   await expect(app.page.getByRole('dialog')).toBeFocused()
@@ -66,7 +66,7 @@ test('a course is found, signed in for and shared by keyboard alone, and each st
   await expect(focused(app)).toHaveAccessibleName('免费试听')
 })
 
-test('a question has the keyboard until it is answered or given up', async ({ app }) => {
+test('a dialog keeps the keyboard focus until it is answered or closed', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
   await expect(app.page).toHaveTitle(/^我的 - /)
@@ -84,7 +84,7 @@ test('a question has the keyboard until it is answered or given up', async ({ ap
   await expect(focused(app)).toHaveAccessibleName('退出登录')
 })
 
-test('keys answer questions and turn switches, and leave the page where it is', async ({ app }) => {
+test('the space bar chooses answers and toggles switches without scrolling the page', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.ANSWERDETAIL, openedWith[$mRoutesConfig.ANSWERDETAIL])
   const option = app.top.getByRole('radio').first()
@@ -100,7 +100,7 @@ test('keys answer questions and turn switches, and leave the page where it is', 
   expect(await app.scrollTop()).toBe(0)
 })
 
-test('a day is chosen by the arrows, a wheel after the other', async ({ app }) => {
+test('the arrow keys choose a date, one wheel after the other', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.SHOWRESUME)
   await choose(app, '编辑基本信息')
@@ -119,7 +119,7 @@ test('a day is chosen by the arrows, a wheel after the other', async ({ app }) =
   await expect(born).toHaveText(/1999-05-17/)
 })
 
-test('whoever wants nothing to move is led back like everybody else', async ({ app }) => {
+test('"back" restores the focus with reduced motion, too', async ({ app }) => {
   await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
@@ -129,9 +129,7 @@ test('whoever wants nothing to move is led back like everybody else', async ({ a
   await expect(focused(app)).toHaveAccessibleName('我的订单')
 })
 
-test('a page begins with its name, also where that comes late or only the picture is seen', async ({
-  app,
-}) => {
+test("the title of a page gets the focus, even if it loads late or isn't visible", async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   for (const [page, name] of [

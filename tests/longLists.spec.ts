@@ -1,4 +1,4 @@
-/** Lists that grow with people and years: however many rows they have, only those near the screen are drawn. */
+/** Lists that grow over the years render only the rows near the screen. */
 import { openedWith } from './pagesIndex/openedWith'
 import { expect, globel, test, type App } from './support/app'
 
@@ -17,7 +17,7 @@ const LISTS: { name: string; route: string; query?: Record<string, string>; path
       name: 'check-ins',
       route: '/pagesPunch/pages/punchCardResult/punchCardResult',
       path: globel.getThemeRecordPage,
-      // As many people like one as come by: rows of all heights.
+      // Different numbers of likes make rows of different heights.
       data: rowsOf((id, at) => ({ stuName: `第${id}行`, likeRecord: '早起的阿泽、'.repeat((at % 5) * 8) })),
     },
     {
@@ -32,13 +32,13 @@ const LISTS: { name: string; route: string; query?: Record<string, string>; path
       })),
     },
     {
-      name: 'books, three of them side by side',
+      name: 'books in three columns',
       route: '/pagesSystem/pages/myBookrack/bookrack',
       path: globel.matEbookStuBookrack,
       data: rowsOf((id) => ({ title: `第${id}行` })),
     },
     {
-      name: 'comments on a piece of news',
+      name: 'comments on a news post',
       route: NEWS,
       query: openedWith[NEWS],
       path: globel.getOrgEvaluationByPage,
@@ -67,7 +67,7 @@ const rowsInSight = (app: App): Promise<Row[]> =>
       .filter(({ top, bottom }) => bottom > 0 && top < innerHeight),
   )
 
-/** Moves the list, and sees that its rows move with it: none jumps, overlaps or is missing. */
+/** Scrolls the list and checks that the rows move with it: none jumps, overlaps or is missing. */
 async function scrollBy(app: App, by: number) {
   const before = await rowsInSight(app)
   await app.top.locator('.page-scroll').evaluate((box, by) => void (box.scrollTop += by), by)
@@ -83,7 +83,7 @@ async function scrollBy(app: App, by: number) {
 }
 
 for (const { name, route, query, path, data } of LISTS)
-  test(`a long list draws what is near the screen: ${name}`, async ({ app }) => {
+  test(`a long list renders only the rows near the screen: ${name}`, async ({ app }) => {
     await app.answer({ path, data })
     await app.startAs('learner')
     await app.open(route, query)

@@ -1,4 +1,4 @@
-/** What a phone takes from the screen: its bars, and the keyboard. */
+/** Parts of the screen that the phone covers: status and navigation bars, and the keyboard. */
 import type { Locator } from '@playwright/test'
 import { openedWith as ofJob } from './pagesJob/openedWith'
 import { openedWith as ofLearn } from './pagesLearn/openedWith'
@@ -9,7 +9,7 @@ const bottomOf = async (part: Locator) => {
   return y + height
 }
 
-test('header and footer keep clear of the bars of the phone', async ({ app }) => {
+test("header and footer leave room for the phone's status and navigation bars", async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   const tab = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '学习' })
@@ -29,7 +29,7 @@ test('header and footer keep clear of the bars of the phone', async ({ app }) =>
 
 const KEYBOARD = 336
 
-/** A browser that lays its keyboard over the page tells of it by the visual viewport alone. */
+/** A browser that puts its keyboard over the page reports it only through the visual viewport. */
 async function layKeyboardOver(app: App) {
   await app.page.addInitScript(() => {
     const view = Object.assign(new EventTarget(), { height: innerHeight, scale: 1, offsetTop: 0 })
@@ -43,7 +43,7 @@ async function layKeyboardOver(app: App) {
     }, KEYBOARD)
 }
 
-/** Not below the keyboard, and not under anything else. */
+/** Neither below the keyboard nor covered by anything else. */
 const isInReach = (part: Locator) =>
   part.evaluate((box, keyboard) => {
     const { x, y, width, height } = box.getBoundingClientRect()
@@ -56,7 +56,7 @@ interface Place {
   page: string
   field: string
   button: string
-  /** what opens the sheet with the field */
+  /** the button that opens the sheet with the field */
   door?: string
 }
 
@@ -76,7 +76,7 @@ const places: Place[] = [
     button: '发表',
   },
   {
-    name: 'the sheet of a comment',
+    name: 'the comment sheet',
     page: '/pagesJob/pages/recruitReadDetail/recruitReadDetail',
     door: '回复',
     field: '评论',
@@ -85,7 +85,7 @@ const places: Place[] = [
 ]
 
 for (const { name, page, door, field, button } of places)
-  test(`the keyboard covers neither field nor button of ${name}`, async ({ app }) => {
+  test(`the keyboard covers neither the field nor the button of ${name}`, async ({ app }) => {
     if (page !== '/pages/login/login') await app.startAs('learner')
     else await app.startAs('visitor')
     const openKeyboard = await layKeyboardOver(app)

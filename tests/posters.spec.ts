@@ -11,7 +11,7 @@ async function openPop(app: App, name: string) {
   await app.text(name).click()
 }
 
-/** What went to WeChat or into the album, with the size of each picture. */
+/** What went to WeChat or to the album, with the width of each picture. */
 const handedOut = (app: App) =>
   app.page.evaluate(() =>
     Promise.all(
@@ -24,7 +24,9 @@ const handedOut = (app: App) =>
     ),
   )
 
-test('every pop-up leads to its poster, and closing it leads back to the page', async ({ app }) => {
+test('every share dialog leads to its poster, and closing the poster leads back to the page', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open('/development/sharing')
   const pops = {
@@ -50,7 +52,7 @@ test('every pop-up leads to its poster, and closing it leads back to the page', 
   }
 })
 
-test('a poster that WeChat did not take stays, and goes out with the next try', async ({ app }) => {
+test('a poster stays open if sharing to WeChat fails, and can be shared again', async ({ app }) => {
   await openPop(app, 'ebookSharePop')
   await choice(app, '分享到微信').click()
   const share = poster(app).getByRole('button', { name: '分享给好友' })
@@ -63,14 +65,14 @@ test('a poster that WeChat did not take stays, and goes out with the next try', 
   await app.page.getByRole('button', { name: '发送', exact: true }).click()
   await app.told('分享成功')
   await expect(poster(app)).toBeHidden()
-  // Four fifths of the page's width, as sharp as the screen.
+  // 80% of the page's width, at the screen's resolution.
   expect(await handedOut(app)).toEqual([
     ['WXSceneSession', 624],
     ['WXSceneSession', 624],
   ])
 })
 
-test('a refused code leaves the choices; a code that does not come can be asked for again', async ({
+test('after a refused QR code, the choices stay open; one that fails to load can be reloaded', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/, /getWechatMiniQrcodeUrl → 200, code 0/)
@@ -85,7 +87,7 @@ test('a refused code leaves the choices; a code that does not come can be asked 
   await expect(poster(app).getByRole('button', { name: '分享朋友圈' })).toBeVisible()
 })
 
-test('"back" gives up a poster that is on its way, and leaves the choices', async ({ app }) => {
+test('"back" cancels a poster that is being made, and the choices stay open', async ({ app }) => {
   await openPop(app, 'ebookSharePop')
   const release = await app.hold(globel.getWechatMiniQrcodeUrl)
   await choice(app, '分享到微信').click()
@@ -99,7 +101,7 @@ test('"back" gives up a poster that is on its way, and leaves the choices', asyn
   await expect(poster(app).getByRole('img')).toBeVisible()
 })
 
-test('the poster for partners needs no choice, and can be asked for again after a refusal', async ({
+test('the poster for partners opens without a choice, and can be requested again after a refusal', async ({
   app,
 }) => {
   app.expectedFaults.push(/getWechatMiniQrcodeUrl → 200, code 0/)
@@ -113,7 +115,7 @@ test('the poster for partners needs no choice, and can be asked for again after 
   await expect(app.page.getByRole('img', { name: '分享海报' })).toBeVisible()
 })
 
-test('a cover that does not come can be asked for again, or the poster be closed', async ({ app }) => {
+test('a poster whose cover fails to load can be reloaded or closed', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/)
   await openPop(app, 'orgDynamicSharePop')
   await app.page.route('**/img/article/*', (route) => route.abort(), { times: 2 })
@@ -127,7 +129,7 @@ test('a cover that does not come can be asked for again, or the poster be closed
   await expect(poster(app).getByRole('img')).toBeVisible()
 })
 
-test('a photo that is gone and a logo that never comes do not hold a poster up', async ({ app }) => {
+test("a missing photo or a logo that never loads doesn't hold up a poster", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   await openPop(app, 'articlePoster')
   await app.page.route('**/img/portrait/*', (route) => route.fulfill({ status: 404 }))
@@ -139,7 +141,7 @@ test('a photo that is gone and a logo that never comes do not hold a poster up',
   await app.told('分享成功')
 })
 
-test('a live room is saved once the album is open to the app', async ({ app }) => {
+test("a live room's poster can be saved once the app may use the album", async ({ app }) => {
   await openPop(app, 'liveRoomSharePop')
   await choice(app, '分享到朋友圈').click()
   const save = poster(app).getByRole('button', { name: '保存图片' })
@@ -154,9 +156,7 @@ test('a live room is saved once the album is open to the app', async ({ app }) =
   expect(await handedOut(app)).toEqual([['album', 546]])
 })
 
-test('on a small phone the buttons stay in sight and in place, whichever poster is chosen', async ({
-  app,
-}) => {
+test('on a small phone, the buttons stay visible and in place for every poster', async ({ app }) => {
   await app.page.setViewportSize({ width: 360, height: 640 })
   await openPop(app, 'positionSharePop')
   await choice(app, '分享到朋友圈').click()
@@ -171,7 +171,7 @@ test('on a small phone the buttons stay in sight and in place, whichever poster 
   expect(await share.boundingBox()).toEqual(place)
 })
 
-test('a poster is filled to its last row', async ({ app }) => {
+test('a poster is filled down to its last row of pixels', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.CLASSTIMETABLE, { planclassesId: lessonQuery.planclassesId })
   await choice(app, '分享').click()
@@ -187,7 +187,7 @@ test('a poster is filled to its last row', async ({ app }) => {
   expect(darkest).toBeGreaterThan(245)
 })
 
-test('another picture is offered only where there is one', async ({ app }) => {
+test('another picture is offered only if there is one', async ({ app }) => {
   await openPop(app, 'marketingSharePop')
   await choice(app, '分享到朋友圈').click()
   await expect(choice(app, '换一张')).toBeVisible()

@@ -1,20 +1,20 @@
-/** Never run: the type check fails here as soon as it lets one of these mistakes pass. */
+/** Never runs. The type check fails here as soon as it accepts one of these mistakes. */
 import { persistent } from '@/kernel_module/store/persistent'
 import { bus, useBus } from '@/phone/bus'
 import { clearStorage, getStored, setStorage } from '@/phone/storage'
 
 // @ts-expect-error a misspelt event
 bus.emit('pauseVideos')
-// @ts-expect-error nobody emits it
+// @ts-expect-error an event that nobody emits
 useBus('chatMesage-C2C1', () => {})
-// @ts-expect-error an event that carries something else
+// @ts-expect-error a payload of the wrong type
 bus.emit('imagebrowse', '3')
 
 // @ts-expect-error a misspelt storage key
 getStored('visitedPages', [])
-// @ts-expect-error another kind of value than is kept there
+// @ts-expect-error a value of the wrong type for this key
 setStorage('visitPages', 'home')
-// @ts-expect-error a field that would be kept under a misspelt key
+// @ts-expect-error a field that would be stored under a misspelt key
 persistent('orginfo', {})
-// @ts-expect-error the key that was meant would be emptied
+// @ts-expect-error a misspelt key to keep, so that the real one would be cleared
 clearStorage(['agrement'])

@@ -1,4 +1,4 @@
-/** What a release does otherwise than the demonstration, which all other journeys go through. */
+/** What a release does differently from the demo build, which all other end-to-end tests use. */
 import { readdirSync, readFileSync } from 'node:fs'
 import { signatureOf } from '../demo/live/room'
 import { groupIdOf } from '../demo/school/chats'
@@ -8,10 +8,10 @@ import { openedWith as punchPages } from './pagesPunch/openedWith'
 import { type App, expect, globel, test } from './support/release'
 import { productNamed } from './support/school'
 
-// One worker builds it for all of them.
+// One worker builds the release for all of these tests.
 test.describe.configure({ mode: 'default' })
 
-test('a learner signs in, and finds the tabs that the brand places', async ({ app }) => {
+test('a learner signs in and finds the tabs that the brand has chosen', async ({ app }) => {
   await app.open('/pages/login/login')
   await app.signIn()
   await expect(app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')).toHaveText([
@@ -21,7 +21,9 @@ test('a learner signs in, and finds the tabs that the brand places', async ({ ap
   ])
 })
 
-test('no file of it comes from what stands in for a phone, nor from the workshop', ({ appFolder }) => {
+test("a release contains neither the demo's stand-ins for a phone nor the development pages", ({
+  appFolder,
+}) => {
   const maps = readdirSync(`${appFolder}-maps/assets`)
   const sources = maps.flatMap(
     (map) => JSON.parse(readFileSync(`${appFolder}-maps/assets/${map}`, 'utf8')).sources as string[],
@@ -37,7 +39,7 @@ const inWechat = (app: App) =>
     Object.defineProperty(navigator, 'userAgent', { value: `${navigator.userAgent} MicroMessenger/8.0` }),
   )
 
-/** A phone app whose plugin, where it has one, does what it is asked and notes it. */
+/** A phone app. Its plugin, if it has one, records every call and succeeds. */
 const inPhoneApp = (app: App, methods: string[] = []) =>
   app.page.addInitScript((methods) => {
     const asked: unknown[] = []
@@ -68,7 +70,7 @@ const shares = async (app: App) =>
   (await app.requests(globel.insertBak)).filter(({ body }) => String(body.event).includes('share'))
 
 for (const [place, { open, cannot }] of Object.entries(places))
-  test(`${place} says what it can't do, and nothing of it has been done`, async ({ app }) => {
+  test(`${place} says what it can't do, and does nothing of it`, async ({ app }) => {
     await open(app)
     await app.startAs('learner')
     await app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id })
@@ -80,7 +82,7 @@ for (const [place, { open, cannot }] of Object.entries(places))
     expect(await shares(app)).toEqual([])
   })
 
-test('a phone app with the plugin shares and pays by it', async ({ app }) => {
+test('a phone app with the plugin uses it to share and to pay', async ({ app }) => {
   const { id } = productNamed('护考真题会员')
   await inPhoneApp(app, ['wechatShare', 'wechatLogin', 'pay'])
   await app.startAs('learner')
@@ -99,7 +101,7 @@ test('a phone app with the plugin shares and pays by it', async ({ app }) => {
   ])
 })
 
-/** As far as the poster, which nobody is asked a name for. */
+/** Opens a poster as a learner without a name, and taps "save". */
 async function openPoster(app: App) {
   const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
   await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
@@ -110,14 +112,14 @@ async function openPoster(app: App) {
   await app.top.getByRole('button', { name: '保存图片' }).click()
 }
 
-test('without WeChat a poster needs no name, and is saved', async ({ app }) => {
+test('without WeChat, a learner without a name can save a poster', async ({ app }) => {
   const download = app.page.waitForEvent('download')
   await openPoster(app)
   expect((await download).suggestedFilename()).toMatch(/\.jpeg$/)
   await app.told('保存成功')
 })
 
-test('a poster that is saved counts as shared', async ({ app }) => {
+test('a saved poster counts as shared', async ({ app }) => {
   const theme = '/pagesPunch/pages/punchDetail/punchDetail'
   await app.startAs('learner')
   await app.open(theme, punchPages[theme])
@@ -128,14 +130,14 @@ test('a poster that is saved counts as shared', async ({ app }) => {
   await expect.poll(() => shares(app)).toHaveLength(1)
 })
 
-test("without the video vendor's settings, its live lessons say that they are not ready", async ({ app }) => {
+test("without the video vendor's settings, its live lessons say that they aren't ready", async ({ app }) => {
   await app.startAs('learner')
   await app.answer({ path: globel.checkActivity, data: { channelId: '1', scheduleName: '直播课' } })
   await app.open($mRoutesConfig.ACTIVITY_PLV_APP, { scheduleId: '1' })
   await expect(app.text('直播还没有准备好')).toBeVisible()
 })
 
-test("in WeChat's own browser a finger saves the poster, and nobody says that it has been", async ({
+test("in WeChat's own browser, a long press saves the poster, and no toast claims that it is saved", async ({
   app,
 }) => {
   await inWechat(app)
@@ -145,10 +147,10 @@ test("in WeChat's own browser a finger saves the poster, and nobody says that it
   expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
 })
 
-test('who switches to teacher has their chats on a start page, and no learner does', async ({ app }) => {
+test("teachers have their chats on a start page, and learners don't", async ({ app }) => {
   const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
   const homeId = async () => (await app.openPages())[0].id
-  /** The home page begins anew a moment later. */
+  /** The home page restarts a moment later. */
   async function become(identity: '老师' | '学员') {
     const before = await homeId()
     await app.top.getByRole('button', { name: `切换为${identity}` }).click()
@@ -169,7 +171,7 @@ test('who switches to teacher has their chats on a start page, and no learner do
   expect(body.clientId, 'a browser gets no notices').toBe('')
 })
 
-test('a chat signs in to the hosted service, whose library the first screen does without', async ({
+test("a chat signs in to the hosted messaging service, whose library isn't loaded before", async ({
   app,
   messagingService,
 }) => {

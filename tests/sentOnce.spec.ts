@@ -18,7 +18,7 @@ const REFUSAL = '系统繁忙，请稍后再试'
 const NOT_KNOWN = '没有收到结果'
 const ARRIVED_EARLIER = '上次填写的内容已经提交成功'
 
-/** What stands on the screen, and what toasts have said. */
+/** The text on the screen and of past toasts. */
 const readable = (app: App) =>
   app.page.evaluate(() => {
     const shown = [...document.querySelectorAll<HTMLElement>('.page:not([inert]), .van-popup')]
@@ -52,7 +52,7 @@ const written = (app: App) =>
     .evaluateAll((fields) => (fields as HTMLInputElement[]).map(({ value }) => value).filter(Boolean))
 
 const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
-  'can be sent again after a refusal, and is looked for as soon as a line that was gone is back': async (
+  'can be sent again after a refusal, and shows its result once the phone is back online': async (
     app,
     sent,
   ) => {
@@ -75,12 +75,12 @@ const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
     await seen(app, sent.reads)
     expect(await readable(app)).not.toMatch(NOT_KNOWN)
   },
-  'goes on as after a success when its answer is lost': async (app, sent) => {
+  "isn't sent twice when its response is lost": async (app, sent) => {
     await app.loseAnswer(sent.path)
     await send(app, sent)
     await seen(app, sent.readsWhenLost ?? sent.reads)
   },
-  'is there, and told of, when the app closed before the answer': async (app, sent) => {
+  "isn't sent twice when the app closes before the response": async (app, sent) => {
     const texts = await written(app)
     await app.page.reload()
     await app.settled()
@@ -139,7 +139,7 @@ interface Costly {
   readsWhenFound: Sent['reads']
 }
 
-/** What must neither be sent twice nor be kept from being sent. */
+/** Submissions that cost the user something if they are lost or sent twice. */
 const costly: Costly[] = [
   {
     what: 'a payment',
@@ -154,10 +154,10 @@ const costly: Costly[] = [
     readsWhenFound: '上次的提现已经成功',
   },
   {
-    what: 'a paper',
-    sent: table['the answers to a test'],
+    what: 'an exam paper',
+    sent: table['an exam paper'],
     list: globel.everyDayExamScoreReport,
-    readsWhenFound: table['the answers to a test'].reads,
+    readsWhenFound: table['an exam paper'].reads,
   },
   {
     what: 'a message',
@@ -183,7 +183,7 @@ interface Trouble {
 
 const troubles: Trouble[] = [
   {
-    how: 'goes out although the list that is read first answers 500',
+    how: 'is sent even if the list that the app reads first answers 500',
     times: 1,
     async happen(app, { sent, list }) {
       app.expectedFaults.push(STATUS_LINE, /→ 500/)
@@ -194,7 +194,7 @@ const troubles: Trouble[] = [
     },
   },
   {
-    how: 'is waited for while the backend is slow',
+    how: 'succeeds although the backend is slow',
     times: 1,
     async happen(app, { sent }) {
       const arrive = await app.delay(sent.path)
@@ -206,7 +206,7 @@ const troubles: Trouble[] = [
     },
   },
   {
-    how: 'is found by a second tap if the first attempt arrived late',
+    how: "isn't sent again by a second tap if the first attempt arrived late",
     times: 1,
     async happen(app, { sent, readsWhenFound }) {
       const arrive = await app.delay(sent.path)
@@ -218,7 +218,7 @@ const troubles: Trouble[] = [
     },
   },
   {
-    how: 'counts as done if a proxy answered 504 but the backend has it',
+    how: 'counts as done if a proxy answers 504 but the backend has it',
     times: 1,
     async happen(app, { sent }) {
       app.expectedFaults.push(STATUS_LINE, /→ 50\d/)
@@ -235,7 +235,7 @@ const troubles: Trouble[] = [
     },
   },
   {
-    how: "is not reported as done if it got lost and the list wasn't known before",
+    how: "isn't reported as done if it gets lost and the list to compare with never loaded",
     times: 0,
     async happen(app, { sent, list }) {
       app.expectedFaults.push(/→ 200, code 0/)
@@ -250,7 +250,7 @@ const troubles: Trouble[] = [
 
 for (const one of costly) {
   for (const { how, times, happen } of troubles) {
-    // The app looks for a lost payout during a minute, which the unit tests cover.
+    // The app looks for a lost payout for a whole minute, which the unit tests cover.
     if (one.what === 'a payout' && how.includes('second tap')) continue
     test(`${one.what} ${how}`, async ({ app }) => {
       await begin(app, one.sent)
@@ -261,8 +261,8 @@ for (const one of costly) {
   }
 }
 
-for (const what of ['a check-in', 'a sign-in to a classroom lesson', 'a course code'])
-  test(`${what} that arrives late doesn't lead the user away from another page`, async ({ app }) => {
+for (const what of ['a daily check-in', 'a check-in for a classroom lesson', 'a course code'])
+  test(`${what} that succeeds late doesn't lead the user away from another page`, async ({ app }) => {
     const sent = table[what]
     await begin(app, sent)
     const loseAnswer = await app.hold(sent.path)

@@ -1,4 +1,4 @@
-/** What one learner shares as a picture, another one opens by the code that is on it. */
+/** One learner shares a picture, and another one opens the page by the QR code on it. */
 import { id } from '../demo/school/ids'
 import { $mRoutesConfig, type RouteKey } from '../src/kernel_module/common/routes'
 import { openedWith as pagesIndex } from './pagesIndex/openedWith'
@@ -16,14 +16,14 @@ const WORKSHOP = '/development/sharing'
 const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
 const poster = (app: App) => app.top.getByRole('img', { name: '分享海报' })
 
-/** What has gone to WeChat last. */
+/** What went to WeChat last. */
 const handedOut = (app: App) => app.page.evaluate(() => window.handedOut!.at(-1)!)
 
 interface Shared {
   what: string
   open: (app: App) => Promise<void>
   to: '分享给好友' | '分享朋友圈'
-  /** where the code is, in parts of the picture's width */
+  /** position of the QR code, in fractions of the picture's width */
   code: { left: number; fromEnd: number; size: number }
   page: RouteKey
   record: Record<string, unknown>
@@ -75,7 +75,7 @@ const things: Shared[] = [
 ]
 
 for (const { what, open, to, code, page, record } of things)
-  test(`${what}: shared as a picture, opened by its code`, async ({ app, address, browser }) => {
+  test(`${what} can be shared as a picture and opened by its QR code`, async ({ app, address, browser }) => {
     await app.startAs('learner')
     await open(app)
     await poster(app).waitFor()
@@ -99,14 +99,14 @@ for (const { what, open, to, code, page, record } of things)
     await context.close()
   })
 
-test('in a browser, a shared card opens in the app, also where only one page is open', async ({ app }) => {
+test('in a browser, a shared card opens in the app, even if only one page is open', async ({ app }) => {
   const news = '/pagesIndex/pages/dynamicDetail/dynamicDetail'
   await app.startAs('learner')
   await app.open(news, openedWith[news])
   await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
   await app.page.getByRole('button', { name: '分享到微信' }).click()
   await app.page.getByRole('button', { name: '在应用中打开链接' }).click()
-  // Only the link says who has shared it.
+  // Only the link says who shared it.
   await expect.poll(() => app.openOptions()).toMatchObject({ shareStuId: expect.stringMatching(/./) })
   await expect(app.top).toHaveAttribute('data-route', news.slice(1))
 })
@@ -119,7 +119,7 @@ async function startNameless(app: App) {
   return (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
 }
 
-test('a page is offered to be shared once there is something on it to share', async ({ app }) => {
+test('a page can be shared once its content has loaded', async ({ app }) => {
   await app.startAs('learner')
   const pages = {
     [$mRoutesConfig.ShopDetails]: `${globel.getMktProduct}{id}`,
@@ -138,7 +138,7 @@ test('a page is offered to be shared once there is something on it to share', as
   }
 })
 
-test('whoever has no name takes that of WeChat, which can be given up at first', async ({ app }) => {
+test('a learner without a name can take the one from WeChat, and may refuse at first', async ({ app }) => {
   const answer = await startNameless(app)
   await tap(app, 'disbSharePop')
   await tap(app, '分享到朋友圈')
@@ -153,8 +153,8 @@ test('whoever has no name takes that of WeChat, which can be given up at first',
   expect(body).toMatchObject({ nickName: '微信用户', photo: expect.stringContaining('image') })
 })
 
-test('a share that is overtaken by another one does not change it when its answers come', async ({ app }) => {
-  // A moment after its start the app learns what the school knows of its learner, this new name among it.
+test("late responses of an earlier share don't change the current one", async ({ app }) => {
+  // Shortly after its start, the app reloads the learner's data, which includes this new name.
   const renew = await app.hold(globel.changeOrg)
   const answer = await startNameless(app)
   const release = await app.hold(globel.MODIFYWEIXINUSERINFO)
@@ -175,7 +175,7 @@ test('a share that is overtaken by another one does not change it when its answe
   expect(await app.requests(globel.getWechatMiniQrcodeUrl)).toHaveLength(1)
 })
 
-test('each failure says so, and the same share works afterwards', async ({ app }) => {
+test('every failed share shows the reason and works at the next try', async ({ app }) => {
   app.expectedFaults.push(/→ 200, code 0/)
   await app.startAs('learner')
   await app.open(WORKSHOP)
@@ -214,7 +214,7 @@ test('each failure says so, and the same share works afterwards', async ({ app }
   await expect(poster(app)).toHaveCount(0)
 })
 
-test('a poster that is slow to come opens also after a second tap', async ({ app }) => {
+test('a slow poster opens even after a second tap', async ({ app }) => {
   await app.page.clock.install()
   await app.startAs('learner')
   await app.open($mRoutesConfig.JOB_RECRUITREADDETAIL, { id: id('articlezhixing', 1) })

@@ -1,6 +1,6 @@
 import { expect, test } from './support/app'
 
-/** What the app reads at its start and on its tabs, beside the session. */
+/** Everything that the app reads at its start and on its tabs, except the session. */
 const KEYS =
   `loginUserInfo teacherInfo tabBar tabBarConfig orgInfo curPlanclasses studyVip memberInfo loginType
   astrictModuleList unReadNoticeList classVideoMapAllUser progressVid allConversation currentMemberList searchId
@@ -8,17 +8,17 @@ const KEYS =
   browserPermissions activityStatus visitPages isLikeLive groupList dict dictMap teachInfo ebookList integralCenter
   orgNameAndLabel bannerShape untappedNotices storage_city storage_experYear storage_education`.split(/\s+/)
 
-/** What an earlier version can have left, or a phone that died while it wrote. */
+/** What an earlier version may have stored, or a phone that died while writing. */
 const spoilt = {
-  'cut off in the middle': '{"id":"12',
-  'a list of nothing': '[null]',
-  'a record where a list was': '{"length":3,"id":null}',
-  'a record with nothing but records': '{"a":null,"b":{}}',
-  'a number': '7',
+  'is cut off in the middle': '{"id":"12',
+  'is a list with an empty entry': '[null]',
+  'is an object instead of a list': '{"length":3,"id":null}',
+  'is an object with empty entries': '{"a":null,"b":{}}',
+  'is a number': '7',
 }
 
 for (const [what, left] of Object.entries(spoilt)) {
-  test(`the app starts, and its tabs open, with ${what} in all that it kept`, async ({ app }) => {
+  test(`the app starts and its tabs open when all stored data ${what}`, async ({ app }) => {
     await app.startAs('learner')
     await app.page.addInitScript(
       ([keys, left]) => {
@@ -39,7 +39,7 @@ for (const [what, left] of Object.entries(spoilt)) {
   })
 }
 
-test('a session that cannot be read any more begins anew', async ({ app }) => {
+test('the app starts signed out when its stored session is damaged', async ({ app }) => {
   await app.page.addInitScript(() => {
     if (window !== top || !location.host || localStorage.getItem('hasLogin')) return
     localStorage.setItem('userInfo', '{"access_token":"demo')

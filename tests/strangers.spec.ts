@@ -1,21 +1,21 @@
-/** What somebody who means harm would try. */
+/** Protection against attackers and data leaks. */
 import { spawn } from 'node:child_process'
 import { expect, test } from './support/app'
 import { takenOutside } from './support/photo'
 
 const ELSEWHERE = 'https://elsewhere.example/harm.js'
 
-/** As if each had found its way past what cleans texts. */
+/** As if each had got past the sanitizer. */
 const smuggled = {
-  'a handler': '<img src="data:," onerror="hasRun = true">',
+  'an event handler': '<img src="data:," onerror="hasRun = true">',
   'a script': '<script>hasRun = true</script>',
-  'a script from elsewhere': `<script src="${ELSEWHERE}"></script>`,
+  'a script from another site': `<script src="${ELSEWHERE}"></script>`,
   'a frame': '<iframe srcdoc="<script>parent.hasRun = true</script>"></iframe>',
-  'a link': '<a href="javascript:void (hasRun = true)">领取</a>',
+  'a javascript: link': '<a href="javascript:void (hasRun = true)">领取</a>',
 }
 
 for (const [name, markup] of Object.entries(smuggled)) {
-  test(`${name} in the page does not run`, async ({ app }) => {
+  test(`${name} that gets into the page doesn't run`, async ({ app }) => {
     app.expectedFaults.push(/Content Security Policy/)
     await app.page.route(ELSEWHERE, (route) => route.fulfill({ body: 'hasRun = true' }))
     await app.startAs('visitor')
@@ -41,7 +41,7 @@ for (const [name, markup] of Object.entries(smuggled)) {
   })
 }
 
-test('the demonstration answers this computer alone', async () => {
+test('only this computer can reach the demo server', async () => {
   const port = '5979'
   const server = spawn('npx', ['tsx', 'demo/start.ts', '--dev'], {
     env: { ...process.env, HOST: '', PORT: port },
@@ -54,14 +54,14 @@ test('the demonstration answers this computer alone', async () => {
     )
   try {
     await expect.poll(() => answers('127.0.0.1'), { timeout: 60_000 }).toBe(true)
-    // Another address of the same machine, as a neighbour in the network has one to call.
+    // Another address of this machine, such as a neighbour on the network would use.
     expect(await answers('127.0.0.2')).toBe(false)
   } finally {
     process.kill(-server.pid!)
   }
 })
 
-test('a photo that is sent stands upright, and tells nobody where it was taken', async ({ app }) => {
+test("a sent photo is upright and doesn't reveal where it was taken", async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()

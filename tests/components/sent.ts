@@ -12,9 +12,9 @@ const isLiked = (app: App) => expect(app.top.getByLabel('已点赞')).toBeVisibl
 
 const form = formNamed(org, '冲刺班领券：告诉我们你的考试日期')!
 
-/** What is sent from components, wherever they stand. */
+/** Submissions from shared components. */
 export const sent: Record<string, Sent> = {
-  'a like of some news': {
+  'a like for a news post': {
     open: openNews,
     send: '点赞',
     path: globel.addlikeDetails,
@@ -22,7 +22,7 @@ export const sent: Record<string, Sent> = {
     readsWhenLost: '没有收到结果，请再试一次',
     readsAgain: isLiked,
   },
-  'the answers to a questionnaire': {
+  'a questionnaire': {
     open: (app) => app.open('/pagesForm/pages/formDetails/formDetails', { id: form.id }),
     fill: async (app) => {
       await app.top.getByRole('radio', { name: '三个月内' }).click()
@@ -34,7 +34,7 @@ export const sent: Record<string, Sent> = {
     readsWhenLost: '问卷可能已经提交成功',
     readsAgain: '问卷可能已经提交成功',
   },
-  'books taken off the shelf': {
+  'the removal of a book from the shelf': {
     open: async (app) => {
       await app.open('/pagesSystem/pages/myBookrack/bookrack')
       await button(app, '编辑').click()

@@ -9,7 +9,7 @@ const moduleName = (app: App, name: string) => app.top.getByRole('tab', { name, 
 
 const openModule = (app: App, type: string) => app.open(HOME, { index: 'job', type })
 
-test('a module keeps its list and its place while another one is on show', async ({ app }) => {
+test('a module keeps its list and scroll position while another one is open', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'job')
   await app.readTo(app.text('康复治疗助理'))
@@ -25,7 +25,7 @@ test('a module keeps its list and its place while another one is on show', async
   expect(await app.requests(globel.getInnerPushList)).toEqual([])
 })
 
-test('the modules of an app that is open since yesterday show what is there today', async ({ app }) => {
+test('the modules reload if the app has been open since yesterday', async ({ app }) => {
   const jobsAsked = async () => (await app.requests(globel.getInnerPushList)).length
   await app.setTime(day(0, '21:30'))
   await app.startAs('learner')
@@ -41,7 +41,7 @@ test('the modules of an app that is open since yesterday show what is there toda
   await expect.poll(jobsAsked).toBeGreaterThan(0)
 })
 
-test('who looks up what they have applied for is back among the jobs that they had chosen', async ({
+test('after looking at their applications, learners return to the list of jobs that they had chosen', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -53,20 +53,20 @@ test('who looks up what they have applied for is back among the jobs that they h
   await expect(moduleName(app, '往期内推')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a page of articles that failed is asked for again, and none is lost or shown twice', async ({
+test('a page of articles that failed can be reloaded, and no article is lost or shown twice', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /getReadList → 500/)
   await app.page.route(/getReadList\?.*current=2/, (route) => route.fulfill({ status: 500 }), { times: 1 })
   await app.startAs('visitor')
   await openModule(app, 'read')
-  // Without scrolling to it: the end of the list asks by itself.
+  // Click without scrolling there: the end of the list reloads by itself.
   await app.top.getByRole('button', { name: '加载失败，点击重试' }).dispatchEvent('click')
   const titles = await app.readAll(app.top.locator('.article-item strong'))
   expect([titles.length, new Set(titles).size]).toEqual([12, 12])
 })
 
-test('a live room that the learner liked is shown so in the list', async ({ app }) => {
+test("a learner's like for a live room also shows in the list", async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'live')
   const room = app.top.locator('.live-room-item').filter({ hasText: '护士长带你看病房' })
@@ -93,7 +93,7 @@ test('a reading banner with an https address opens the web page', async ({ app }
   await expect(app.at('/pagesBase/pages/web-view/web-view').locator('iframe')).toHaveAttribute('src', address)
 })
 
-test('the quote of the day is drawn and saved', async ({ app }) => {
+test('the quote of the day opens as a poster and can be saved', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'eBook')
   await app.top.getByRole('button', { name: '每日一签' }).click()
@@ -108,7 +108,7 @@ test('the quote of the day is drawn and saved', async ({ app }) => {
   await expect(poster).toBeHidden()
 })
 
-test('a category of another board moves the learner there', async ({ app }) => {
+test('a category of another board switches the learner to that board', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'read')
   await app.top.getByRole('button', { name: '全部分类' }).click()
@@ -121,7 +121,7 @@ test('a category of another board moves the learner there', async ({ app }) => {
   await expect(moduleName(app, '政策解读')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a learner who opens a page before the board has changed stays there, and finds the new board afterwards', async ({
+test('a page opened while the board is changing stays open, and the new board shows afterwards', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -142,7 +142,7 @@ test('a learner who opens a page before the board has changed stays there, and f
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('jobs come from the region that was chosen', async ({ app }) => {
+test('the jobs are from the chosen region', async ({ app }) => {
   await app.startAs('visitor')
   await openModule(app, 'job')
   const region = app.top.getByRole('button', { name: '所在地区' })
@@ -168,14 +168,14 @@ test('jobs come from the region that was chosen', async ({ app }) => {
   await choose('全国')
   await expect(region).not.toContainText('浙江省')
   await expect(app.text('病房护士')).toBeVisible()
-  // The list before may have asked for its next page until then.
+  // The previous list may have requested its next page until then.
   await expect
     .poll(async () => (await app.requests(globel.getInnerPushList)).at(-1)?.query)
     .toMatchObject({ province: '', city: '' })
 })
 
-test.describe('the modules on offer', () => {
-  test('are the ones that the school has switched on', async ({ app }) => {
+test.describe('the career modules', () => {
+  test('are those that the school has switched on', async ({ app }) => {
     const modules = [
       { moduleType: 'live', moduleName: '直播', isDisabled: '1' },
       { moduleType: 'lib', moduleName: '文库', isDisabled: '0' },
@@ -188,7 +188,7 @@ test.describe('the modules on offer', () => {
     await expect(moduleName(app, '直播')).toHaveCount(0)
   })
 
-  test('can be asked for again', async ({ app }) => {
+  test('can be reloaded', async ({ app }) => {
     app.expectedFaults.push(STATUS_LINE, /getAstrictModuleList → 500/)
     await app.answer({ path: globel.getAstrictModuleList, status: 500 })
     await app.startAs('visitor')
@@ -199,7 +199,7 @@ test.describe('the modules on offer', () => {
     await expect(app.text('可在后台配置相关模块')).toBeVisible()
   })
 
-  test('are the articles alone while the app is reviewed', async ({ app }) => {
+  test('show only articles while an app store reviews the app', async ({ app }) => {
     await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
     await app.startAs('visitor')
     await openModule(app, 'eBook')
@@ -209,9 +209,7 @@ test.describe('the modules on offer', () => {
   })
 })
 
-test('a choice moves none of its neighbours, and a sheet on its way out lets touches through', async ({
-  app,
-}) => {
+test("choosing a module doesn't move the others, and a closing sheet lets taps through", async ({ app }) => {
   await app.startAs('visitor')
   await openModule(app, 'job')
   const placeOf = async (name: string) => (await moduleName(app, name).boundingBox())!.x

@@ -10,7 +10,7 @@ const tab = (app: App, name: string) =>
 const choice = (app: App, name: string) => app.top.getByRole('tab', { name })
 const course = (app: App, name: string) => app.top.getByRole('button', { name })
 
-/** The same build with the platform's own three tabs. */
+/** The same build with three tabs, and the courses as the first. */
 async function placeThreeTabs({ page }: App) {
   await page.route('**/assets/index-*.js', async (route) => {
     const answer = await route.fetch()
@@ -40,7 +40,7 @@ test('a visitor finds a course and opens it', async ({ app }) => {
   await expect(course(app, '教资报考一次说清').last()).toBeVisible()
 })
 
-test('a category shows all of its courses, each once', async ({ app }) => {
+test('a category shows each of its courses once', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'course' })
   await app.text('- 全部加载完毕啦 -').scrollIntoViewIfNeeded()
@@ -50,7 +50,7 @@ test('a category shows all of its courses, each once', async ({ app }) => {
   expect(new Set(names).size).toBe(7)
 })
 
-test('a page that the phone loads again shows the tab that was open', async ({ app }) => {
+test('a reload shows the tab that was open', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await tab(app, '学习').click()
@@ -64,7 +64,7 @@ test('a page that the phone loads again shows the tab that was open', async ({ a
   await expect(choice(app, '文库')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a tab whose code does not come can be asked for again', async ({ app }) => {
+test('a tab whose code fails to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   await app.page.route('**/assets/user-tab-*.js', (route) => route.abort())
   await app.startAs('learner')
@@ -77,7 +77,7 @@ test('a tab whose code does not come can be asked for again', async ({ app }) =>
   await expect(app.text('晚风有信')).toBeVisible()
 })
 
-test('an answer that comes late changes nothing', async ({ app }) => {
+test("a late response doesn't replace what the learner has chosen since", async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'course' })
   await choice(app, '系统精讲').waitFor()
@@ -99,7 +99,7 @@ test('an answer that comes late changes nothing', async ({ app }) => {
   await expect(app.text('教资报考一次说清')).not.toBeInViewport()
 })
 
-test('what could not be loaded can be asked for again', async ({ app }) => {
+test('courses and classes that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
   await app.startAs('learner')
   await app.answer({ path: globel.getTemplateList, msg: '系统繁忙', times: 1 })
@@ -113,7 +113,7 @@ test('what could not be loaded can be asked for again', async ({ app }) => {
   await expect(app.text('我的班级')).toBeVisible()
 })
 
-test('a catalogue that is refreshed in vain stays as it was', async ({ app }) => {
+test('a failed refresh leaves the catalogue as it was', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await app.startAs('learner')
   await app.open(HOME, { index: 'course' })
@@ -158,7 +158,7 @@ test("tonight's lesson is two taps from the start", async ({ app }) => {
   await expect(app.at($mRoutesConfig.ACTIVITY_ALI).getByLabel('课程视频')).toBeVisible()
 })
 
-test('who has no class yet is led to the courses and to the course code', async ({ app }) => {
+test('a learner without a class is led to the courses and to the course code', async ({ app }) => {
   const form = { grant_type: 'stu_app_sms', mobile: '15500000001', code: '123456' }
   await app.page.request.post(app.address + globel.LOGIN, { form })
   await app.startAs('15500000001')
@@ -171,7 +171,9 @@ test('who has no class yet is led to the courses and to the course code', async 
   await expect(choice(app, '护士资格')).toBeVisible()
 })
 
-test('each board has its own classes, and comes with the line that has kept it back', async ({ app }) => {
+test('each board has its own classes, and a list of boards that failed loads once online', async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE, /getStuSidList → 500/)
   await app.answer({ path: globel.getStuSidList, status: 500, times: 1 })
   await app.startAs('learner')
@@ -186,7 +188,7 @@ test('each board has its own classes, and comes with the line that has kept it b
   await expect(app.top.getByText('护士资格全程班').last()).toBeInViewport()
 })
 
-test("an advertisement pops up once, and its icon stands in nobody's way", async ({ app }) => {
+test('an advertisement opens once, and its icon covers nothing that can be tapped', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   const icon = app.top.getByRole('button', { name: '查看活动' })
@@ -194,7 +196,7 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await tab(app, '课程').click()
   await closeAdvert(app)
   await tab(app, '学习').click()
-  // The icon stands on the margin of the cards, beside everything that can be tapped there.
+  // The icon is on the cards' margin, beside everything that can be tapped there.
   const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
   const enter = await edgeOf(app.top.getByText('进入班级').first())
   expect((await edgeOf(icon)).x).toBeGreaterThanOrEqual(enter.x + enter.width)
@@ -204,7 +206,7 @@ test("an advertisement pops up once, and its icon stands in nobody's way", async
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('without any session the personal tab asks for a login, and opens after it', async ({ app }) => {
+test('without a session, the personal tab asks for a login and opens after it', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /oauth\/token → 500/)
   await app.answer({ path: globel.LOGIN, status: 500 })
   await app.open(HOME, { index: 'user' })
@@ -217,7 +219,7 @@ test('without any session the personal tab asks for a login, and opens after it'
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
 
-  test("a store's reviewer sees the learning and the personal tab", async ({ app }) => {
+  test("an app store's reviewer sees only the learning and the personal tab", async ({ app }) => {
     await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
     await app.startAs('learner')
     await app.open()
@@ -226,19 +228,19 @@ test.describe('on an iPhone', () => {
     await expect(tabs).toHaveText(['学习', '我的'])
     await expect(app.top.getByRole('button', { name: '查看活动' })).toHaveCount(0)
 
-    // The next start does not show them the shop until the platform has answered again.
+    // The next start must not show the shop before the backend has answered again.
     await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 }, delay: 5000 })
     await app.answer({ path: globel.getStuPlanClassesList, data: {} })
     await app.page.reload()
     await expect(tabs.first()).toBeVisible()
     expect(await tabs.allTextContents()).toEqual(['学习', '我的'])
-    // A new account has no classes yet, and is not told how to get one either.
+    // A new account has no classes, and isn't told how to get one either.
     await expect(app.text('此处暂时没有内容')).toBeVisible()
     await expect(app.text('激活课程码')).toHaveCount(0)
   })
 })
 
-test('the doors of the personal tab lead where they say', async ({ app }) => {
+test('the menu entries of the personal tab open their pages', async ({ app }) => {
   const doors = {
     课程码激活: '/pagesSystem/pages/user/coursecode',
     我的订单: '/pagesSystem/pages/myOrder/myOrder',
@@ -257,7 +259,9 @@ test('the doors of the personal tab lead where they say', async ({ app }) => {
   }
 })
 
-test('who signs out is a visitor again, and the next learner finds their own things', async ({ app }) => {
+test('after signing out, the user is a visitor, and the next learner finds their own data', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   await app.top.getByRole('button', { name: '退出登录' }).click()

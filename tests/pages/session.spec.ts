@@ -9,7 +9,7 @@ const GUARDED = '/pagesLearn/pages/publicClass/publicClass'
 
 const query = { title: '100%掌握 & "重点"=1? #1+1 %E4', id: '7' }
 
-/** Sends the form on the login page that is open, for a learner of two schools. */
+/** Submits the open login page for a learner of two schools. */
 async function sendLogin(app: App): Promise<Locator> {
   const login = app.at(LOGIN)
   await login.getByPlaceholder('请输入手机号').fill('13800000001')
@@ -19,14 +19,14 @@ async function sendLogin(app: App): Promise<Locator> {
   return login
 }
 
-/** As far as the choice between them. */
+/** Signs in up to the choice of the school. */
 async function signInToTwoSchools(app: App): Promise<Locator> {
   await app.startAs('visitor')
   await app.open(LOGIN)
   return sendLogin(app)
 }
 
-/** Leaves the page on top before a call of it is answered. */
+/** Leaves the top page before its request to `path` gets a response. */
 async function leaveBefore(app: App, path: string, send: () => Promise<unknown>): Promise<void> {
   await app.forgetRequests()
   const release = await app.hold(path)
@@ -37,7 +37,7 @@ async function leaveBefore(app: App, path: string, send: () => Promise<unknown>)
   release()
 }
 
-test('a visitor signs in by code and gets the page that was wanted, with its query as it was', async ({
+test('a visitor signs in by SMS code and reaches the requested page with its query parameters unchanged', async ({
   app,
 }) => {
   await app.startAs('visitor')
@@ -50,7 +50,7 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
   await login.getByRole('button', { name: '发送短信验证码' }).click()
   await expect(login.getByText('验证码已发送至 +86 13800000002')).toBeVisible()
 
-  // The sixth digit sends it.
+  // The sixth digit submits the form.
   await login.getByLabel('验证码').pressSequentially('999999')
   await expect(login.getByText('验证码错误或已过期')).toBeVisible()
   app.expectedFaults.push(/oauth\/token → 200, code 0/)
@@ -60,7 +60,7 @@ test('a visitor signs in by code and gets the page that was wanted, with its que
   expect(await app.openOptions()).toEqual(query)
 })
 
-test('a code that arrives after its form was left can still be typed', async ({ app }) => {
+test('a code that arrives after its form was left can still be entered', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(LOGIN)
   const login = app.at(LOGIN)
@@ -83,7 +83,7 @@ test('a code that arrives after its form was left can still be typed', async ({ 
   expect(await numbersAsked()).toEqual(['13800000002', '13800000003'])
 })
 
-test('what a visitor has chosen is still chosen after signing in', async ({ app }) => {
+test('a category that a visitor has chosen is still chosen after signing in', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'course' })
   const chosen = app.top.getByRole('tab', { name: '护士资格' })
@@ -95,7 +95,7 @@ test('what a visitor has chosen is still chosen after signing in', async ({ app 
   await expect(chosen).toHaveAttribute('aria-selected', 'true')
 })
 
-test('who belongs to two schools chooses one, and every call names it from then on', async ({ app }) => {
+test('a learner of two schools chooses one, and every later request names it', async ({ app }) => {
   const login = await signInToTwoSchools(app)
   await login.getByRole('button', { name: '澄湖书院' }).click()
   await expect(app.at(HOME)).toBeVisible()
@@ -107,18 +107,18 @@ test('who belongs to two schools chooses one, and every call names it from then 
   expect(new Set(schools)).toEqual(new Set(['chenghu']))
 })
 
-test('feedback tapped by a visitor goes to the school they sign in to', async ({ app }) => {
+test('a visitor who taps feedback gets the form of the school they sign in to', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME, { index: 'user' })
   await app.settled()
   await app.top.getByRole('button', { name: '意见反馈' }).click()
   const login = await sendLogin(app)
   await login.getByRole('button', { name: '澄湖书院' }).click()
-  // The visitor's school has a form of its own for it, this one has none.
+  // The visitor's school has its own feedback form, this one has none.
   await expect(app.at('/pagesSystem/pages/user/feedback')).toBeVisible()
 })
 
-test('a product tapped by a visitor does not open in another school', async ({ app }) => {
+test("a product that a visitor tapped doesn't open in another school", async ({ app }) => {
   const { id } = productNamed('护理英语晨读营')
   await app.startAs('visitor')
   await app.open(HELPED, { id })
@@ -129,7 +129,7 @@ test('a product tapped by a visitor does not open in another school', async ({ a
   expect(await app.openPages()).toHaveLength(1)
 })
 
-test('after a logout the next learner finds nothing of the last one', async ({ app }) => {
+test('after signing out, the next learner finds no data of the previous one', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   await expect(app.text('晚风有信')).toBeVisible()
@@ -138,7 +138,7 @@ test('after a logout the next learner finds nothing of the last one', async ({ a
   await app.page.getByRole('button', { name: '确定' }).click()
   await expect(app.text('晚风有信')).toBeHidden()
 
-  // On a slow line the visitor's session comes when somebody is signing in already.
+  // On a slow connection, the visitor's session arrives while the next learner is already signing in.
   await app.goto('PUBLICCLASS')
   await app.at(LOGIN).waitFor()
   release()
@@ -151,7 +151,7 @@ test('after a logout the next learner finds nothing of the last one', async ({ a
   for (const trace of ['晚风有信', '林知夏', '13800000001']) expect(stored).not.toContain(trace)
 })
 
-test('who signs out or in in one window of a browser has done so in the other', async ({ app }) => {
+test('signing out or in in one browser window also does so in the other', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   const other = new App(await app.page.context().newPage(), app.address)
@@ -170,14 +170,16 @@ test('who signs out or in in one window of a browser has done so in the other', 
   await other.signIn('learner2')
   await expect(other.at(GUARDED)).toBeVisible()
   await app.open(HOME, { index: 'user' })
-  // The browser takes its time to tell one window what another one has written.
+  // The browser takes a moment to show one window what another one has stored.
   await expect(async () => {
     await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     await expect(app.text('早起的阿泽')).toBeVisible({ timeout: 1000 })
   }).toPass()
 })
 
-test('a new nickname in one window does not sign out who has signed in in the other', async ({ app }) => {
+test("a new nickname in one window doesn't sign out the learner who signed in in another", async ({
+  app,
+}) => {
   const NICKNAME = '/pagesSystem/pages/user/nickname'
   await app.startAs('learner')
   const isRenewed = app.nextAnswer(globel.changeOrg)
@@ -198,7 +200,7 @@ test('a new nickname in one window does not sign out who has signed in in the ot
   await expect(other.text('早起的阿泽')).toBeVisible()
 })
 
-test('who has signed out in another window does not lose the app where there is no line', async ({ app }) => {
+test('after signing out in another window, the page stays open while offline', async ({ app }) => {
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/)
   await app.startAs('learner')
   const isRenewed = app.nextAnswer(globel.changeOrg)
@@ -221,7 +223,7 @@ test('who has signed out in another window does not lose the app where there is 
   await expect(app.text('立即登录')).toBeVisible()
 })
 
-test('pages below the login page are made anew for whoever signs in there', async ({ app }) => {
+test('pages below the login page reload for the learner who signs in there', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await expect(app.text('护士资格全程班')).toBeVisible()
@@ -242,13 +244,13 @@ test('pages below the login page are made anew for whoever signs in there', asyn
   await expect(app.text('联系我们')).toBeVisible()
 })
 
-test('who does not choose a school is not signed in, nor remembered', async ({ app }) => {
+test("a learner who doesn't choose a school is neither signed in nor stored", async ({ app }) => {
   const login = await signInToTwoSchools(app)
   await login.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
   const stored = () => app.page.evaluate(() => JSON.stringify({ ...localStorage }))
   await expect.poll(stored).not.toContain('13800000001')
 
-  // Nor is who closes the app instead.
+  // The same applies after closing the app instead.
   await login.getByRole('button', { name: '登录', exact: true }).click()
   await expect(login.getByRole('button', { name: '知行岭' })).toBeVisible()
   expect(await stored()).toContain('13800000001')
@@ -256,7 +258,7 @@ test('who does not choose a school is not signed in, nor remembered', async ({ a
   await expect.poll(stored).not.toContain('13800000001')
 })
 
-test('a new learner registers, forgets the password, sets another one and signs in with it', async ({
+test('a new learner registers, resets the forgotten password and signs in with the new one', async ({
   app,
 }) => {
   await app.startAs('visitor')
@@ -267,7 +269,7 @@ test('a new learner registers, forgets the password, sets another one and signs 
   const form = app.at('/pagesSystem/pages/register/userRegist')
   const send = form.getByRole('button', { name: '立即注册' })
   await form.getByLabel('注册码', { exact: true }).fill('zhixing')
-  // The first wrong field waits for its text, and the keyboard leads on from there.
+  // The first invalid field shows its error and gets the focus. Enter then leads to the next field.
   await send.click()
   await expect(form.getByText('昵称不能为空')).toBeInViewport()
   await expect(form.getByLabel('昵称')).toBeFocused()
@@ -285,7 +287,7 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await send.click()
   await app.told('注册成功')
 
-  // What has been told once is not asked again.
+  // The login form is filled in already.
   const login = app.at(LOGIN)
   await expect(login.getByPlaceholder('请输入手机号')).toHaveValue('19600000042')
   await expect(login.getByPlaceholder('请输入密码')).toHaveValue('spring#1')
@@ -302,14 +304,14 @@ test('a new learner registers, forgets the password, sets another one and signs 
   await confirm.getByPlaceholder('请输入密码').fill('summer#1')
   await confirm.getByRole('button', { name: '完成并登录' }).click()
 
-  // The login page still knows what was wanted in the beginning.
+  // The login page still knows which page was requested at first.
   await expect(login.getByPlaceholder('请输入密码')).toHaveValue('summer#1')
   await login.getByPlaceholder('请输入密码').press('Enter')
   await expect(app.at(GUARDED)).toBeVisible()
   expect(await app.openOptions()).toEqual(query)
 })
 
-test('who goes back before the login is answered finds the page there as a learner does', async ({ app }) => {
+test('after going back during a login, the page is updated for the learner', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HELPED, { id: productNamed('护理英语晨读营').id })
   await expect(app.top.getByRole('button', { name: '好友助力' })).toBeVisible()
@@ -318,7 +320,7 @@ test('who goes back before the login is answered finds the page there as a learn
   await expect(app.at(HELPED).getByRole('button', { name: '助力详情' })).toBeVisible()
 })
 
-test('who goes back before the new account is there stays where they are', async ({ app }) => {
+test('going back during a registration leaves the user on that page', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME)
   await app.goto('REGISTE')
@@ -335,7 +337,7 @@ test('who goes back before the new account is there stays where they are', async
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test('a number that was proved for a new password stands in no address, and is proved again after a reload', async ({
+test('a phone number verified for a new password is in no URL, and is verified again after a reload', async ({
   app,
 }) => {
   const PROOF = '/pagesSystem/pages/register/resetPasswords'
@@ -376,13 +378,14 @@ const link = {
   recommendId: '5',
 }
 
-test('a shared link leads into a school the learner did not know', async ({ app }) => {
+test('a shared link opens a school that is new to the learner', async ({ app }) => {
   await app.startAs('visitor')
   await app.open('/pages/share/share', link)
   await app.signIn('learner2')
   await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
   expect(await app.openOptions()).toEqual(query)
-  // Below a page that a link has opened there is none: the header offers the school's home. One opened from here has it.
+  // No page is below one that a link has opened, so its header offers the home page. The page opened from it can go
+  // back.
   await app.goto('userAgreement')
   await app.top.getByRole('button', { name: '返回' }).click()
   await app.top.getByRole('button', { name: '首页' }).click()
@@ -390,7 +393,7 @@ test('a shared link leads into a school the learner did not know', async ({ app 
   expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('luxi')
 })
 
-test('a link that is opened above a login page leaves no other login to go back to', async ({ app }) => {
+test('signing in for a shared link also closes an earlier login page', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(HOME)
   await app.goto('PUBLICCLASS')
@@ -403,9 +406,7 @@ test('a link that is opened above a login page leaves no other login to go back 
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test('a shared link takes who came in by WeChat along, as the same person, and the visit is credited', async ({
-  app,
-}) => {
+test('a shared link signs in a WeChat user with the same account, and credits the visit', async ({ app }) => {
   await app.startAs('learner')
   await app.page.addInitScript(() => {
     localStorage.setItem('loginUserInfo', localStorage.getItem('userInfo')!)
@@ -419,14 +420,16 @@ test('a shared link takes who came in by WeChat along, as the same person, and t
   expect((await app.requests(globel.LOGIN)).at(-1)!.body.telphone).toBe('13800000001')
 })
 
-test('a mini-program code that is no longer known leads home', async ({ app }) => {
+test('an expired mini-program code leads to the home page', async ({ app }) => {
   app.expectedFaults.push(/getWechatMiniShareInfo → 200, code 0/)
   await app.startAs('visitor')
   await app.open('/pages/share/share', { scene: 'long-gone' })
   await expect(app.at(HOME)).toBeVisible()
 })
 
-test('a code that was read on a bad line still leads on, in the name of who shared it', async ({ app }) => {
+test('a QR code that failed to load can be tried again, and still credits the learner who shared it', async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE, /getWechatMiniShareInfo → 502/)
   await app.startAs('visitor')
   await app.answer({ path: globel.getWechatMiniShareInfo, status: 502, times: 1 })
@@ -436,7 +439,7 @@ test('a code that was read on a bad line still leads on, in the name of who shar
   expect(await app.openOptions()).toMatchObject({ licenseCode: 'luxi', recommendId: expect.any(String) })
 })
 
-test('who goes back while a shared link signs them in is not sent to the login page', async ({ app }) => {
+test("going back while a shared link signs in doesn't lead to the login page", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /token → 502/)
   await app.startAs('learner')
   await app.page.addInitScript(() => {
@@ -451,7 +454,7 @@ test('who goes back while a shared link signs them in is not sent to the login p
   expect((await app.openPages()).map(({ route }) => `/${route}`)).toEqual([HOME])
 })
 
-test('a session that was kept starts without a login', async ({ app }) => {
+test('a stored session starts without a login', async ({ app }) => {
   await app.startAs('learner')
   await app.forgetRequests()
   await app.open(HOME, { index: 'user' })
@@ -459,14 +462,14 @@ test('a session that was kept starts without a login', async ({ app }) => {
   expect(await app.requests(globel.LOGIN)).toEqual([])
 })
 
-test('a kept session learns at its next start what has changed: schools, consultant, membership, names of tabs', async ({
+test('a stored session is updated at the next start: schools, consultant, membership and tab names', async ({
   app,
 }) => {
   await app.startAs('learner2')
   await app.open(HOME)
   await app.settled()
 
-  // With another phone they join a school, and are looked after by whoever's card brought them.
+  // On another phone, the learner joins a school and gets a new consultant through a business card.
   const other = await app.friend()
   await other.open('/pages/share/share', { ...link, licenseCode: 'luxi' })
   await other.signIn('learner2')
@@ -495,9 +498,7 @@ test('a kept session learns at its next start what has changed: schools, consult
   expect(await app.share()).toContain('&handleUserId=77&')
 })
 
-test('who was a teacher when the app was last open, and is none any more, finds their classes', async ({
-  app,
-}) => {
+test('a former teacher finds their classes at the next start', async ({ app }) => {
   await app.startAs('learner')
   await app.page.addInitScript(() => {
     if (location.host) localStorage.setItem('currentIdentity', '"2"')
@@ -506,9 +507,7 @@ test('who was a teacher when the app was last open, and is none any more, finds 
   await expect(app.text('护士资格全程班')).toBeVisible()
 })
 
-test('a login that has run out is asked for once, and the learner is back where they were', async ({
-  app,
-}) => {
+test('an expired login is asked for once, and the learner returns to the same page', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')
   await app.answer({ path: '/b/classes/', status: 401 })
@@ -518,7 +517,7 @@ test('a login that has run out is asked for once, and the learner is back where 
   await question.getByRole('button', { name: '确定' }).click()
   await app.answerNormally()
 
-  // Whose login it was is known, and in which of their two schools.
+  // The app still knows the phone number, and which of the two schools was open.
   const login = app.at(LOGIN)
   await expect(login.getByPlaceholder('请输入手机号')).toHaveValue(/138 ?0000 ?0001/)
   await login.getByPlaceholder('请输入密码').fill('123456')
@@ -529,7 +528,7 @@ test('a login that has run out is asked for once, and the learner is back where 
   expect(await app.openPages()).toHaveLength(1)
 })
 
-test('a login that has run out is not asked for where another window has seen to it', async ({ app }) => {
+test("an expired login isn't asked for if another window has renewed it", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner2')
   const isRenewed = app.nextAnswer(globel.changeOrg)
@@ -549,11 +548,11 @@ test('a login that has run out is not asked for where another window has seen to
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a notice that is tapped while the login is asked for again opens after it', async ({ app }) => {
+test('a push notification tapped while the login has expired opens after signing in', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner2')
   await app.open()
-  // An earlier login page lies further down.
+  // An earlier login page is open further down.
   await app.goto('LOGIN', { logout: '1' })
   await app.answer({ path: '/b/classes/', status: 401 })
   await app.goto('PUBLICCLASS')
@@ -570,7 +569,7 @@ test('a notice that is tapped while the login is asked for again opens after it'
   await expect(app.at(GUARDED)).toBeVisible()
 })
 
-test('who does not sign in again looks around as a visitor', async ({ app }) => {
+test("a learner who doesn't sign in again continues as a visitor", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')
   await app.open()

@@ -1,10 +1,10 @@
-/** The start page that the organisation puts together: the home page's first tab. */
+/** The home page's first tab: a start page that the school composes of modules. */
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 declare global {
   interface Window {
-    /** what has moved without a touch */
+    /** texts that moved without a touch */
     jumps?: string[]
   }
 }
@@ -13,7 +13,7 @@ const HOME = '/pages/pageHome/pageHome'
 
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
-/** A module is drawn when it comes near. */
+/** Modules are rendered only near the screen. */
 async function bring(app: App, title: string) {
   await module(app, title).scrollIntoViewIfNeeded()
   return module(app, title)
@@ -24,7 +24,7 @@ const modules = (app: App) => app.top.locator('.home-module:not([aria-hidden])')
 const pictures = (count: number) =>
   Array.from({ length: count }, (_, at) => ({ id: `${at}`, itemType: 'actSkip', title: `图${at}` }))
 
-test('a visitor sees the school at once and opens what it recommends', async ({ app }) => {
+test('a visitor sees the school at once and opens a recommended course', async ({ app }) => {
   await app.startAs('visitor')
   await app.open()
   await expect(module(app, '本周活动').getByRole('button').first()).toBeVisible()
@@ -37,7 +37,7 @@ test('a visitor sees the school at once and opens what it recommends', async ({ 
   await expect(modules(app)).toHaveCount(13)
 })
 
-test('"咨询" leads to a person who can be reached, and is not there without one', async ({ app }) => {
+test('"咨询" leads to a consultant who can be reached, and is hidden without one', async ({ app }) => {
   await app.startAs('learner')
   const door = app.top.getByRole('button', { name: /咨询$/ })
   const sheet = app.page.getByRole('dialog')
@@ -47,7 +47,8 @@ test('"咨询" leads to a person who can be reached, and is not there without on
   await sheet.getByRole('button', { name: '微信：' }).click()
   await app.told('复制成功')
 
-  // Whom the school names, where the card says nothing; where the school does neither, nobody.
+  // Without contact details on the consultant's card, the app shows the teacher whom the school names. Without either,
+  // the button is hidden.
   const card = { teacherId: 'T', teacherName: '苏听澜', imUserId: 'T' }
   await app.answer({ path: globel.getOrgTeacherInfo, data: card })
   await app.answer({
@@ -67,7 +68,7 @@ for (const [who, first] of [
   ['visitor', globel.LOGIN],
   ['learner', globel.getOrgInfoH5],
 ] as const) {
-  test(`what was asked for a ${who} ahead of the app is not asked for again`, async ({ app }) => {
+  test(`requests sent for a ${who} before the app has loaded are not repeated`, async ({ app }) => {
     if (who === 'learner') await app.startAs(who)
     await app.forgetRequests()
     await app.open()
@@ -78,7 +79,7 @@ for (const [who, first] of [
     expect(asked[0]).toContain(first)
     expect(asked.some((question) => question.startsWith(globel.getCardItems))).toBe(true)
 
-    // Early or not, they say the same of who asks.
+    // Early or late, all requests identify the user in the same way.
     const bySession = requests.filter(({ headers }) => headers.authorization?.startsWith('Bearer'))
     const callers = bySession.map(({ headers }) => [headers.device, headers.ocode, headers.oid].join())
     expect(new Set(callers).size).toBe(1)
@@ -86,7 +87,7 @@ for (const [who, first] of [
   })
 }
 
-test('what was asked for ahead of the app and did not come is asked for again', async ({ app }) => {
+test('a request that failed before the app had loaded is sent again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   await app.startAs('learner')
   await app.page.route(`**${globel.getOrgInfoH5}`, (route) => route.abort(), { times: 1 })
@@ -95,7 +96,7 @@ test('what was asked for ahead of the app and did not come is asked for again', 
   expect(await app.requests(globel.getOrgInfoH5)).toHaveLength(1)
 })
 
-test('modules lead to where there is more of them', async ({ app }) => {
+test('every module leads to the tab with more of its kind', async ({ app }) => {
   await app.startAs('learner')
   const careers = {
     新鲜好文: '墨岚',
@@ -138,8 +139,8 @@ const doors: Record<string, [title: string, name: string | RegExp, page: RouteKe
 }
 
 for (const [who, wanted] of Object.entries(doors)) {
-  test(`what stands in the modules opens for ${who}`, async ({ app }) => {
-    // Who sees a job for the first time is shown around: "back" would only close that.
+  test(`the entries of the start page's modules open their pages (${who})`, async ({ app }) => {
+    // The first visit to a job opens a guide, and "back" would only close that.
     await app.page.addInitScript(
       (page) => window === top && localStorage.setItem('visitPages', JSON.stringify([page])),
       $mRoutesConfig.JOBDETAIL,
@@ -160,7 +161,7 @@ for (const [who, title] of [
   ['learner', '认识我们'],
   [OF_CHENGHU, '关于书院'],
 ] as const) {
-  test(`the website opens before the school's introduction has come (${title})`, async ({ app }) => {
+  test(`the website opens before the school's introduction has loaded (${title})`, async ({ app }) => {
     await app.startAs(who)
     const release = await app.hold(globel.getOrgNameAndLabel)
     await app.open()
@@ -170,7 +171,7 @@ for (const [who, title] of [
   })
 }
 
-test('what can be read stays in its place, however late an answer or a picture comes', async ({ app }) => {
+test('nothing on the screen moves when responses and pictures arrive late', async ({ app }) => {
   await app.page.addInitScript(() => {
     window.jumps = []
     new PerformanceObserver((list) => {
@@ -199,7 +200,7 @@ test('what can be read stays in its place, however late an answer or a picture c
   expect((await app.page.evaluate(() => window.jumps!)).filter(Boolean)).toEqual([])
 })
 
-test('the news go on where the learner has left them for one of them', async ({ app }) => {
+test('going back from a news post leads to the same place in the news', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.scrollTo(10)
@@ -214,7 +215,7 @@ test('the news go on where the learner has left them for one of them', async ({ 
   await expect(last).toBeInViewport()
 })
 
-test('one teacher speaks at a time, and falls silent when another page opens', async ({ app }) => {
+test("only one teacher's voice plays at a time, and it stops when another page opens", async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.scrollTo(10)
@@ -231,7 +232,7 @@ test('one teacher speaks at a time, and falls silent when another page opens', a
   await expect(second.getByRole('button', { name: '播放语音', exact: true })).toBeVisible()
 })
 
-test('a label of a teacher is liked, and the next tap takes it back', async ({ app }) => {
+test("a teacher's label can be liked, and a second tap removes the like", async ({ app }) => {
   await app.startAs(OF_CHENGHU)
   await app.open()
   await app.scrollTo(10)
@@ -250,7 +251,7 @@ test('a label of a teacher is liked, and the next tap takes it back', async ({ a
   expect(await count()).toBe(before)
 })
 
-test('five modules are drawn at once, and a page too short to scroll shows all of them', async ({ app }) => {
+test('five modules render at once, and a page too short to scroll renders all of them', async ({ app }) => {
   await app.startAs('learner')
   await app.answer({ path: globel.getCardItems, data: pictures(5) })
   await app.open()
@@ -263,7 +264,7 @@ test('five modules are drawn at once, and a page too short to scroll shows all o
   await expect(modules(app)).toHaveCount(1)
 })
 
-test('a start page or a module that could not be loaded can be asked for again', async ({ app }) => {
+test('a start page or a module that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
   await app.startAs('learner')
   await app.answer({ path: globel.getCardItems, msg: '系统繁忙', times: 1 })

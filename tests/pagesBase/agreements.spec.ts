@@ -9,16 +9,16 @@ const documents = [
 ] as const
 
 for (const [page, title, section] of documents) {
-  test(`a visitor reads "${title}"`, async ({ app }) => {
+  test(`a visitor can read "${title}"`, async ({ app }) => {
     await app.open(`${FOLDER}/${page}`)
     await expect(app.top.getByRole('heading', { name: title })).toBeVisible()
-    // Nothing lies over it: what the first launch asks consent to can be read before.
+    // Nothing may cover it: users can read it before they consent on the first launch.
     await app.top.getByRole('heading', { name: section }).click({ trial: true })
     await expect(app.top).not.toContainText('{{')
   })
 }
 
-test('a document from the static host is shown, but can do nothing', async ({ app }) => {
+test("a document from the static host is shown, but can't run scripts or cover the page", async ({ app }) => {
   const harm = `
     <div style="position: fixed; inset: 0 0 auto; z-index: 9999; height: 44px">盖住标题栏</div>
     <p style="margin-top: 60px">第一条</p>
@@ -45,7 +45,7 @@ test('a document from the static host is shown, but can do nothing', async ({ ap
   )
 })
 
-test('a document that did not come can be asked for again', async ({ app }) => {
+test('a document that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(/agreement\.o → 503/, /Failed to load resource/)
   await app.page.route('**/other/vrd/agreement.o', (route) => route.fulfill({ status: 503 }), { times: 1 })
   await app.open(`${FOLDER}/agreement`)
@@ -53,7 +53,7 @@ test('a document that did not come can be asked for again', async ({ app }) => {
   await expect(app.text('一、账号')).toBeVisible()
 })
 
-test('a first launch reports nothing of its visitor before they have agreed to what they can read', async ({
+test('a first launch sends no analytics before the user has consented, and the documents can be read first', async ({
   app,
 }) => {
   const notice = app.page.getByRole('dialog', { name: 'Vardel用户协议及隐私政策' })

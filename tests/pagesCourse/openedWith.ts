@@ -15,7 +15,7 @@ const shared = (name: string) => {
   return { item: encodeURIComponent(JSON.stringify({ id, name, cover, regType: 7 })) }
 }
 
-/** What pages must be told to have something to show, besides a lesson. */
+/** The query parameters that pages need to have something to show, besides those of a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesCourse/pages/courseDetail/courseDetail': { id: productNamed('易混知识点辨析').id },
   '/pagesCourse/pages/confirmOrder/confirmOrder': ordered(productNamed('护考真题会员')),

@@ -6,9 +6,9 @@ import type { Sent } from '../support/sent'
 const openAddresses = (app: App) => app.open($mRoutesConfig.SHOPADDRESS)
 const street = 'A&B 座 #7，100% 有人收'
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
-  'an order of what costs nothing': {
+  'an order for a free product': {
     as: 'learner2',
     open: (app) => app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id }),
     send: '激活课程',
@@ -16,7 +16,7 @@ export const sent: Record<string, Sent> = {
     reads: '激活成功',
     readsAgain: '您已购买成功',
   },
-  'help for a friend': {
+  "help for a friend's discount": {
     as: 'learner2',
     open: (app) =>
       app.open('/pagesCourse/pages/friendsHelp/friendsHelpDetails', {
@@ -48,7 +48,7 @@ export const sent: Record<string, Sent> = {
     send: (app) => app.top.getByRole('button', { name: '删除' }).first().click(),
     path: globel.delStuAddress,
     reads: '删除成功',
-    // The list says so by itself.
+    // The list shows it by itself: the address is gone.
     readsAgain: /^(?!.*文三路)/s,
   },
 }

@@ -3,7 +3,7 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test } from '../support/app'
 import { learner, org } from '../support/lesson'
 
-test('a coupon is counted as seen once, however often its page comes back', async ({ app }) => {
+test('a coupon counts as seen once, however often its page is shown again', async ({ app }) => {
   await app.startAs('learner')
   const { id } = couponsIn(org).find((one) => !holds(learner, one))!
   await app.open($mRoutesConfig.DISCOUNT, { id })

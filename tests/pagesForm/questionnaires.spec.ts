@@ -5,7 +5,7 @@ import { org } from '../support/lesson'
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const send = (app: App) => app.top.locator('[data-name="saveStuQuestionnaire"]')
 
-test('a questionnaire keeps its answers when sending fails, and goes out once however fast one taps', async ({
+test('a questionnaire keeps its answers when sending fails, and a double tap sends it once', async ({
   app,
 }) => {
   app.expectedFaults.push(/saveStuQuestionnaire/)
@@ -21,7 +21,7 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await send(app).click()
   await app.told('请填写完整问卷')
   expect(await app.requests(globel.saveStuQuestionnaire)).toHaveLength(0)
-  // The first question without an answer comes into sight, and is marked until it has one.
+  // The first unanswered question scrolls into view and stays marked until it is answered.
   const missing = app.top.locator('.missing')
   await expect(missing.first()).toContainText('（多选）')
   await expect(missing.first()).toBeInViewport({ ratio: 1 })
@@ -31,7 +31,7 @@ test('a questionnaire keeps its answers when sending fails, and goes out once ho
   await expect(missing).toHaveCount(1)
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
 
-  // Who leaves for a moment finds all of it again.
+  // Leaving for a moment keeps all answers.
   await app.back()
   await app.top.getByRole('button', { name: /备考状态小调查/ }).click()
   await expect(app.top.getByRole('checkbox', { name: '内科护理学' })).toBeChecked()
@@ -90,7 +90,7 @@ test('answers that the school no longer offers are neither sent nor counted', as
   )
 })
 
-test('a questionnaire goes on with its own answers after another one was opened above it, and with what came meanwhile', async ({
+test('a questionnaire keeps its own answers when another one opens above it and a response arrives late', async ({
   app,
 }) => {
   const page = '/pagesForm/pages/formDetails/formDetails'
@@ -112,7 +112,7 @@ test('a questionnaire goes on with its own answers after another one was opened 
   await expect(button(app, '立即领取')).toBeVisible()
 })
 
-test('a form leads to its coupon, which then stands among the learner’s own', async ({ app }) => {
+test("a questionnaire leads to its coupon, which then appears among the learner's own", async ({ app }) => {
   await app.startAs('learner2')
   await app.open('/pagesForm/pages/formDetails/formDetails', {
     id: formNamed(org, '冲刺班领券：告诉我们你的考试日期')!.id,

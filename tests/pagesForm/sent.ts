@@ -9,15 +9,15 @@ const coupon = couponsIn(org).find((one) => !holds(learner, one))!
 
 const takeButton = (app: App) => app.at(DISCOUNT).getByRole('button', { name: '立即领取' })
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
-  'a coupon that is taken': {
+  'a claim for a coupon': {
     open: async (app) => {
       await app.open(DISCOUNT, { id: coupon.id })
       await takeButton(app).waitFor()
     },
     send: async (app) => {
-      // Where it was refused, those at hand are shown.
+      // After a refusal, the app opens the user's coupons.
       const atHand = app.at(DISCOUNTCOUPON)
       await takeButton(app).or(atHand).first().waitFor()
       if (await atHand.isVisible()) await app.back()

@@ -7,7 +7,7 @@ import { learner, org } from '../support/lesson'
 const [news] = newsOf(org)
 const [{ id: teacherId, name: teacherName, mobile: telphone, wechat: wechatNumber }] = teachersOf(org)
 
-/** What pages must be told to have something to show, besides a lesson. */
+/** The query parameters that pages need to have something to show, besides those of a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesIndex/pages/dynamicDetail/dynamicDetail': { comId: news.id },
   '/pagesIndex/pages/dynamicDetail/dynamicDetailPoster': {

@@ -3,7 +3,7 @@ import { globel } from '../support/app'
 import { org } from '../support/lesson'
 import type { Sent } from '../support/sent'
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
   'a comment on news': {
     open: (app) => app.open('/pagesIndex/pages/dynamicDetail/dynamicDetail', { comId: newsOf(org)[1].id }),

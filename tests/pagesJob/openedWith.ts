@@ -3,7 +3,7 @@ import { id } from '../../demo/school/ids'
 const job = { stationId: id('jobzhixing', 1) }
 const entry = (kind: string) => ({ isUpdate: 'true', id: id(`${kind}${id('user', 1)}`, 1) })
 
-/** What pages must be told to have something to show. */
+/** The query parameters that pages need to have something to show. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesJob/pages/appliedDetails/appliedDetails': { id: id(`application${id('user', 1)}`, 4) },
   '/pagesJob/pages/recommend/jobDetail/jobDetail': { id: id('jobzhixing', 1) },

@@ -29,9 +29,9 @@ async function openTopic(app: App) {
   await row(app).waitFor()
 }
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
-  'a question about careers': {
+  'a career question': {
     open: (app) => app.open($mRoutesConfig.DISCUSSADD),
     fill: (app) => app.top.getByRole('textbox').fill('实习科室怎么选？'),
     send: '发布',
@@ -45,7 +45,7 @@ export const sent: Record<string, Sent> = {
     path: globel.jobComment,
     reads: '还有谁这周面试？',
   },
-  'an answer to somebody': {
+  'a reply to a comment': {
     open: openTopic,
     async fill(app) {
       await row(app).getByRole('button', { name: '回复' }).first().click()
@@ -63,7 +63,7 @@ export const sent: Record<string, Sent> = {
     reads: isLiked,
     readsAgain: isLiked,
   },
-  'the first word on what a learner looks for': {
+  "a learner's first job preferences": {
     as: 'learner2',
     open: (app) => app.open(EXPECTATION),
     async fill(app) {
@@ -79,7 +79,7 @@ export const sent: Record<string, Sent> = {
     reads: isClosed(EXPECTATION),
     readsAgain: (app) => expect(button(app, /^期望职位/)).toHaveText('口腔护士'),
   },
-  'the wish to be recommended for a job': {
+  'a request to be recommended for a job': {
     as: 'learner2',
     async open(app) {
       await app.open($mRoutesConfig.JOBDETAIL, { id: withoutTest })
@@ -90,7 +90,7 @@ export const sent: Record<string, Sent> = {
     reads: '已推荐',
     readsAgain: '已推荐',
   },
-  'a new training in the résumé': {
+  'a new training entry in the résumé': {
     open: (app) => app.open(TRAINING),
     async fill(app) {
       await chooseToday(app, /^开始时间/)
@@ -103,7 +103,7 @@ export const sent: Record<string, Sent> = {
     path: globel.resumeTrainInfo,
     reads: isClosed(TRAINING),
   },
-  'a training taken out of the résumé': {
+  'the removal of a training entry from the résumé': {
     async open(app) {
       await app.open('/pagesJob/pages/resumeModule/showResume/showResume')
       await button(app, /守望急救培训站/).click()
@@ -119,7 +119,7 @@ export const sent: Record<string, Sent> = {
       await expect(app.page.getByText('没有收到结果')).toHaveCount(0)
     },
   },
-  'a test for a job': {
+  'a competency test for a job': {
     as: 'learner2',
     open: async (app) => {
       await app.open($mRoutesConfig.QUESTION, { testId: id('competencyTest', 1), stationId, isList: '1' })
@@ -133,7 +133,7 @@ export const sent: Record<string, Sent> = {
     reads: '岗位胜任力',
     readsAgain: '岗位胜任力',
   },
-  'a book put on the shelf': {
+  'a book for the shelf': {
     open: (app) => app.open($mRoutesConfig.BOOKDETAIL, { id: book }),
     send: '加入书架',
     path: withId(globel.addStuBookrack, book),

@@ -5,7 +5,7 @@ import { learner, lesson, org, subject } from '../support/lesson'
 
 const handedIn = [...examsOf(org).values()].find((exam) => handInOf(learner, exam))!
 
-/** What pages must be told to have something to show, besides a lesson. */
+/** The query parameters that pages need to have something to show, besides those of a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesLearn/pages/achievementReport/achievementReport': { examId: handedIn.id },
   '/pagesLearn/pages/chat/chat': { groupID: groupIdOf(lesson.course.planId, subject.id) },

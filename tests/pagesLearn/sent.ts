@@ -41,7 +41,7 @@ const toggle = (name: string, path: string): Sent => {
 const CHAT = '/pagesLearn/pages/chat/chat'
 const classGroup = { groupID: groupIdOf(lesson.course.planId, subject.id), chatType: 'GROUP' }
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
   'a message to the class': {
     open: (app) => app.open(CHAT, classGroup),
@@ -59,7 +59,7 @@ export const sent: Record<string, Sent> = {
     reads: standsOnce('我想请一天假'),
     readsAgain: standsOnce('我想请一天假'),
   },
-  'a sign-in to a classroom lesson': {
+  'a check-in for a classroom lesson': {
     open: async (app) => {
       await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
       await app.text(offline.name).click()
@@ -70,7 +70,7 @@ export const sent: Record<string, Sent> = {
     reads: '心肺复苏实操讲义',
     readsAgain: '心肺复苏实操讲义',
   },
-  'a sign-in from the class': {
+  'a check-in on the class page': {
     open: async (app) => {
       await app.open(CLASS, idsOf(offline))
       await button(app, '打卡签到').click()
@@ -81,7 +81,7 @@ export const sent: Record<string, Sent> = {
     reads: '已完成签到',
     readsAgain: '已打卡',
   },
-  'an evaluation of a lesson': {
+  'a rating of a lesson': {
     open: async (app) => {
       await app.open(CLASS, idsOf(watched))
       await button(app, '评价').click()
@@ -93,7 +93,7 @@ export const sent: Record<string, Sent> = {
     reads: (app) => expect(button(app, '评价')).toHaveCount(0),
     readsAgain: (app) => expect(button(app, '评价')).toHaveCount(0),
   },
-  'the answers to an exercise': {
+  'an exercise': {
     open: (app) =>
       app.open('/pagesLearn/pages/openClassList/openClass/chapterResourceList/resDetail/exam', {
         ...idsOf(watched),
@@ -109,12 +109,12 @@ export const sent: Record<string, Sent> = {
     reads: '当前测验排名',
     readsAgain: '当前测验排名',
   },
-  'the answers to a test': {
+  'an exam paper': {
     open: (app) => openTest(app, '周 基础护理学'),
     fill: (app) => question(app).getByRole('radio').first().click(),
     send: async (app) => {
       const handIn = app.page.getByRole('button', { name: '直接提交' })
-      // After a refusal the question is still open.
+      // After a refusal, the confirmation is still open.
       if (!(await handIn.isVisible())) await button(app, '交卷').click()
       await handIn.click()
     },
@@ -122,7 +122,7 @@ export const sent: Record<string, Sent> = {
     reads: '答题详情',
     readsAgain: '答题详情',
   },
-  'the answers to a quiz in a live lesson': {
+  'a quiz in a live lesson': {
     open: async (app) => {
       const { id: scheduleId, activityId } = watched
       await app.page.request.post(`${app.address}/demo/lesson`, { data: { scheduleId, type: 2 } })
@@ -137,12 +137,12 @@ export const sent: Record<string, Sent> = {
     },
     path: globel.commitStuLiveBroadcastExam,
     reads: '答题完毕',
-    // What is done does not open again.
+    // A finished quiz doesn't open again.
     readsAgain: async (app) => {
       await app.text('答题倒计时').waitFor()
       await expect(quiz(app)).toHaveCount(0)
     },
   },
-  'a like of a question': toggle('点赞', globel.studentQuestionZan),
-  'a question put by': toggle('收藏', globel.studentQuestionCollect),
+  'a like for a question': toggle('点赞', globel.studentQuestionZan),
+  'a bookmark for a question': toggle('收藏', globel.studentQuestionCollect),
 }

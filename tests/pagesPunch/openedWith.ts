@@ -8,7 +8,7 @@ const [{ task }] = daysOf(org, learner, theme)
 const { id, name } = achievementsOf(org, learner)[0]
 const asked = { themeId: theme.id, punchId: task.id }
 
-/** What pages must be told to have something to show. */
+/** The query parameters that pages need to have something to show. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesPunch/pages/achievement/modules/certificate/certificate': { item: String(pack({ id, name })) },
   '/pagesPunch/pages/answerDetail/answerDetail': { ...asked, obsUrl: `/cdn/data/punch/${task.id}.o` },

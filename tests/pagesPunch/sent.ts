@@ -10,9 +10,9 @@ const THEME = '/pagesPunch/pages/punchDetail/punchDetail'
 
 const likes = (app: App) => app.top.getByRole('button', { name: '点赞' }).first()
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
-  'a comment on a check-in': {
+  'a comment on a daily check-in': {
     as: 'learner2',
     open: (app) => app.open('/pagesPunch/pages/punchComment/punchComment', { recordId: record.id }),
     fill: (app) => app.top.getByRole('textbox').fill('连着三周了，真厉害'),
@@ -22,7 +22,7 @@ export const sent: Record<string, Sent> = {
     readsWhenLost: '评论可能已经发布',
     readsAgain: '评论可能已经发布',
   },
-  'a like of a check-in': {
+  'a like for a daily check-in': {
     open: async (app) => {
       await app.open(THEME, { themeId: theme.id })
       await expect(likes(app)).toHaveAttribute('aria-pressed', 'false')
@@ -33,7 +33,7 @@ export const sent: Record<string, Sent> = {
     reads: (app) => expect(likes(app)).toHaveAttribute('aria-pressed', 'true'),
     readsAgain: (app) => expect(likes(app)).toHaveAttribute('aria-pressed', 'true'),
   },
-  'a check-in': {
+  'a daily check-in': {
     open: async (app) => {
       await app.open(THEME, { themeId: theme.id })
       await app.top.getByRole('button', { name: '我要打卡' }).click()

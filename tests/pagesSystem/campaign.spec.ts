@@ -1,11 +1,11 @@
-/** The page of a campaign, on a line on which everything comes late and in any order. */
+/** A campaign's page on a slow connection, where responses arrive in any order. */
 import { setTimeout as sleep } from 'node:timers/promises'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, test } from '../support/app'
 
 const ENTRIES = ['本期活动', '热招职位', '名企直播', '通勤听书', '学币好礼']
 
-/** How far a block's beginning is from the end of the page's header, px. */
+/** Distance (px) between a block's top and the lower edge of the page's header. */
 const offPlace = (app: App, title: string) =>
   app.top.locator('.campaign-block', { hasText: title }).evaluate((block) => {
     const header = block.closest('.page')!.querySelector('.cu-bar')!
@@ -13,7 +13,7 @@ const offPlace = (app: App, title: string) =>
   })
 
 for (const title of ENTRIES) {
-  test(`"${title}" is led to, and stays there while blocks and pictures above it still come`, async ({
+  test(`the page scrolls to "${title}" and stays there while content above it is loading`, async ({
     app,
   }) => {
     await app.startAs('learner')
@@ -24,7 +24,7 @@ for (const title of ENTRIES) {
     await app.answer({ path: `${globel.getProducts}/`, delay: 900 })
     await app.answer({ path: `${globel.getCommonBanners}/`, delay: 1300 })
     await app.open($mRoutesConfig.DOUBLETWELEVE)
-    // Not every web view keeps the place by itself.
+    // Not every web view keeps the scroll position by itself.
     await app.page.addStyleTag({ content: '.page-scroll { overflow-anchor: none }' })
     await app.top.locator('.campaign-poster').getByRole('button', { name: title }).click()
     await expect.poll(() => offPlace(app, title), 'before the products are there').toBe(0)
@@ -34,7 +34,7 @@ for (const title of ENTRIES) {
   })
 }
 
-test('a banner of the start page opens the campaign; its ways lead on and come back', async ({ app }) => {
+test('a banner of the start page opens the campaign, whose links lead on and back', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   const activities = app.top.locator('.home-module', { hasText: '本周活动' })
@@ -50,7 +50,7 @@ test('a banner of the start page opens the campaign; its ways lead on and come b
   await app.forgetRequests()
   await app.top.locator('.job-item').first().click()
   await expect(app.at($mRoutesConfig.JOBDETAIL)).toBeVisible()
-  // The guide of a first visit lies over the page: the first "back" would close that.
+  // A first visit shows a guide over the page: "back" would only close that.
   await app.page.getByText('我知道了').click()
   await app.back()
   await app.settled()

@@ -13,7 +13,7 @@ const ordered = {
   productDetailRelationType: good.type,
 }
 
-/** What pages must be told to have something to show, besides a lesson. */
+/** The query parameters that pages need to have something to show, besides those of a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesSystem/pages/myOrder/myOrderDetail': { id: id(`pastOrder${learner.id}`, 3) },
   '/pagesSystem/pages/answer/answerEstimate': { estimateId: id('estimation', 1) },

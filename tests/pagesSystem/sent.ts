@@ -35,7 +35,7 @@ async function fillRegistration(app: App) {
   await app.top.getByRole('checkbox').check()
 }
 
-/** What is sent from these pages. */
+/** Submissions from these pages. */
 export const sent: Record<string, Sent> = {
   'a registration': {
     as: 'visitor',
@@ -46,7 +46,7 @@ export const sent: Record<string, Sent> = {
     path: globel.webResign,
     reads: '注册成功',
     readsWhenLost: '请先登录试试',
-    // Nothing of it is kept on the phone: who fills it in again reads that the account is there.
+    // The phone stores nothing of it. A second attempt tells the user that the account exists.
     readsAgain: async (app) => {
       app.expectedFaults.push(/webResign → 200, code 0/)
       await fillRegistration(app)
@@ -54,7 +54,7 @@ export const sent: Record<string, Sent> = {
       await expect(app.text('该手机号已注册')).toBeVisible()
     },
   },
-  'an exchange for points': {
+  'an exchange of points for a product': {
     open: (app) => app.open(ORDERCONFIRMATION, openedWith[ORDERCONFIRMATION]),
     send: '确认兑换',
     path: globel.getIntegralGoodCoin,
@@ -82,7 +82,7 @@ export const sent: Record<string, Sent> = {
     reads: '课程码激活成功',
     readsAgain: '课程码激活成功',
   },
-  'a package of a course code': {
+  "the choice of a course code's package": {
     open: async (app) => {
       await app.open(COURSECODE)
       await enterCode('TAOCAN2026')(app)
@@ -97,7 +97,7 @@ export const sent: Record<string, Sent> = {
     readsWhenLost: '可能已经激活',
     readsAgain: '选择套餐',
   },
-  advice: {
+  feedback: {
     open: (app) => app.open('/pagesSystem/pages/user/feedback'),
     fill: (app) => app.top.getByRole('textbox').fill('夜间模式太暗'),
     send: '提交',
@@ -107,20 +107,20 @@ export const sent: Record<string, Sent> = {
     readsWhenLost: '可能已经提交成功',
     readsAgain: '可能已经提交成功',
   },
-  'a review': {
+  'a product review': {
     open: (app) =>
       app.open('/pagesSystem/pages/postComent/postComent', { id: productNamed('十分钟速记法').id }),
     fill: (app) => app.top.getByRole('textbox').fill('上班路上正好听完一节'),
     send: '发布',
     path: globel.addProductComment,
     reads: '发布成功',
-    // What has arrived does not invite to be sent again.
+    // The empty form keeps the user from sending the same review again.
     async readsAgain(app) {
       await app.told('上次填写的内容已经提交成功')
       await expect(app.top.getByRole('textbox')).toHaveValue('')
     },
   },
-  'a booking for scores': {
+  'a booking of a score lookup': {
     open: (app) => app.open(FINDFORM, { id: id('scoreLookup', 1) }),
     async fill(app) {
       await app.top.getByRole('button', { name: /您报考的省市/ }).click()
@@ -145,7 +145,7 @@ export const sent: Record<string, Sent> = {
     path: globel.updateOwnCard,
     reads: '发布成功',
   },
-  'a card thrown away': {
+  'the removal of a business card': {
     open: async (app) => {
       await app.open(VISITINGCARD)
       await cards(app).first().waitFor()

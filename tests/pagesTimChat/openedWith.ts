@@ -3,7 +3,7 @@ import { learner, lesson, subject } from '../support/lesson'
 
 const groupId = groupIdOf(lesson.course.planId, subject.id)
 
-/** What pages must be told to have something to show, besides a lesson. */
+/** The query parameters that pages need to have something to show, besides those of a lesson. */
 export const openedWith: Record<string, Record<string, string>> = {
   '/pagesTimChat/pages/chat/modules/chatMessageList/index': {
     receiverId: groupId,

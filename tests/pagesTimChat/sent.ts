@@ -21,7 +21,10 @@ async function announceLesson(app: App) {
   await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
 }
 
-/** A notice is written in a sheet. Each opening begins a new notice, and tells of the last one if that was on its way. */
+/**
+ * A notice is written in a sheet. Reopening the sheet starts a new notice and tells the user if the last one has
+ * arrived.
+ */
 function notice(button: string, path: string): Sent {
   const open = openSheet(button)
   return {
@@ -58,7 +61,7 @@ function message(text: string, path: string, open: (app: App) => Promise<unknown
   }
 }
 
-/** A switch turns what the platform has: sent twice, it would be off again. */
+/** A switch toggles the backend's state: sent twice, it would be off again. */
 function memberSwitch(name: string, path: string): Sent {
   const control = (app: App) => app.top.getByRole('switch', { name })
   async function open(app: App) {
@@ -88,7 +91,7 @@ function memberSwitch(name: string, path: string): Sent {
   }
 }
 
-/** What is sent from these pages, and from the staff's home. */
+/** Submissions from these pages and from the staff's home page. */
 export const sent: Record<string, Sent> = {
   "a teacher's message to a class": message('今晚七点半开课', globel.teacherGroupSend, (app) =>
     app.top
@@ -100,8 +103,8 @@ export const sent: Record<string, Sent> = {
     await app.top.getByRole('tab', { name: '学员' }).click()
     await app.top.getByRole('button', { name: /林知夏/ }).click()
   }),
-  'a student who is muted': memberSwitch('禁言林知夏', globel.kickGroupMember),
-  'a class that is muted': memberSwitch('全体禁言', globel.muteAllMembers),
+  'the muting of a student': memberSwitch('禁言林知夏', globel.kickGroupMember),
+  'the muting of a class': memberSwitch('全体禁言', globel.muteAllMembers),
   'a notice to a class': notice(`给${GROUP}发通知`, globel.sendMessageToServe),
   'a notice to all classes of a subject': notice('的所有班群发通知', globel.sendBatchMessage),
 }

@@ -2,7 +2,7 @@ import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, test } from '../support/app'
 import { workOf } from './work'
 
-test('past sixty products the page glides without dropping frames', async ({ app }) => {
+test('jumping past sixty products drops no frames', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.DOUBLETWELEVE)
   await expect(app.top.locator('.campaign-product')).toHaveCount(60)
@@ -18,7 +18,7 @@ test('past sixty products the page glides without dropping frames', async ({ app
     await expect.poll(() => app.scrollTop()).not.toBe(top)
     await app.settled()
   }
-  // A glide takes some twenty frames of 16 ms, and three of them could be filled.
+  // Such a jump is animated for about twenty frames of 16 ms. Three of them may be filled with work.
   const perGlide = Math.round(((await workDone()) - before) / count)
   console.log(`${perGlide} ms of work a glide (at most 48)`)
   expect(perGlide).toBeLessThanOrEqual(48)

@@ -1,7 +1,7 @@
 import { expect, globel, test } from '../support/app'
 import { workOf } from './work'
 
-test('among two thousand cities one is found without a wait', async ({ app }) => {
+test('a city is found among two thousand without a delay', async ({ app }) => {
   const starts = [...'北长重厦杭宁云成武苏']
   const data = Array.from({ length: 2000 }, (_, at) => ({ name: `${starts[at % 10]}${at}市` }))
   await app.answer({ path: globel.getCitys, data })
@@ -26,13 +26,13 @@ test('among two thousand cities one is found without a wait', async ({ app }) =>
     await expect(app.text('云1006市')).toBeInViewport()
   })
   const search = app.top.getByPlaceholder('请输入城市名称')
-  await measure('first sign', () => search.fill('市'))
-  await measure('next sign', async () => {
+  await measure('first character', () => search.fill('市'))
+  await measure('next characters', async () => {
     await search.fill('1998')
     await expect(app.text('武1998市')).toBeInViewport()
   })
   await measure('emptying', () => search.fill(''))
-  // A slow phone takes five times as long, and answers a tap within a third of a second.
+  // A slow phone takes five times as long, and must respond to a tap within a third of a second.
   console.log('ms of work (at most 60)', measured)
   expect(Math.max(...Object.values(measured))).toBeLessThanOrEqual(60)
 })

@@ -16,7 +16,7 @@ const LIMITS = [
   ['kilobytes', 88, 'KB of script and style'],
 ] as const
 
-/** What a learner came for: the first course, class or banner that the school answered with. */
+/** What the learner came for: the first course, class or banner from the backend. */
 const CONTENT = '[data-first-content]'
 
 async function countScriptAndStyle(cdp: CDPSession): Promise<() => number> {
@@ -38,7 +38,7 @@ declare global {
   }
 }
 
-/** Runs in the page: asking from outside would come too late on a slow phone. */
+/** Runs in the page: asking from outside would be too late on a slow phone. */
 function noteContent(selector: string) {
   new MutationObserver((_, observer) => {
     if (!document.querySelector(selector)) return
@@ -73,7 +73,7 @@ async function coldStart(address: string) {
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
-test('a cold start on a throttled phone', async ({ address }) => {
+test('a cold start on a slow phone stays within its limits', async ({ address }) => {
   const runs: Awaited<ReturnType<typeof coldStart>>[] = []
   for (let run = 0; run < RUNS; run++) runs.push(await coldStart(address))
   for (const [name, limit, unit] of LIMITS) {

@@ -3,11 +3,11 @@ import { build, type Rolldown } from 'vite'
 
 const MOST_FILES = 25
 
-test('no page waits for many files, and no file for itself', async () => {
+test('no page needs many files, and no file imports itself', async () => {
   const built = await build({ mode: 'demonstration', logLevel: 'error', build: { write: false } })
   const { output } = built as Rolldown.RolldownOutput
   const chunks = new Map(output.flatMap((file) => (file.type === 'chunk' ? [[file.fileName, file]] : [])))
-  /** The scripts that come before this one, and the styles that come with them. */
+  /** All scripts that this one imports, and their styles. */
   const needed = (fileName: string) => {
     const files = new Set(chunks.get(fileName)!.imports)
     for (const file of files) for (const other of chunks.get(file)?.imports ?? []) files.add(other)

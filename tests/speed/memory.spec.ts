@@ -5,7 +5,7 @@ import { openedWith as ofLearn } from '../pagesLearn/openedWith'
 import { expect, test } from '../support/app'
 import { lessonQuery } from '../support/lesson'
 
-/** What is heaviest: players, a chat, an exam, charts, long lists, a poster's page. */
+/** The heaviest pages: players, a chat, an exam, charts, long lists, a poster. */
 const ROUND: RouteKey[] = [
   'ACTIVITY_ALI',
   'CLASSCHAT',
@@ -24,7 +24,7 @@ const queries = { ...ofCourse, ...ofLearn }
 async function measure(page: Page) {
   const cdp = await page.context().newCDPSession(page)
   await cdp.send('Performance.enable')
-  // What only a collected object held is free with the next collection.
+  // Objects that only a collected object referred to are freed by the next collection.
   for (let run = 0; run < 3; run++) await cdp.send('HeapProfiler.collectGarbage')
   const { metrics } = await cdp.send('Performance.getMetrics')
   await cdp.detach()
@@ -36,7 +36,7 @@ async function measure(page: Page) {
   }
 }
 
-test('after a hundred pages the memory is back where it was', async ({ app }) => {
+test('after a hundred pages, the memory use is back where it was', async ({ app }) => {
   test.setTimeout(600_000)
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
@@ -51,7 +51,7 @@ test('after a hundred pages the memory is back where it was', async ({ app }) =>
     }
     await app.settled()
   }
-  // The code of all these pages stays.
+  // The code of all these pages stays in memory, so load it before measuring.
   await visitAll()
   const before = await measure(app.page)
   for (let round = 0; round < ROUNDS; round++) await visitAll()

@@ -1,11 +1,14 @@
 import { chromium } from '@playwright/test'
 import { chromiumArgs, findChromium } from '../../scripts/chromium'
 
-/** How long (ms) the phone takes, by which everything is judged, for the piece of work below: one of the cheaper ones. */
+/** How long (ms) the reference phone, one of the cheaper ones, takes for the piece of work below. */
 const PHONE = 30
 const PIECES = 100
 
-/** Runs in the page: what an app's start is made of. The fastest piece is one that nothing else on the machine has held up. */
+/**
+ * Runs in the page, with the kind of work that an app does at its start. The fastest run is the one that nothing else
+ * on the machine has slowed down.
+ */
 function workPieces(count: number): number {
   function work() {
     const begin = performance.now()
@@ -37,5 +40,5 @@ async function measure(): Promise<number> {
 
 let measured: Promise<number> | undefined
 
-/** How many times slower than this machine the phone is: the same build is judged alike on any machine. */
+/** How many times slower than this machine the reference phone is, so that results don't depend on the machine. */
 export const slowerProcessor = (): Promise<number> => (measured ??= measure())

@@ -1,4 +1,4 @@
-/** What measures time: one after another, on a machine that has nothing else to do. */
+/** Speed tests. They run one after another, and need a machine that does nothing else. */
 import { defineConfig } from '@playwright/test'
 import journeys from '../../playwright.config'
 

@@ -5,17 +5,17 @@ import { slowerProcessor } from './phone'
 import { workBetween } from './work'
 
 const RUNS = 5
-/** Until the next page's header stands, ms. */
+/** How long (ms) the next page's header may take. */
 const LIMIT = 100
 
 declare global {
   interface Window {
-    /** drawings from the tap to the one with the new page's header */
+    /** frames from the tap to the one with the new page's header */
     drawings?: Promise<number>
   }
 }
 
-/** Runs in the page: asking from outside would come too late. */
+/** Runs in the page: asking from outside would be too late. */
 function noteHeader() {
   const known = new Set(document.querySelectorAll('.page'))
   const hasHeader = () =>
@@ -43,8 +43,7 @@ async function tap(app: App, door: Locator) {
     await app.page.touchscreen.tap(x + width / 2, y + height / 2)
     expect(await app.page.evaluate(() => window.drawings), 'drawings until the header stands').toBe(1)
   })
-  // What the page works is measured, not what passes meanwhile: a machine that does other things, too, would count as a
-  // slow app.
+  // Measure the page's own work, not the elapsed time. Otherwise a busy machine would make the app look slow.
   return work * (await slowerProcessor())
 }
 
@@ -69,8 +68,8 @@ const rooms: [what: string, room: string, query: Record<string, string>, door: (
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
 for (const [what, room, query, doorOf] of rooms)
-  test(`a tap into ${what} is answered by the next page's header`, async ({ app }) => {
-    const times = { 'its code still to come': [] as number[], 'its code there': [] as number[] }
+  test(`a tap on ${what} shows the next page's header at once`, async ({ app }) => {
+    const times = { 'code not loaded yet': [] as number[], 'code already loaded': [] as number[] }
     for (let run = 0; run < RUNS; run++) {
       const phone = await app.friend()
       await phone.startAs('learner')
@@ -78,11 +77,11 @@ for (const [what, room, query, doorOf] of rooms)
       const door = doorOf(phone).first()
       await door.scrollIntoViewIfNeeded()
       await phone.settled()
-      times['its code still to come'].push(await tap(phone, door))
+      times['code not loaded yet'].push(await tap(phone, door))
       await phone.settled()
       await phone.back()
       await expect(phone.page.locator('.page')).toHaveCount(1)
-      times['its code there'].push(await tap(phone, door))
+      times['code already loaded'].push(await tap(phone, door))
       await phone.page.context().close()
     }
     for (const [how, values] of Object.entries(times)) {

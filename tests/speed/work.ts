@@ -1,6 +1,6 @@
 import type { App } from '../support/app'
 
-/** Reads how many ms the page has worked so far, itself, however busy the machine is. */
+/** Reads how many ms the page itself has worked so far, however busy the machine is. */
 export async function workOf({ page }: App): Promise<() => Promise<number>> {
   const session = await page.context().newCDPSession(page)
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
@@ -20,7 +20,7 @@ interface TraceEvent {
   tdur?: number
 }
 
-/** How many ms the page's main thread has worked from one mark (`performance.mark`) to the end of the task of another. */
+/** How many ms the main thread works from one `performance.mark` to the end of the task that sets the other. */
 export async function workBetween({ page }: App, marks: [string, string], act: () => Promise<unknown>) {
   const session = await page.context().newCDPSession(page)
   const events: TraceEvent[] = []

@@ -1,37 +1,37 @@
-/** Ways in which the gateway answers that a page must live with. */
+/** Unusual responses of the gateway that every page must cope with. */
 import type { Page } from '@playwright/test'
 
 type Change = (key: string, value: unknown) => unknown
 
-/** Every call of the gateway but the session's own. */
+/** All requests to the gateway, except those of the session. */
 const GATEWAY = /localhost:\d+\/(?!auth|cdn|assets|demo)\w+\//
 
-/** Schools give their classes and lessons names like this one, and teachers have titles. */
+/** Schools give their classes and lessons names this long, and teachers have titles. */
 const LONG = '·二〇二六年秋季学期强化提高与考前冲刺（含实训与直播答疑）专题'
 
-/** Whatever people type may be this. Where it is no formatted text, it stands there as it was typed. */
+/** Users may type this anywhere. Outside of formatted texts, the app must show it as typed. */
 const MARKUP = '<img src="data:," onerror="hasRun = true">&lt;'
 
 const isName = /(name|title)$/i
-/** By people; kinds and addresses are not. */
+/** Written by people, unlike types and URLs. */
 const isWritten = (key: string, value: unknown): value is string =>
   typeof value === 'string' &&
   /\p{Script=Han}/u.test(value) &&
   !/^([[{]|https?:)/.test(value) &&
   !/type$/i.test(key)
 
-/** Names as long as they get, and markup in everything that somebody has written. */
+/** Very long names, and markup in everything that people write. */
 export const oddTexts: Change = (key, value) =>
   isWritten(key, value) ? value + (isName.test(key) ? LONG : '') + MARKUP : value
 
-/** The gateway has nothing to answer. */
+/** The gateway has no data to return. */
 export const noData: Change = (key, value) => (key === 'data' ? null : value)
 
-/** An answer that has its rows, but no list or record in any of them. */
+/** Rows without any nested list or object. */
 export const noDetails: Change = (key, value) =>
   /^(data|records|\d*)$/.test(key) || typeof value !== 'object' ? value : null
 
-/** `change` sees every field of every answer. */
+/** Runs `change` on every field of every response. */
 export const changeAnswers = (page: Page, change: Change) =>
   page.route(GATEWAY, async (route) => {
     const response = await route.fetch()
@@ -43,7 +43,7 @@ export const changeAnswers = (page: Page, change: Change) =>
 export const refuseAll = (page: Page) =>
   page.route(GATEWAY, (route) => route.fulfill({ json: { code: 0, msg: '系统繁忙，请稍后再试' } }))
 
-/** Holds every call back; handed back is what lets them all go. */
+/** Holds back every request until the returned function is called. */
 export async function holdAll(page: Page): Promise<() => void> {
   let release!: () => void
   const released = new Promise<void>((resolve) => (release = resolve))
@@ -54,10 +54,10 @@ export async function holdAll(page: Page): Promise<() => void> {
   return release
 }
 
-/** What markup in the answers has done to the page: it ran, became part of the page, or was changed on the way. */
+/** What markup in the responses has done to the page: a script ran, an element was added, or the text was altered. */
 export const harmDone = (page: Page) =>
   page.evaluate(() => {
-    // In a document of its own a copy loads nothing: a stream's address is good for one video.
+    // A copy in a separate document loads nothing: the URL of a stream works for one video only.
     const pages = document.implementation.createHTMLDocument().importNode(document.body, true)
     pages.querySelectorAll('.rich-text, script, style').forEach((element) => element.remove())
     const text = pages.textContent

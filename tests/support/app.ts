@@ -1,4 +1,4 @@
-/** What a journey needs: a platform of its own, a phone, and the certainty that nothing went wrong unseen. */
+/** What an end-to-end test needs: its own demo backend, a phone, and a check that nothing failed unnoticed. */
 import { existsSync, readFileSync } from 'node:fs'
 import {
   test as base,
@@ -22,10 +22,10 @@ import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/ro
 import type { PageEntry } from '../../src/phone/pages/history'
 import { watchForSecrets } from './secrets'
 
-/** Journeys name the gateway's calls as the app does. */
+/** Tests use the app's own names for the gateway's endpoints. */
 export { expect, globel, withId }
 
-/** A number stands for anybody else of the school. */
+/** A phone number stands for any other user of the demo school. */
 export type Account = 'learner' | 'learner2' | 'staff' | 'visitor' | `1${number}`
 
 const PHONES: Partial<Record<Account, string>> = {
@@ -41,22 +41,22 @@ interface Arrived {
   query: Record<string, string>
   headers: Record<string, string>
   body: Record<string, unknown>
-  /** The school has done what was asked for. */
+  /** The backend did what the request asked for. */
   isDone?: boolean
 }
 
-/** Neither covered nor on its way out. */
+/** The page that the user can operate: neither covered by another one nor closing. */
 const SHOWN = '.page:not([inert])'
 const MOVING = '.page-stack.moving'
 
 declare global {
   interface Window {
-    /** what toasts have said, the oldest first, and what one says now */
+    /** texts of the toasts so far, oldest first, and of the one on screen */
     toasts: { said: string[]; now: string }
   }
 }
 
-/** Runs in the page: a toast stands for two seconds, which a busy machine may spend elsewhere. */
+/** Runs in the page. Records toasts, because a busy machine can miss the two seconds that they are visible. */
 function noteToasts() {
   const toasts = (window.toasts = { said: [] as string[], now: '' })
   new MutationObserver(() => {
@@ -67,14 +67,14 @@ function noteToasts() {
   }).observe(document, { childList: true, subtree: true, characterData: true, attributeFilter: ['style'] })
 }
 
-/** Whether an address is that of a call of this path. */
+/** Matches the URLs of requests to this endpoint. */
 export function callOf(path: string): (url: URL) => boolean {
   const wanted = patternOf(path)
   return ({ pathname, searchParams }) => fits(wanted, pathname, Object.fromEntries(searchParams))
 }
 
 export class App {
-  /** Faults that a journey causes on purpose. */
+  /** Errors that a test causes on purpose. */
   readonly expectedFaults: RegExp[] = []
   private readonly friends: BrowserContext[] = []
   private readonly onTheirWay = new Set<Request>()
@@ -84,20 +84,20 @@ export class App {
     readonly address: string,
   ) {
     void page.addInitScript(noteToasts)
-    // Touches come to nothing while pages move. The browser's own check sees that only outside of frames.
+    // Wait while pages slide: they ignore touches then, and Playwright notices that only outside of frames.
     void page.addLocatorHandler(page.locator(MOVING), async () => {})
     page.on('request', (request) => {
-      // Nobody hears any more of what a page was waiting for that has been left.
+      // After a reload, nobody waits for the previous page's requests.
       if (request.isNavigationRequest() && !request.frame().parentFrame()) this.onTheirWay.clear()
-      // Sound and film come as they are played.
+      // Audio and video load while they play.
       if (request.resourceType() !== 'media') this.onTheirWay.add(request)
     })
-    // A picture that is taken off the page while it comes has an answer, but never finishes.
+    // An image that is removed while it loads gets a response but never finishes.
     for (const end of ['requestfinished', 'requestfailed'] as const)
       page.on(end as 'requestfailed', (request) => this.onTheirWay.delete(request))
   }
 
-  /** Somebody else's phone, on the same platform, for as long as the journey. */
+  /** Another user's phone on the same backend. It closes at the end of the test. */
   async friend(): Promise<App> {
     const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
     const context = await this.page.context().browser()!.newContext(phone)
@@ -109,30 +109,30 @@ export class App {
     await Promise.all(this.friends.map((context) => context.close()))
   }
 
-  /** Shares the page on top with a chat, and answers the link that its card opens. */
+  /** Shares the top page with a chat and returns the link that its card opens. */
   async share(): Promise<string> {
     await this.top.getByRole('button', { name: '分享', exact: true }).click()
-    // The sheet of a poster, closed or on its way out, has a button of this name, too.
+    // A poster's sheet that is closed or closing has a button with this name, too.
     await this.page.locator('.van-action-sheet').getByRole('button', { name: '分享到微信' }).click()
     await this.page.getByRole('button', { name: '发送', exact: true }).click()
     return this.page.evaluate(() => window.handedOut?.pop()?.link ?? '')
   }
 
-  /** Opens a page by its address, as a link does. */
+  /** Opens a page by its URL, like a link. */
   async open(route = '', query: Record<string, string> = {}): Promise<void> {
     const fields = Object.entries(query).map(([key, value]) => `${key}=${value}`)
     await this.page.goto(`${this.address}/#${route}${fields.length ? `?${fields.join('&')}` : ''}`)
     await this.top.waitFor()
   }
 
-  /** Goes on from where the app is, as its own pages do. */
+  /** Opens a page from inside the app, like the app's own buttons. */
   goto(key: RouteKey, query: Record<string, unknown> = {}): Promise<void> {
     return this.push($mRoutesConfig[key], query)
   }
 
   push = (route: string, query: Record<string, unknown> = {}) => this.move('push', route, query)
 
-  /** Goes on to a page that takes the place of the one on top. */
+  /** Opens a page in place of the top one. */
   replace = (route: string, query: Record<string, unknown> = {}) => this.move('redirectTo', route, query)
 
   private move(way: 'push' | 'redirectTo', route: string, query: Record<string, unknown>): Promise<void> {
@@ -147,7 +147,7 @@ export class App {
     return this.page.locator(SHOWN).last()
   }
 
-  /** Scrolls the page on top, as soon as it is long enough. */
+  /** Scrolls the top page once it is long enough. */
   async scrollTo(top: number): Promise<void> {
     const scroller = this.top.locator('.page-scroll')
     await expect(async () => {
@@ -159,7 +159,7 @@ export class App {
     return this.top.locator('.page-scroll').evaluate((box) => Math.round(box.scrollTop))
   }
 
-  /** Reads down the page on top to something that a long list draws only when it is near. */
+  /** Scrolls down until `place` is visible. Long lists render only the rows near the screen. */
   async readTo(place: Locator): Promise<void> {
     const scroller = this.top.locator('.page-scroll')
     await expect(async () => {
@@ -169,10 +169,10 @@ export class App {
     await place.scrollIntoViewIfNeeded()
   }
 
-  /** Reads a list to its end, which loads and draws its rows on the way: what stands in each of these. */
+  /** Scrolls through a list until all rows have loaded, and returns the text of each. */
   async readAll(rows: Locator): Promise<string[]> {
     const texts: string[] = []
-    /** where the last one stands in the page */
+    /** position of the last row that was read */
     let last = { top: -1, left: 0 }
     const scroller = this.top.locator('.page-scroll')
     await expect(this.page.locator(MOVING)).toHaveCount(0)
@@ -201,7 +201,7 @@ export class App {
     return texts
   }
 
-  /** The pages that are open, from the first to the one on top. The browser's history knows them a little later. */
+  /** The open pages, from the first to the top one. The browser's history is updated a little later than the screen. */
   async openPages(): Promise<PageEntry[]> {
     const known = await this.page.waitForFunction((shown) => {
       const { pages } = history.state as { pages: PageEntry[] }
@@ -211,12 +211,12 @@ export class App {
     return (await known.jsonValue())!
   }
 
-  /** What the page on top was opened with. */
+  /** The query parameters of the top page. */
   async openOptions(): Promise<Record<string, string> | undefined> {
     return (await this.openPages()).at(-1)?.options
   }
 
-  /** Moves a finger over the screen, once it is felt there. */
+  /** Drags a finger over the screen once pages have stopped moving. */
   async drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
     await expect(this.page.locator(MOVING)).toHaveCount(0)
     const session = await this.page.context().newCDPSession(this.page)
@@ -229,7 +229,7 @@ export class App {
       y: from.y + (to.y - from.y) * part,
     })
     await touch('touchStart', from)
-    // In small steps, as a finger does: a browser that is busy may leave out the last.
+    // Move in small steps, like a finger: a busy browser may skip the last one.
     for (let step = 1; step <= 10; step++) await touch('touchMove', at(step / 10))
     await touch('touchEnd')
     await session.detach()
@@ -251,7 +251,7 @@ export class App {
     return this.page.locator('.van-toast').getByText(text)
   }
 
-  /** Settles when a toast says this, or has said it since the last one that was waited for. */
+  /** Waits for a toast with this text. Also accepts one that has appeared since the last awaited toast. */
   async told(text: string | RegExp): Promise<void> {
     const pattern = text instanceof RegExp ? text.source : text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
     await this.page.waitForFunction(
@@ -267,12 +267,12 @@ export class App {
   }
 
   /**
-   * Signs in through the login page, starting wherever it has been opened. A first launch asks for consent, and who
-   * belongs to two schools chooses the first.
+   * Signs in on the open login page. Accepts the agreement on a first launch, and picks the first school for the
+   * learner who belongs to two.
    */
   async signIn(account: Exclude<Account, 'visitor'> = 'learner'): Promise<void> {
     const page = this.at('/pages/login/login')
-    // Consent ticks the page's own box: it has to be there.
+    // The consent dialog ticks the page's checkbox, so the page must have loaded.
     await page.getByPlaceholder('请输入手机号').waitFor()
     const isFirstLaunch = await this.page.evaluate(() => localStorage.getItem('agreement') !== '"1"')
     if (isFirstLaunch) await this.page.getByRole('button', { name: '同意', exact: true }).click()
@@ -283,7 +283,7 @@ export class App {
     if (account === 'learner') await page.getByRole('button', { name: '知行岭' }).click()
   }
 
-  /** The phone goes from hand to hand: the login page waits for the next one. */
+  /** Signs out and opens the login page for the phone's next user. */
   async signOut(): Promise<void> {
     await this.open('/pages/pageHome/pageHome', { index: 'user' })
     await this.text('退出登录').click()
@@ -292,7 +292,7 @@ export class App {
     await this.goto('LOGIN')
   }
 
-  /** Starts with a session that was kept, as on any other day. */
+  /** Starts the app with a stored session, as on any later day. */
   async startAs(account: Account): Promise<void> {
     const answer = await this.page.request.post(`${this.address}/auth/oauth/token`, {
       form:
@@ -307,7 +307,7 @@ export class App {
     record.telphone = record.telphone || record.mobile || ''
     await this.page.addInitScript(
       ([record, isSignedIn]) => {
-        // Web pages inside the app have no storage, and nothing of the app's.
+        // Other websites in frames have no storage, and must not get the session.
         if (window !== top || !location.host || localStorage.getItem('userInfo')) return
         localStorage.setItem('userInfo', JSON.stringify(record))
         localStorage.setItem('hasLogin', JSON.stringify(isSignedIn))
@@ -322,8 +322,8 @@ export class App {
   }
 
   /**
-   * Keeps the next answer of a path back until it is let go, or so many: what is shown meanwhile can be looked at without
-   * haste.
+   * Holds back the next `times` responses of an endpoint until the returned function is called. The test can look at
+   * the loading state meanwhile.
    */
   async hold(path: string, times = 1): Promise<() => void> {
     let release!: () => void
@@ -336,7 +336,7 @@ export class App {
     return release
   }
 
-  /** The next call of a path arrives, but the line breaks before its answer is here, and this happens. */
+  /** The next request reaches the backend, `meanwhile` runs, and the connection breaks before the response. */
   async loseAnswer(path: string, meanwhile?: () => Promise<unknown>): Promise<void> {
     this.expectLoss(path)
     await this.intercept(path, 1, async (route) => {
@@ -346,7 +346,7 @@ export class App {
     })
   }
 
-  /** The line breaks while the next call of a path is on its way: it arrives once it is let go. */
+  /** The connection breaks during the next request. It reaches the backend when the returned function is called. */
   async delay(path: string): Promise<() => Promise<unknown>> {
     this.expectLoss(path)
     let note!: (call: Request) => void
@@ -363,8 +363,8 @@ export class App {
   }
 
   /**
-   * Deals with the next so many calls of a path. The browser's tool has a count of its own, but lets go of the calls that are still
-   * held when the last one begins.
+   * Handles the next `times` requests to an endpoint. Playwright's own `times` option releases the held requests as
+   * soon as the last one begins.
    */
   private async intercept(
     path: string,
@@ -379,13 +379,13 @@ export class App {
     await this.page.request.delete(`${this.address}/demo/answers`)
   }
 
-  /** Goes on from another time, on the phone and on the platform. What the school has planned keeps its days. */
+  /** Changes the time on the phone and in the backend. The school's timetable keeps its dates. */
   async setTime(time: string): Promise<void> {
     await this.page.clock.install({ time })
     await this.page.request.put(`${this.address}/demo/clock`, { data: { time } })
   }
 
-  /** The calls that arrived, of one path of the catalogue or all below one ("/b/"). */
+  /** The requests that reached the backend, to one endpoint or to all below a path ("/b/"). */
   async requests(path = '/'): Promise<Arrived[]> {
     const all: Arrived[] = await (await this.page.request.get(`${this.address}/demo/requests`)).json()
     const wanted = patternOf(path)
@@ -393,8 +393,8 @@ export class App {
   }
 
   /**
-   * Settles when the app has dealt with the answer to the next call of a path. Begun before that call goes out, it
-   * follows this one call, whatever other answers come sooner.
+   * Waits until the app has handled the response to the next request of this endpoint. Call it before that request
+   * starts: it follows this one, whatever other responses arrive sooner.
    */
   async nextAnswer(path: string): Promise<void> {
     const isMeant = callOf(path)
@@ -404,11 +404,11 @@ export class App {
     await this.drawn()
   }
 
-  /** Settles when nothing is on its way any more, and what has come is shown. */
+  /** Waits until no request is pending and the results are on the screen. */
   async settled(): Promise<void> {
     await this.drawn()
     do {
-      // Some time passes between a page's code and the page, which only then asks for what it shows.
+      // A page sends its requests only after its code has loaded and it has rendered.
       await this.top.locator('.page-waiting').waitFor({ state: 'hidden' })
       await expect.poll(() => this.onTheirWay.size, { intervals: [20], timeout: 60_000 }).toBe(0)
       await this.drawn()
@@ -430,19 +430,25 @@ export class App {
   }
 }
 
-/** What a kept session asks soon after the start, and nobody waits for: a journey that moves the clock, or goes offline, may leave it behind. */
+/**
+ * Background requests after a start with a stored session. Nobody waits for them, so a test that moves the clock or
+ * goes offline may interrupt them.
+ */
 const RENEWAL =
   /(changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList) → no answer, (TimeoutError|TypeError)/
 
-/** The browser's own line for a status that the journey asked for. */
+/** The browser's own console message for an error status that the test asked for. */
 const STATUS_LINE = /Failed to load resource/
 
 const APP = process.env.DIST || demoFolder(chosenBrand())
 
-/** The browser says so of every handler that is taken out of a text. From any other file one has got into the page. */
+/**
+ * The browser reports every event handler that DOMPurify removes from a text. Reported from any other file, a handler
+ * got into the page.
+ */
 function isCleaning(message: ConsoleMessage, appFolder: string): boolean {
   if (!message.text().startsWith('Executing inline event handler violates')) return false
-  // A handler of the page itself has the page's address.
+  // A handler in the page itself is reported with the page's URL.
   const [, name] = /\/([^/]+\.js)$/.exec(message.location().url) ?? []
   const file = `${appFolder}/assets/${name}`
   return existsSync(file) && readFileSync(file, 'utf8').includes('DOMPurify')
@@ -469,7 +475,7 @@ export const test = base.extend<{ app: App }, { appFolder: string; address: stri
       if (message.type() === 'error' && !isCleaning(message, appFolder)) note(message.text())
     })
     await use(app)
-    // What a journey has held or changed may still be on its way.
+    // Requests that the test held or changed may still be pending.
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     await app.sendFriendsHome()
     const expected = [...app.expectedFaults, RENEWAL]

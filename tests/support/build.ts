@@ -1,7 +1,7 @@
 import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 
-/** Builds the app into a folder of its own, also while others do. */
+/** Builds the app into its own folder. Several builds can run at the same time. */
 export const buildApp = (folder: string, settings: NodeJS.Dict<string>, mode = 'production') =>
   promisify(execFile)(
     'node_modules/.bin/vite',

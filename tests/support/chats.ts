@@ -1,18 +1,18 @@
 import { type App, expect } from './app'
 
-/** The messages on show that have this in them. */
+/** The visible messages that contain this text. */
 export const said = (app: App, text: string) => app.top.locator('.chat-message').filter({ hasText: text })
 
 export const write = (text: string) => (app: App) => app.top.getByRole('textbox', { name: '消息' }).fill(text)
 
-/** The text stands in the chat, once, and nowhere else. */
+/** Checks that the text is in the chat once, and no longer in the input or the outbox. */
 export const standsOnce = (text: string) => async (app: App) => {
   await expect(said(app, text)).toHaveCount(1)
   await expect(app.top.getByRole('textbox', { name: '消息' })).toHaveValue('')
   await expect(app.top.locator('.chat-outbox li')).toHaveCount(0)
 }
 
-/** "笔记.png" from the album. */
+/** Picks "笔记.png" from the album. */
 export async function choosePicture(app: App) {
   const album = app.top.getByRole('button', { name: '图片' })
   await app.top.getByRole('button', { name: '更多' }).click()
@@ -27,7 +27,7 @@ export async function choosePicture(app: App) {
   await (await chooser).setFiles({ name: '笔记.png', mimeType: 'image/png', buffer: picture })
 }
 
-/** Signed in as a teacher from the start. */
+/** Starts with a stored session of a teacher. */
 export async function startAsTeacher(app: App) {
   await app.startAs('staff')
   await app.page.addInitScript(() => {

@@ -1,4 +1,4 @@
-/** Reads a code in a picture as a camera does: by its dark and light squares, of whatever size they came out. */
+/** Reads a QR code in a picture, whatever the size of its squares. */
 import type { Page } from '@playwright/test'
 
 type Squares = boolean[][]
@@ -14,7 +14,10 @@ const MASKS: ((row: number, column: number) => boolean)[] = [
   (r, c) => (((r + c) % 2) + ((r * c) % 3)) % 2 === 0,
 ]
 
-/** The squares that carry no text: the three large marks with what stands beside them, the small mark, the rulers. */
+/**
+ * Squares without text: the finder patterns with the format bits beside them, the alignment pattern and the timing
+ * patterns.
+ */
 function isFixed(size: number, row: number, column: number): boolean {
   const isNear = (at: number, mark: number) => Math.abs(at - mark) <= 2
   const small = size - 7
@@ -24,7 +27,7 @@ function isFixed(size: number, row: number, column: number): boolean {
   return size > 21 && isNear(row, small) && isNear(column, small)
 }
 
-/** The text's bits, in columns of two from the right, up and down in turn. */
+/** The text's bits, in pairs of columns from the right, alternately upwards and downwards. */
 function bitsOf(squares: Squares): string {
   const size = squares.length
   const mask = [2, 3, 4].reduce((sum, column) => sum * 2 + Number(squares[8][column]), 0) ^ 0b101
@@ -42,7 +45,7 @@ function bitsOf(squares: Squares): string {
   return bits
 }
 
-/** Texts up to a hundred letters, which stand in one piece. */
+/** Reads texts of up to a hundred characters, which are stored in one block. */
 export function readSquares(squares: Squares): string {
   const bits = bitsOf(squares)
   const number = (from: number, length: number) => parseInt(bits.slice(from, from + length), 2)
@@ -50,7 +53,10 @@ export function readSquares(squares: Squares): string {
   return String.fromCharCode(...Array.from({ length: number(4, 8) }, (_, at) => number(12 + 8 * at, 8)))
 }
 
-/** The squares of the code in this part of a picture: `left`, `top` and `size` are parts of its width, from its lower end. */
+/**
+ * The squares of the code in this part of a picture. All measures are fractions of its width; `fromEnd` is the distance
+ * of the part's top from the picture's lower edge.
+ */
 function findSquares(page: Page, picture: string, place: { left: number; fromEnd: number; size: number }) {
   return page.evaluate(
     async ([picture, { left, fromEnd, size }]) => {
@@ -63,7 +69,7 @@ function findSquares(page: Page, picture: string, place: { left: number; fromEnd
       const pen = canvas.getContext('2d')!
       pen.drawImage(image, -Math.round(left * width), -Math.round(height - fromEnd * width))
       const { data } = pen.getImageData(0, 0, side, side)
-      // A camera looks at the middle: the corners lie outside the white circle.
+      // Ignore the corners: they lie outside the white circle.
       const isDark = (x: number, y: number) =>
         Math.hypot(x - side / 2, y - side / 2) < side * 0.49 &&
         data[4 * (Math.floor(y) * side + Math.floor(x))] < 128
@@ -75,7 +81,7 @@ function findSquares(page: Page, picture: string, place: { left: number; fromEnd
       const whole = columns.at(-1)! - begin + 1
       let mark = 0
       while (isDark(begin + mark, top + 1)) mark++
-      // A code has 17 squares and four more for each step of its size; a large mark takes seven.
+      // A code has 17 squares per side, plus four per version. A finder pattern is seven squares wide.
       const count = 17 + 4 * Math.round(((whole * 7) / mark - 17) / 4)
       const middle = (at: number) => ((at + 0.5) * whole) / count
       return Array.from({ length: count }, (_, row) =>

@@ -2,7 +2,7 @@ import { planOf, studyOf } from '../../demo/school/classes'
 import { School } from '../../demo/school/school'
 import { pack } from '../../src/kernel_module/utils/util/record'
 
-/** The school as every journey finds it. */
+/** The demo school at the start of every test. */
 const school = new School()
 export const org = school.orgs[0]
 export const learner = school.user('13800000001', org)
@@ -17,5 +17,5 @@ const ids = {
   subjectId: subject.id,
 }
 
-/** Some pages are told the ids, some get the whole record. */
+/** Some pages take the ids as query parameters, some the whole record. */
 export const lessonQuery = { ...ids, data: pack(ids), activityInfo: pack(ids) }

@@ -1,6 +1,6 @@
 /**
- * Node has no `localStorage`, and most tests need nothing else of a browser. As there, what is kept are the record's
- * own properties.
+ * Node has no `localStorage`, and most unit tests need nothing else of a browser. As in a browser, each entry is a
+ * property of its own.
  */
 class MemoryStorage {
   [key: string]: unknown

@@ -1,11 +1,11 @@
-/** For unit tests of what talks to the gateway: the demonstration platform, without a network between them. */
+/** For unit tests of code that talks to the gateway: the demo backend, without a network in between. */
 import { createPlatform } from '../../demo/server'
 import type { HttpRequest } from '../../src/phone/http'
 
 export const platform = createPlatform({ onError: () => {} })
 
 /**
- * `phone/http` with calls that go straight to the platform:
+ * `phone/http` with requests that go straight to the demo backend:
  *
  *   vi.mock('@/phone/http', async (original) => (await import('.../support/platform')).answering(await original()))
  */

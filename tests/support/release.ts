@@ -1,6 +1,6 @@
 /**
- * Journeys through the app as a school hands it out: with the brand's own tabs and without anything that only the
- * demonstration has. Its hosts are the platform of the journey.
+ * Tests of the app as a school releases it: with the brand's own tabs and without the demo's additions. Its hosts are
+ * the test's demo backend.
  */
 import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
@@ -13,14 +13,14 @@ import { WebSocketServer } from 'ws'
 import { test as base } from './app'
 import { buildApp } from './build'
 
-/** Given ones count before those that a developer has written into the brand's folder. */
+/** These settings override those that a developer has written into the brand's folder. */
 const settings = {
   ...parseEnv(readFileSync('demo/settings.env', 'utf8')),
   APP_HOME_TABS: '',
   APP_VENDOR_LIVE_SITE: '',
 }
 
-/** In place of the hosted messaging service, which no journey can reach: it hears, and never answers. */
+/** Replaces the hosted messaging service, which tests can't reach. It records messages and never answers. */
 interface SilentService {
   address: string
   heard: string[]

@@ -5,11 +5,11 @@ import { org } from './lesson'
 
 const lessons = [...studyOf(org).lessons.values()]
 
-/** A lesson of the demonstration's first school; its ids are the same in every run. */
+/** A lesson of the demo's first school. Its ids are the same in every run. */
 export const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
 
 export const productNamed = (name: string) => productsOf(org).find((product) => product.name === name)!
 
-/** The id of somebody's record on which friends help them with a product. */
+/** The id of a learner's request to friends to help with a product. */
 export const appealBy = (name: string, product: string) =>
   appealsIn(org).find((appeal) => appeal.starter.stuName === name && appeal.product.name === product)!.id

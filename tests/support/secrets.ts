@@ -1,4 +1,4 @@
-/** Nothing that lets somebody in, or says who somebody is before the law, is told where others may read it. */
+/** Checks that tokens, passwords and identity numbers never appear in URLs, logs or analytics. */
 import type { Page } from '@playwright/test'
 import { globel } from '../../src/kernel_module/api/globel'
 
@@ -18,7 +18,7 @@ function secretsOf({ headers, query, body }: Arrived): string[] {
   )
 }
 
-/** Listens to what the page shows in its address and writes to its log; handed back is what tells of secrets there. */
+/** Records the page's URLs and console messages. The returned function lists those that contain secrets. */
 export function watchForSecrets(page: Page) {
   const told: string[] = []
   page.on('framenavigated', (frame) => {
@@ -31,7 +31,7 @@ export function watchForSecrets(page: Page) {
     const copies = arrived
       .filter(({ path }) => path === globel.insertBak)
       .map(({ body }) => `tracking ${JSON.stringify(body)}`)
-    // As a whole: a password's digits may stand in a phone number.
+    // Compare whole words: the digits of a password may be part of a phone number.
     const words = (text: string) => new Set(text.split(/["'\s=&:,?/\\]+/))
     return [...told, ...copies].filter((text) => {
       const inText = words(text)

@@ -1,31 +1,31 @@
-/** How something is sent, for the journeys of `tests/sentOnce.spec.ts`. */
+/** How to submit one thing, for `tests/sentOnce.spec.ts`. */
 import type { Account, App } from './app'
 
-/** What the learner can read, or what has to be seen. */
+/** A text that the user reads, or a check of the screen. */
 type Seen = string | RegExp | ((app: App) => Promise<unknown>)
 
 export interface Sent {
-  /** the first learner where nothing is said */
+  /** default: the first learner */
   as?: Account
-  /** Opens what it is sent from. */
+  /** Opens the page or sheet from which it is submitted. */
   open: (app: App) => Promise<unknown>
   fill?: (app: App) => Promise<unknown>
-  /** What is filled in is not kept on the phone: after a reload it is filled in again. */
+  /** The phone doesn't store the input, so it must be filled in again after a reload. */
   isPrivate?: boolean
-  /** the name of the button that sends it, or the taps that it takes */
+  /** name of the button that submits it, or the taps it takes */
   send: string | ((app: App) => Promise<unknown>)
-  /** Where to. The school does once what this call asks for. */
+  /** The endpoint. The backend must process this request exactly once. */
   path: string
-  /** What tells the learner that the platform has it, on the page or in a toast. */
+  /** Tells the user that it has succeeded, on the page or in a toast. */
   reads: Seen
-  /** What the learner reads when it is refused, where the page has its own words for that. */
+  /** What the user reads after a refusal, if the page has its own text for that. */
   readsWhenRefused?: Seen
-  /** Where the app can't ask, or may just send again: what the learner reads when the answer is lost. */
+  /** What the user reads after a lost response, if the app can't check the result or may simply send again. */
   readsWhenLost?: Seen
-  /** The page shows what has become of it, such as a like: nothing is said while nobody knows. */
+  /** The page itself shows the result, such as a like. No message appears while the result is unknown. */
   isQuiet?: boolean
-  /** Opens it again after a reload where it lies in a sheet. */
+  /** Opens its sheet again after a reload. */
   reopen?: (app: App) => Promise<unknown>
-  /** What tells them so when the app closed before there was an answer, and is opened again where it was. */
+  /** Tells the user about it if the app closed before the response and opens the same page again. */
   readsAgain?: Seen
 }

@@ -1,14 +1,14 @@
 import type { Locator } from '@playwright/test'
 
-/** Between the two taps, in seconds. */
+/** Seconds between the two taps. */
 const GAP = 0.1
 
 /**
- * A hasty finger: the second tap goes to the same place, whatever lies there by then. Both say when they were made, so that
- * a busy machine does not make them slow ones.
+ * A hasty double tap: the second tap hits whatever is in that place by then. Both taps carry a timestamp, so that a
+ * busy machine can't turn them into slow ones.
  */
 export async function tapTwice(button: Locator): Promise<void> {
-  // Pages that move take no taps.
+  // Pages ignore taps while they move.
   await button.click({ trial: true })
   const { x, y, width, height } = (await button.boundingBox())!
   const page = button.page()
