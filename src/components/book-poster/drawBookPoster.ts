@@ -1,4 +1,4 @@
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { schoolNow } from '@/kernel_module/utils/util/date'
 import { pieceOf } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'

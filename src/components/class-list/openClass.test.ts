@@ -3,16 +3,16 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { postAction } from '@/kernel_module/api/api'
 import type { ClassCardRecord } from '@/kernel_module/api/paths'
 import { config } from '@/kernel_module/common/config'
+import { $goto } from '@/kernel_module/common/router'
 import { $store } from '@/kernel_module/store'
 import { Failure } from '@/kernel_module/tools/failure'
-import { $goto } from '@/kernel_module/tools/pages/page'
 import { flag } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import { openClass } from './openClass'
 import { processRate } from './processRate'
 
 vi.mock('@/kernel_module/api/api')
-vi.mock('@/kernel_module/tools/pages/page')
+vi.mock('@/kernel_module/common/router')
 vi.mock('@/phone/screen')
 
 beforeEach(() => {

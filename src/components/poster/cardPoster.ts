@@ -1,5 +1,5 @@
 import type { TeacherCard } from '@/kernel_module/api/paths'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { cutText, pieceOf } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 import type { WechatScene } from '@/phone/wechat'

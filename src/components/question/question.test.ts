@@ -8,7 +8,6 @@ import { inClasses, loadAccounts, namesOf } from './accounts'
 import QuestionAnswer from './question-answer.vue'
 
 vi.mock('@/kernel_module/api/api')
-vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => path }))
 
 const options = ['A', 'B', 'C'].map((letter) => ({ letter, content: `第${letter}项` }))
 
@@ -16,7 +15,7 @@ function show(fields: Partial<ExamQuestion>) {
   const question = reactive({ id: 'q', type: 1, list: options, content: '……', score: 2, ...fields })
   const page = mount(QuestionAnswer, {
     props: { question, questionIndex: 4 },
-    global: { mocks: { cdnUrl: (path: string) => path }, stubs: { RichText: true, SheetPanel: true } },
+    global: { stubs: { RichText: true, SheetPanel: true } },
   })
   return { question, page, told: () => page.emitted('change')?.at(-1) }
 }

@@ -1,6 +1,6 @@
 import { globel } from '@/kernel_module/api/globel'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { linkTo } from '@/kernel_module/common/router'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { TO_MOMENTS } from '../share-pop/ways'
 import { templatePop, threeTabs, type PopRow, type SharedRecord } from './templatePop'

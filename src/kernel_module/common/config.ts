@@ -40,3 +40,6 @@ export const config = reactive({
     .flatMap((host) => host.trim() || [])
     .map((host) => (host.includes('://') ? host : `https://${host}`)),
 })
+
+/** The address of a static picture, or an empty text in a build without a static host. */
+export const cdnUrl = (path: string): string => (config.staticSrc ? config.staticSrc + path : '')

@@ -1,8 +1,7 @@
 /** Only for the type check: fails if one of the expected errors doesn't occur. */
 import { usePageOptions, type OptionsByPage } from '@/phone/pages'
-import { $goto } from '../tools/pages/page'
 import { pack, routerBackRefreshLastPage } from '../utils/util'
-import { $mRouter } from './router'
+import { $goto, $mRouter } from './router'
 import { $mRoutesConfig, type RouteKey } from './routes'
 
 const lesson = { classesId: '1', scheduleId: '2' }

@@ -89,3 +89,14 @@ export const $mRouter = {
   switchTab: through(() => 'switchTab'),
   back: (pages = 1) => navigateBack({ delta: pages }),
 }
+
+/** Opens a page by its route key. `pageOptions.ts` declares its query parameters. */
+export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
+  key: Key,
+  query?: Exact<Query, PagePath<Key>>,
+): void {
+  $mRouter.push(linkTo(key, query))
+}
+
+/** Opens the learner's classes: restarts the home page on its learning tab. */
+export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEARN_INDEX })

@@ -1,19 +1,18 @@
-/** Global properties for templates. Scripts import the same things directly. */
 import type { App } from 'vue'
 import { downOss, getAction, getOss, postAction, postJson } from '@/kernel_module/api/api'
 import { askLabels } from '@/kernel_module/api/dictionary'
 import { $store } from '@/kernel_module/store'
 import { $ajax } from '@/kernel_module/tools/calls/ajax'
 import { installFilters } from '@/kernel_module/tools/filters'
-import { $goto, cdnUrl } from '@/kernel_module/tools/pages/page'
+import { checkLogin } from '@/kernel_module/utils/checkLogin'
 import { $mUtils } from '@/kernel_module/utils/mUtils'
-import { validatenull } from '@/kernel_module/utils/util'
-import type { SystemInfo } from '@/phone/device'
+import { loading, validatenull } from '@/kernel_module/utils/util'
+import { getSystemInfoSync, type SystemInfo } from '@/phone/device'
 import { showToast } from '@/phone/screen'
 import { appInfo } from './appInfo'
 import { $BASEINFO, REG_TYPE, SHARE_TYPE } from './baseInfo'
-import { config } from './config'
-import { $mRouter } from './router'
+import { cdnUrl, config } from './config'
+import { $goto, $mRouter } from './router'
 import { $mRoutesConfig } from './routes'
 
 const $alert = (title: string): void => {
@@ -31,6 +30,10 @@ export const headerHeight = ({ windowHeight, windowWidth, platform, statusBarHei
   CustomBar: statusBarHeight + HEADER,
 })
 
+/**
+ * Global properties for templates. These names are fixed, so keep them even if nothing here uses them. Our own components
+ * import what they need and use only `$filters` as a global.
+ */
 const services = {
   $store,
   $ajax,
@@ -40,6 +43,7 @@ const services = {
   $getOss: getOss,
   $downOss: downOss,
   $alert,
+  $loading: loading,
   validatenull,
   $mRouter,
   $mUtils,
@@ -48,8 +52,20 @@ const services = {
   $REG_TYPE: REG_TYPE,
   $SHARE_TYPE: SHARE_TYPE,
   $goto,
+  checkLogin,
   cdnUrl,
   appInfo,
+  get oname() {
+    return $store.user.orgInfo.oname ?? ''
+  },
+  get logo() {
+    return $store.user.orgLogo
+  },
+  /** review mode, which may change after start-up */
+  get checkStatus() {
+    return config.checkStatus
+  },
+  isIphoneX: () => getSystemInfoSync().hasNotch,
   staticSrc: config.staticSrc,
   h5VrdSrc: config.h5VrdSrc,
   obsStaticSrc: config.obsStaticSrc,
@@ -59,10 +75,7 @@ const services = {
   wxUrl: config.wxUrl,
 }
 
-interface Services extends Readonly<typeof services & ReturnType<typeof headerHeight>> {
-  /** review mode, which may change after start-up */
-  readonly checkStatus: boolean
-}
+type Services = Readonly<typeof services & ReturnType<typeof headerHeight>>
 
 declare module 'vue' {
   // eslint-disable-next-line typescript/no-empty-object-type
@@ -70,9 +83,10 @@ declare module 'vue' {
 }
 
 export function installServices(app: App, phone: SystemInfo): void {
-  Object.assign(app.config.globalProperties, services, headerHeight(phone))
-  Object.defineProperty(app.config.globalProperties, 'checkStatus', { get: () => config.checkStatus })
+  const { globalProperties } = app.config
+  Object.defineProperties(globalProperties, Object.getOwnPropertyDescriptors(services))
+  Object.assign(globalProperties, headerHeight(phone))
   installFilters(app, askLabels)
-  // For code outside of pages, such as push notifications and players.
+  // End-to-end tests open pages with it.
   Object.assign(globalThis, { $mRouter })
 }

@@ -1,7 +1,7 @@
+import { $goto } from '@/kernel_module/common/router'
 import { getAction } from '../api/api'
 import { globel } from '../api/globel'
 import { $store } from '../store'
-import { $goto } from '../tools/pages/page'
 import { lookUp } from '../tools/pages/lookUp'
 import { isYes } from './util'
 

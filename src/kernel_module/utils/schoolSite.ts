@@ -1,5 +1,5 @@
 import { config } from '@/kernel_module/common/config'
-import { $goto } from '@/kernel_module/tools/pages/page'
+import { $goto } from '@/kernel_module/common/router'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pack } from '@/kernel_module/utils/util'
 import { isBelow, isTrustedSite } from './trustedSites'

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { timetable } from './timetable'
 
 const written: string[] = []
-vi.mock('@/kernel_module/tools/pages/page', () => ({ cdnUrl: (path: string) => path }))
 vi.mock('@/phone/canvas', () => ({ loadImage: async () => ({}), loadImages: async () => ({}) }))
 vi.mock('../../poster/drawnPoster', () => ({
   drawPoster: async (sheet: object, draw: (pen: object) => void) => {

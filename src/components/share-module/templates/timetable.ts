@@ -1,4 +1,4 @@
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import {
   groupByClass,
   TIMETABLE_HEADS,

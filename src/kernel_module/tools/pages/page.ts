@@ -1,17 +1,10 @@
 /** What every page has in common: loading, reloading and visit reports. */
-import { computed, onScopeDispose } from 'vue'
+import { onScopeDispose } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { RECORD_PAGES } from '@/kernel_module/common/baseInfo'
-import { config } from '@/kernel_module/common/config'
-import type { Exact, PagePath, QueryOf } from '@/kernel_module/common/pageQuery'
-import { $mRouter, linkTo } from '@/kernel_module/common/router'
-import { $mRoutesConfig, type RouteKey } from '@/kernel_module/common/routes'
 import { report } from '@/kernel_module/lib/report'
-import { $store } from '@/kernel_module/store'
-import { loginFor } from '@/kernel_module/utils/links'
-import { validatenull, type DateValue } from '@/kernel_module/utils/util'
-import { getSystemInfoSync } from '@/phone/device'
+import type { DateValue } from '@/kernel_module/utils/util'
 import {
   onHide,
   onLoad,
@@ -20,7 +13,6 @@ import {
   onReload,
   onShow,
   onUnload,
-  topPage,
   usePageRecord,
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
@@ -28,42 +20,7 @@ import { logFault } from '../failure'
 import { atNextInstant, onNewDay } from './newDay'
 import type { PageList, RefreshWay } from './pageList'
 
-export { loading as $loading } from '@/kernel_module/utils/util'
-
 const DWELL_REPORT = 180_000
-
-/** True for a visitor, too. `$store.user.hasLogin` requires a phone number. */
-export const hasSession = computed(() => !validatenull($store.user.userInfo))
-export const oname = computed(() => $store.user.orgInfo?.oname ?? '')
-export const logo = computed(() => $store.user.orgInfo?.logo ?? '')
-
-export const cdnUrl = (path: string): string => (config.staticSrc ? config.staticSrc + path : '')
-
-/** The screen has a notch and a home indicator. */
-export const isIphoneX = (): boolean => getSystemInfoSync().hasNotch
-
-/** Opens a page. `common/pageOptions.ts` declares its query parameters. */
-export function $goto<Key extends RouteKey, Query extends QueryOf<PagePath<Key>>>(
-  key: Key,
-  query?: Exact<Query, PagePath<Key>>,
-): void {
-  $mRouter.push(linkTo(key, query))
-}
-
-/** Opens the learner's classes: restarts the home page on its learning tab. */
-export const goLearn = (): void => $mRouter.reLaunch({ route: $mRoutesConfig.LEARN_INDEX })
-
-/**
- * Returns false if there is no session, not even a visitor's, and opens the login page, which returns here afterwards.
- * For what a visitor must sign in for, use `signedIn`.
- */
-export function checkLogin(): boolean {
-  const page = topPage.value
-  if (!hasSession.value && page) {
-    $mRouter.redirectTo(loginFor({ route: `/${page.route}`, query: page.options }))
-  }
-  return hasSession.value
-}
 
 /** The result of `usePageContent` or `usePageList`, or a function. */
 export type Load = Pick<PageList<never>, 'refresh'> | (() => unknown)

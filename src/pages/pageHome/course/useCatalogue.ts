@@ -3,10 +3,10 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import type { Banner, Named } from '@/kernel_module/api/paths'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
 import { problemOf, type Problem } from '@/kernel_module/tools/calls/answers'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 
 const ALL: Named = { id: '', name: '全部' }
 

@@ -26,7 +26,7 @@ vi.mock('@/phone/wechat')
 const push = vi.spyOn($mRouter, 'push').mockReturnValue()
 const reLaunch = vi.spyOn($mRouter, 'reLaunch').mockReturnValue()
 
-const global = { mocks: { $filters: filters, $goto: vi.fn() } }
+const global = { mocks: { $filters: filters } }
 const contents = '/b/material/wxapp/comCardItemRelaRevision'
 let answers: Record<string, unknown>
 

@@ -1,7 +1,7 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
+import { $goto } from '@/kernel_module/common/router'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
-import { $goto } from '@/kernel_module/tools/pages/page'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 

@@ -1,5 +1,5 @@
 import { drawPoster, posterPictures, type DrawPoster, type PageBox } from '@/components/poster/drawnPoster'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { breakText, cutText, pieceOf } from '@/phone/drawnText'
 import type { WechatScene } from '@/phone/wechat'
 

@@ -1,6 +1,6 @@
 import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/components/poster/drawnPoster'
 import { featurePoster } from '@/components/poster/featurePoster'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { formatDayTime } from '@/kernel_module/utils/util'
 import { breakText, cutText } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'

@@ -6,7 +6,7 @@ import {
   type DrawPoster,
 } from '@/components/poster/drawnPoster'
 import { featurePoster } from '@/components/poster/featurePoster'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { cutText } from '@/phone/drawnText'
 
 export interface EbookPoster extends CoverPoster {

@@ -1,7 +1,7 @@
 import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/components/poster/drawnPoster'
 import { STORAGEKEYS } from '@/kernel_module/common/baseInfo'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { breakText } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
 import { getStored } from '@/phone/storage'

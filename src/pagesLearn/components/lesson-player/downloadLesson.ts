@@ -1,6 +1,6 @@
+import { $goto } from '@/kernel_module/common/router'
 import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
-import { $goto } from '@/kernel_module/tools/pages/page'
 import { pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'

@@ -1,5 +1,5 @@
 import type { SubjectTestExamItem } from '@/kernel_module/api/paths'
-import { $goto } from '@/kernel_module/tools/pages/page'
+import { $goto } from '@/kernel_module/common/router'
 import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 

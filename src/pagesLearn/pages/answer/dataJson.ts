@@ -5,11 +5,11 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
+import { $goto } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { toggledFrom } from '@/kernel_module/tools/calls/sendOnce'
-import { $goto } from '@/kernel_module/tools/pages/page'
 import {
   usePageList,
   type PageList,

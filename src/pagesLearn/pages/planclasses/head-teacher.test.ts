@@ -3,8 +3,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { $goto } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { $goto, useLoads } from '@/kernel_module/tools/pages/page'
+import { useLoads } from '@/kernel_module/tools/pages/page'
 import { startChat } from '@/kernel_module/utils/learn-chat/imSession'
 import { getConversationProfile } from '@/kernel_module/utils/learn-chat/useSocket'
 import { bus } from '@/phone/bus'
@@ -12,6 +13,7 @@ import type { ImConversation } from '@/phone/messaging'
 import { getCurrentPages, type OpenPage } from '@/phone/pages'
 import HeadTeacher from './head-teacher.vue'
 
+vi.mock('@/kernel_module/common/router')
 vi.mock('@/kernel_module/tools/pages/page')
 vi.mock('@/kernel_module/utils/learn-chat/imSession')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')

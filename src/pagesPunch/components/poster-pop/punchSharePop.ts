@@ -1,7 +1,7 @@
 import type { CoverPoster } from '@/components/poster/drawnPoster'
 import { posterPop } from '@/components/share-pop/posterPop'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { linkTo } from '@/kernel_module/common/router'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { OptionsByPage } from '@/phone/pages'
 import punchShorePoster from '../poster/punchShorePoster'

@@ -1,7 +1,7 @@
 import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
 import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { linkTo } from '@/kernel_module/common/router'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** Shares the campaign's page, as a link to a chat or as a poster to Moments. */

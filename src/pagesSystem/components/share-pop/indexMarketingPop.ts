@@ -1,6 +1,6 @@
 import { GENERAL, templatePop, type SharedRecord } from '@/components/share-module/templatePop'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { linkTo } from '@/kernel_module/common/router'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 
 /** Shares a question of the help centre. */

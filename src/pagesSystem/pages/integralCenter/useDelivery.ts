@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { AddressRecord } from '@/kernel_module/api/paths'
+import { $goto } from '@/kernel_module/common/router'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
-import { $goto } from '@/kernel_module/tools/pages/page'
 import { getAddresses, useNewChoice } from '@/kernel_module/utils/delivery'
 import { isYes, unpack } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'

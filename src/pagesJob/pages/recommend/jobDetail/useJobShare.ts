@@ -4,7 +4,8 @@ import { globel } from '@/kernel_module/api/globel'
 import type { JobRecord } from '@/kernel_module/api/paths'
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { logo, useLoads } from '@/kernel_module/tools/pages/page'
+import { $store } from '@/kernel_module/store'
+import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { pageShare } from '@/kernel_module/utils/share/shareLink'
@@ -47,7 +48,7 @@ export function useJobShare(
     onShare()
     return pageShare({
       title: jobName,
-      imageUrl: logo.value,
+      imageUrl: $store.user.orgLogo,
       regType: REG_TYPE.position,
       relationId: id,
       route: $mRoutesConfig.JOBDETAIL,

@@ -1,6 +1,6 @@
 import type { DayLesson, LessonResource } from '@/kernel_module/api/paths'
 import { gotoActivity } from '@/kernel_module/api/public'
-import { $goto } from '@/kernel_module/tools/pages/page'
+import { $goto } from '@/kernel_module/common/router'
 import { openLessonAttachment, openLessonDocument } from '@/kernel_module/utils/lessonFiles'
 
 interface ResourceKind {

@@ -1,6 +1,6 @@
 import { posterPictures } from '@/components/poster/drawnPoster'
 import type { CertificateRecord } from '@/kernel_module/api/paths'
-import { cdnUrl } from '@/kernel_module/tools/pages/page'
+import { cdnUrl } from '@/kernel_module/common/config'
 import { formatBy } from '@/kernel_module/utils/util'
 import { drawPicture, type Sheet } from '@/phone/canvas'
 import { designGrid, type Lettering } from '@/phone/pen'
