@@ -4,7 +4,7 @@ import { fetchQuiz } from './quizFile'
 
 vi.mock('@/kernel_module/exam/documents')
 
-test('the right answers of a quiz file never stand as those of the learner', async () => {
+test("a quiz file's correct answers never show as the learner's own", async () => {
   const entry = [{ jd: '0', type: '10', subType: '1001', option: '120' }]
   const list = [
     { id: 'choice', type: 1, userAnswer: 'B' },

@@ -2,7 +2,7 @@ import type { PunchQuestionFile } from '@/kernel_module/api/paths'
 import { fetchDocument } from '@/kernel_module/exam/documents'
 import { kindOfPart, partsOf, type BlankAnswer, type ExamQuestion } from '@/kernel_module/exam/records'
 
-/** In a quiz file, `userAnswer` is the right answer. Moves it to where exams have theirs. */
+/** In a quiz file, `userAnswer` is the correct answer. Moves it to the field that exams use. */
 function toExamQuestion({ userAnswer: key, ...question }: ExamQuestion): ExamQuestion {
   const parts = partsOf(question)
   if (parts.length) return { ...question, list: parts.map(toExamQuestion) }
@@ -14,7 +14,7 @@ function toExamQuestion({ userAnswer: key, ...question }: ExamQuestion): ExamQue
   return { ...question, list: blanks.map(({ letter, userAnswer }) => ({ letter, answerOption: userAnswer })) }
 }
 
-/** The questions of a day, not answered yet. */
+/** Loads the questions of a day, without answers. */
 export async function fetchQuiz(address: string) {
   const { list, ...file } = await fetchDocument<PunchQuestionFile>(address)
   if (!list) throw new Error('a quiz without questions')

@@ -9,7 +9,7 @@ interface SharedForm {
   cover?: string
 }
 
-/** A questionnaire. */
+/** Shares a questionnaire with a poster. */
 export default posterPop<{ item?: SharedForm }, FriendPoster>(friendPoster, ['item'], (props) => ({
   target: () => ({
     ...linkTo('FORMDETAILS', { shareStuId: currentUser().id, id: props.item?.id }),

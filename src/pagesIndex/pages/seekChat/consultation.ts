@@ -32,7 +32,7 @@ const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undef
   }),
 }
 
-/** Messages of a consultation as conversations show them. */
+/** Converts a stored message to the format of the chat components. */
 function shown(message: CopiedMessage): ConversationMessage[] {
   const { fromId, fromName, fromPhoto, sendTime, sysType, isRevoked, MsgType, MsgContent } = message
   const said = {
@@ -43,7 +43,7 @@ function shown(message: CopiedMessage): ConversationMessage[] {
     sendTime,
     isRevoked,
   }
-  // What a consultant writes at work comes as it does in all other chats.
+  // Consultants write from the staff's chat, so their messages have the usual chat format.
   if (MsgContent) {
     const content = JSON.stringify({ MsgType, MsgContent })
     return decodeMessages([{ ...said, content }], { conversation: { type: 'C2C' }, members: [] })
@@ -58,14 +58,14 @@ function shown(message: CopiedMessage): ConversationMessage[] {
   ]
 }
 
-/** What the learner and a consultant have written to each other, and what comes in meanwhile. */
+/** The chat between the learner and a consultant, with new messages as they arrive. */
 export function useConsultation(teacherId = '') {
   const { id = '' } = $store.user.userInfo
-  /** The gateway keeps a consultation under this name. */
+  /** the gateway's id for this chat */
   const conversationId = teacherId && md5(teacherId + id + config.md5Key)
   const history = useCopiedHistory(`C2C${teacherId}`, {
     ask: async () => (conversationId ? getAdviceMessageList(conversationId) : []),
-    // All of it comes at once.
+    // The response contains all messages.
     pageSize: Infinity,
   })
   useBus('SDK_READY', () => void history.refresh())

@@ -6,7 +6,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import type { OptionsByPage } from '@/phone/pages'
 import punchShorePoster from '../poster/punchShorePoster'
 
-/** A theme to punch along with. Its page reads from the record who shared it. */
+/** Shares a check-in theme with a poster. The theme's page reads the sharer's id from the record. */
 export default posterPop<{ item?: OptionsByPage['PUNCHDETAIL'] }, CoverPoster>(
   punchShorePoster,
   ['item'],

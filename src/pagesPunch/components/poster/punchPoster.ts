@@ -11,7 +11,7 @@ import { cutText } from '@/phone/drawnText'
 import type { Pen } from '@/phone/pen'
 
 export interface PunchPoster extends CoverPoster {
-  /** days punched so far */
+  /** number of days with a check-in */
   fromStartDay?: number | string
 }
 
@@ -46,7 +46,7 @@ const draw: DrawPoster<PunchPoster> = async (data, page) => {
   })
 }
 
-/** The sign of a day on which the learner has punched: what has been kept up, over the theme's picture. */
+/** The poster for a day with a check-in: the theme's picture with the number of days so far. */
 export default featurePoster({
   draw,
   label: ({ fromStartDay = '' }) => `我已坚持打卡${fromStartDay}天`,

@@ -32,7 +32,7 @@ const draw: DrawPoster<CoverPoster> = async (data, page) => {
   })
 }
 
-/** Invites friends to punch along. */
+/** A poster that invites friends to join the check-ins. */
 export default featurePoster({
   draw,
   label: () => '你也来一起打卡吧！',

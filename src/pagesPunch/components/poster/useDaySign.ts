@@ -10,15 +10,15 @@ import { showToast } from '@/phone/screen'
 import type { PunchPoster } from './punchPoster'
 
 interface Sign {
-  /** the day's task */
+  /** id of the day's task */
   punchId: string
-  /** the page that friends come to */
+  /** query of the page that friends open */
   query: OptionsByPage['PUNCHDETAIL'] & { themeId: string }
-  /** days punched so far */
+  /** number of days with a check-in */
   days?: number | string
 }
 
-/** The sign of a day: its picture, and the code that brings friends to the theme. */
+/** Creates the poster of a day, with a QR code that opens the theme. */
 export function useDaySign() {
   const { make: makeOne } = useMaking('日签生成中')
   const posterData = shallowRef<PunchPoster>()

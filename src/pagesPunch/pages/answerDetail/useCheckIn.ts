@@ -17,7 +17,7 @@ interface Day {
   punchDay?: string
 }
 
-/** Handing in a day's answers is the check-in: once, whatever it takes, and then there is the report. */
+/** Submits a day's answers, which is the check-in, and then opens the report. There is only one check-in per day. */
 export function useCheckIn({ themeId, punchId, punchDay }: Day) {
   const page = usePageRecord()
   const startTime = Date.now()
@@ -28,7 +28,7 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
   }
 
   function showReport() {
-    // What tells of the day loads again.
+    // All pages that show this day have to reload.
     reloadAllWhenShown()
     const query = { punchId, themeId, punchDay }
     leadOnFrom(page, () => $mRouter.redirectTo({ route: $mRoutesConfig.ANSWERRESULT, query }))
@@ -47,7 +47,7 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
         postJson(globel.punchCard, { punchId, themeId, times, shareStuId, punchAnswerVos }),
       )
     } catch (reason) {
-      // Who has checked in already, on another phone for one, is refused.
+      // The gateway refuses a second check-in, for example after one on another phone.
       if (kindOf(reason) === 'refused' && (await hasCheckedIn())) return null
       throw reason
     }

@@ -17,11 +17,11 @@ function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQ
     [question],
     [{ ...record, isRight: isRight ? 'Y' : 'N', score: Number(score) }],
   )
-  // Only the right options are marked here, not the ones that were chosen.
+  // This page marks only the correct options, not the ones that the learner chose.
   return { ...answered, isRight: undefined, userScore: isRight ? score : 0 }
 }
 
-/** How a day's quiz went. The figures stand, also where its documents have gone. */
+/** The result of a day's quiz. The figures show even if the files with the questions are gone. */
 export function useReport(themeId?: string, punchId?: string) {
   const report = usePageContent(() => getAction(globel.punchGetScoreReport, { themeId, punchId }))
 
@@ -35,7 +35,7 @@ export function useReport(themeId?: string, punchId?: string) {
     return withAccountNames(list.map((question) => review(question, punchAnswerVos)))
   })
 
-  // Whichever way the report has come: also when it was asked for again after a failure.
+  // Covers retries, too.
   watch(report.data, questions.refresh)
 
   return { report, questions }

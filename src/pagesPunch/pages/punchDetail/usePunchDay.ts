@@ -7,7 +7,7 @@ import { afterLongFirst, usePageList } from '@/kernel_module/tools/pages/pageLis
 import { isYes, today } from '@/kernel_module/utils/util'
 import { changeOption, usePageOptions, usePageRecord } from '@/phone/pages'
 
-/** A theme on one of its days: the task, the learner's own check-in, and those of the others. */
+/** One day of a theme: the task, the learner's own check-in, and those of others. */
 export function usePunchDay(themeId: string) {
   const options = usePageOptions('PUNCHDETAIL')
   const page = usePageRecord()
@@ -22,21 +22,21 @@ export function usePunchDay(themeId: string) {
   )
   const contents = [theme, own, others]
 
-  /** Another day's records must not stand under this one. */
+  /** Clear the content if the day changes, so that it never shows the records of another day. */
   function show(wanted: string) {
     const isSame = day.value === wanted
     day.value = wanted
     return Promise.all(contents.map((content) => (isSame ? content.refresh() : content.restart())))
   }
 
-  /** The calendar puts the day that was picked there among the page's options. */
+  /** The calendar page passes the chosen day through this page's options. */
   function load() {
-    // Where the phone loads the page again tomorrow, it opens with that day's task.
+    // Don't keep today's date: if the phone reloads this page tomorrow, it should open that day's task.
     if (options.punchDay === today()) changeOption(page, 'punchDay')
     return show(options.punchDay || today())
   }
 
-  /** Whoever was at today's task finds the new day's. */
+  /** At midnight, a learner on today's task moves to the new day's. */
   onNewDay((before) => {
     if (day.value !== before) return
     changeOption(page, 'punchDay')

@@ -17,9 +17,9 @@ interface PunchTrackingRecord {
 
 const EVERY = 60_000
 
-/** What the page reports: who looks at a task, for how long, and who shares it. */
+/** Analytics of this page: who views a task, for how long, and who shares it. */
 export function usePunchTracking(data: Readonly<Ref<ThemeDayRecord | undefined>>) {
-  /** Completed by each report, so that the next one has the same fields. */
+  /** Each report adds its fields here, so that the next one has them, too. */
   let base: PunchTrackingRecord = {}
 
   watch(data, (record) => {

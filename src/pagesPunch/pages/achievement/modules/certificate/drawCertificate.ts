@@ -11,7 +11,7 @@ const PALE = '#C0986B'
 
 const own = (name: string) => cdnUrl(`/static/imgs/certificate/${name}.png`)
 
-/** The certificate fills the sheet; it is designed on 750 by 1334 units. */
+/** Draws the certificate in the size of the sheet. Its design has 750 by 1334 units. */
 export async function drawCertificate(
   { stuName, photo, endTime, dayNum, likeNum }: CertificateRecord,
   qrcodeUrl: string | undefined,
@@ -48,7 +48,7 @@ export async function drawCertificate(
     write('好好打卡，天天进步', 375, 640, 24, { colour: PALE })
     write('未来的你会感谢现在坚持不懈的自己', 375, 680, 24, { colour: PALE })
     if (endTime) {
-      // Sizes follow the height: on a tall phone the date would run over the edge.
+      // Sizes depend on the height, so on a tall phone the date would otherwise run over the edge.
       const within = x(200)
       write(formatBy(endTime, 'YYYY年M月D日'), 500, 991, 24, {
         colour: INK,
