@@ -280,3 +280,27 @@ test('a picture from the album arrives as a picture', async ({ app }) => {
   await choosePicture(app)
   await expect(pictures).toHaveCount(before + 1)
 })
+
+test('a message that was sent stays visible while messaging is down, also after a reload', async ({
+  app,
+}) => {
+  const refuse = (isRefusing: boolean) =>
+    app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
+  app.expectedFaults.push(/WebSocket/)
+  await app.startAs('learner')
+  await enterGroup(app)
+  await app.settled()
+  for (const [text, comesBack] of [
+    ['明天我带讲义', () => refuse(false)],
+    ['还有笔记', () => app.page.reload()],
+  ] as const) {
+    await refuse(true)
+    await app.page.request.delete(`${app.address}/demo/connections`)
+    await write(app, text)
+    await expect(app.text('已发送')).toBeVisible()
+    await expect(app.top.getByText(text)).toHaveCount(1)
+    await comesBack()
+    await expect(said(app, text)).toHaveCount(1)
+    await expect(app.text('已发送')).toHaveCount(0)
+  }
+})

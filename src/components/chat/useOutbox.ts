@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { onScopeDispose, shallowReactive, shallowRef, watchEffect } from 'vue'
 import { upload } from '@/kernel_module/api/common'
 import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import {
@@ -30,6 +30,11 @@ export interface Outgoing {
 export interface Dispatch {
   post: () => Promise<unknown>
   proof: Proof
+  /**
+   * Whether the chat shows the message, given the snapshot `before` it. Without this function, the outbox drops a message
+   * as soon as the gateway has taken it.
+   */
+  isInChat?: (before: Snapshot) => boolean
   /** runs once the backend has the message */
   done?: () => unknown
 }
@@ -40,10 +45,12 @@ interface KeptLetter {
   picture?: string
   /** The snapshot of a request that is under way; `null` if there is none. */
   sentAfter?: Snapshot | null
+  /** The snapshot of a request that the gateway has processed. */
+  takenAfter?: Snapshot
 }
 
 export interface Letter extends KeptLetter {
-  state: 'sending' | 'unsure' | 'failed'
+  state: 'sending' | 'unsure' | 'failed' | 'sent'
   /** The snapshot of an attempt without a result: it may still arrive. */
   lostAfter?: Snapshot | null
 }
@@ -84,7 +91,7 @@ function createOutbox(place: string, chat: Chat) {
   }
 
   function add(letter: KeptLetter): Letter {
-    const added = shallowReactive<Letter>({ ...letter, state: 'failed' })
+    const added = shallowReactive<Letter>({ ...letter, state: letter.takenAfter ? 'sent' : 'failed' })
     letters.value = [...letters.value, added]
     return added
   }
@@ -99,13 +106,13 @@ function createOutbox(place: string, chat: Chat) {
    * Sends messages in the order in which they were written, and never in the next user's name. The next message waits
    * until this one's request has ended (`left`), not until its outcome is known.
    */
-  async function inTurn(work: (left: () => void) => Promise<unknown>): Promise<void> {
+  async function inTurn<T>(work: (left: () => void) => Promise<T>): Promise<T> {
     const turn = inSession(last)
     let left = () => {}
     last = new Promise((resolve) => (left = resolve))
     try {
       await turn
-      await work(left)
+      return await work(left)
     } finally {
       left()
     }
@@ -124,33 +131,49 @@ function createOutbox(place: string, chat: Chat) {
     return { ...dispatch, proof: { ...proof, isProcessed: ask, isQuiet: true } }
   }
 
-  async function hand(letter: Letter, left: () => void): Promise<void> {
+  /** Resolves with the snapshot before the message. */
+  async function hand(letter: Letter, left: () => void): Promise<Snapshot> {
     const { post, proof, done } = dispatchOf(letter)
+    let before = letter.lostAfter
     if (!(await hasArrivedSince(proof, letter.lostAfter))) {
       await sendOnce(() => post().finally(left), proof, {
-        begin: (sentAfter) => change(letter, { sentAfter }),
+        begin(sentAfter) {
+          before = sentAfter
+          change(letter, { sentAfter })
+        },
         end: () => change(letter, { sentAfter: undefined }),
         earlier: () => letter.sentAfter,
       })
     }
     await done?.()
+    return before ?? []
   }
 
   /** For a letter that was under way when the app closed. */
-  async function lookFor(letter: Letter): Promise<void> {
+  async function lookFor(letter: Letter): Promise<Snapshot> {
     const { proof, done } = dispatchOf(letter)
     const before = letter.sentAfter ?? null
     const isProcessed = await findOutcome(proof, before)
     change(letter, { sentAfter: undefined })
     if (!isProcessed) throw new NoResult(before)
     await done?.()
+    return before ?? []
   }
 
-  async function follow(letter: Letter, way: () => Promise<unknown>): Promise<void> {
+  /** The messaging service may bring a message to the chat much later than the gateway has processed it. */
+  function removeShown(): void {
+    const sent = letters.value.filter(({ state }) => state === 'sent')
+    const isShown = ({ message, takenAfter = [] }: Letter) =>
+      chat.dispatch(message).isInChat?.(takenAfter) ?? true
+    // Messages go out in order: a chat that shows one has all before it, even if the gateway has changed their words.
+    sent.slice(0, sent.findLastIndex(isShown) + 1).forEach(remove)
+  }
+
+  async function follow(letter: Letter, way: () => Promise<Snapshot>): Promise<void> {
     letter.state = 'sending'
     try {
-      await way()
-      remove(letter)
+      change(letter, { takenAfter: await way(), state: 'sent' })
+      removeShown()
     } catch (reason) {
       // Keep the letter: its writer finds it again after signing in.
       if (kindOf(reason) === 'ended') return
@@ -170,7 +193,7 @@ function createOutbox(place: string, chat: Chat) {
         const messBody = await uploaded(picture)
         change(letter, { message: { ...message, messBody } })
       }
-      await inTurn((left) => hand(letter, left))
+      return inTurn((left) => hand(letter, left))
     })
 
   function post(message: Omit<Outgoing, 'id'>, picture?: string): void {
@@ -191,7 +214,8 @@ function createOutbox(place: string, chat: Chat) {
     if (letter.sentAfter !== undefined) void follow(letter, () => lookFor(letter))
   }
 
-  return { chat, letters, post, postPicture, send, remove, forgetTakenBack: () => (takenBack = undefined) }
+  const forgetTakenBack = () => (takenBack = undefined)
+  return { chat, letters, post, postPicture, send, remove, removeShown, forgetTakenBack }
 }
 
 /** The outboxes of this session, by chat. They go on sending after their page has closed. */
@@ -199,14 +223,15 @@ const outboxes = new Map<string, ReturnType<typeof createOutbox>>()
 onSessionEnd(() => outboxes.clear())
 
 /**
- * Messages that haven't arrived in the chat. They survive a restart of the app until they are sent or removed; a text
- * that couldn't be sent goes back to the input field.
+ * Messages that the chat doesn't show yet. They survive a restart of the app until the chat shows them or they are removed;
+ * a text that couldn't be sent goes back to the input field.
  */
 export function useOutbox(place: string, chat: Chat) {
   if (!outboxes.size) void forgetOldFiles().catch(() => {})
   const outbox = outboxes.get(place) ?? createOutbox(place, { ...chat })
   outboxes.set(place, outbox)
   Object.assign(outbox.chat, chat)
+  watchEffect(outbox.removeShown)
   onScopeDispose(() => {
     if (outbox.chat.takeBack === chat.takeBack) outbox.chat.takeBack = () => false
   })

@@ -38,7 +38,7 @@ export function messageProofs(
   type: string | undefined,
   partner: string,
   shown: () => readonly ConversationMessage[] | undefined = () => undefined,
-): (message: Saying) => Check {
+): (message: Saying) => Check & { isInChat: (before: Snapshot) => boolean } {
   const conversation = { type: type === 'GROUP' ? ('GROUP' as const) : ('C2C' as const) }
   /** The snapshot before the last message with the same words. The chat may not show that message yet. */
   const last = new Map<string, Snapshot>()
@@ -60,11 +60,13 @@ export function messageProofs(
       const there = isShown ? known : await find()
       last.set(words, there)
       // The chat shows only the newest messages: ignore older ones with the same words.
-      return [(isShown && messages?.[0]?.sendTime) || '', ...there]
+      return [(isShown && messages?.[0]?.sendTime) || '', ...there, ...idsOf(messages ?? [], words)]
     }
     return {
       takeSnapshot,
       isProcessed: async (before) => (await find(before[0])).some((id) => !before.includes(id)),
+      isInChat: (before) =>
+        idsOf(notBefore(shown() ?? [], before[0]), words).some((id) => !before.includes(id)),
       content: () => words,
       failureText: '网络不稳，消息没有发出',
     }
