@@ -33,11 +33,12 @@ test.describe('start while the backend has a problem', () => {
 test.describe("when the app's own code fails to load", () => {
   const notice = (app: App) => app.page.locator('.starting')
 
-  for (const file of [/assets\/index-[^/]*\.js$/, /assets\/index-[^/]*\.css$/]) {
-    test(`without its ${file.source.slice(-4, -1)} file, the page offers to reload, and reloads by itself once online`, async ({
+  for (const type of ['js', 'css']) {
+    test(`without its ${type} file, the page offers to reload, and reloads by itself once online`, async ({
       app,
     }) => {
       app.expectedFaults.push(/ERR_FAILED/, /mount/)
+      const file = new RegExp(`assets/index-[^/]*\\.${type}$`)
       await app.page.route(file, (route) => route.abort())
       await app.page.goto(app.address)
       await expect(notice(app)).toContainText('没有加载成功，请检查网络')

@@ -70,7 +70,7 @@ const shares = async (app: App) =>
   (await app.requests(globel.insertBak)).filter(({ body }) => String(body.event).includes('share'))
 
 for (const [place, { open, cannot }] of Object.entries(places))
-  test(`${place} says what it can't do, and does nothing of it`, async ({ app }) => {
+  test(`${place} says that it can't share or order, and does neither`, async ({ app }) => {
     await open(app)
     await app.startAs('learner')
     await app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id })

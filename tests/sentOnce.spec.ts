@@ -52,10 +52,7 @@ const written = (app: App) =>
     .evaluateAll((fields) => (fields as HTMLInputElement[]).map(({ value }) => value).filter(Boolean))
 
 const trials: Record<string, (app: App, sent: Sent) => Promise<unknown>> = {
-  'can be sent again after a refusal, and shows its result once the phone is back online': async (
-    app,
-    sent,
-  ) => {
+  'can be sent again after a refusal, and arrives once although the connection breaks': async (app, sent) => {
     const context = app.page.context()
     app.expectedFaults.push(
       /→ 200, code 0/,
@@ -183,7 +180,7 @@ interface Trouble {
 
 const troubles: Trouble[] = [
   {
-    how: 'is sent even if the list that the app reads first answers 500',
+    how: 'is sent even if the list that the app checks first fails to load',
     times: 1,
     async happen(app, { sent, list }) {
       app.expectedFaults.push(STATUS_LINE, /→ 500/)
@@ -194,7 +191,7 @@ const troubles: Trouble[] = [
     },
   },
   {
-    how: 'succeeds although the backend is slow',
+    how: 'is confirmed although the backend is slow',
     times: 1,
     async happen(app, { sent }) {
       const arrive = await app.delay(sent.path)

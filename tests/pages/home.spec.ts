@@ -171,9 +171,7 @@ test('a learner without a class is led to the courses and to the course code', a
   await expect(choice(app, '护士资格')).toBeVisible()
 })
 
-test('each board has its own classes, and a list of boards that failed loads once online', async ({
-  app,
-}) => {
+test('each board has its own classes, and boards that failed to load appear once online', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /getStuSidList → 500/)
   await app.answer({ path: globel.getStuSidList, status: 500, times: 1 })
   await app.startAs('learner')

@@ -151,7 +151,7 @@ test('after signing out, the next learner finds no data of the previous one', as
   for (const trace of ['晚风有信', '林知夏', '13800000001']) expect(stored).not.toContain(trace)
 })
 
-test('signing out or in in one browser window also does so in the other', async ({ app }) => {
+test('signing in or out in one browser window applies to the other one, too', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   const other = new App(await app.page.context().newPage(), app.address)
@@ -177,9 +177,7 @@ test('signing out or in in one browser window also does so in the other', async 
   }).toPass()
 })
 
-test("a new nickname in one window doesn't sign out the learner who signed in in another", async ({
-  app,
-}) => {
+test("a nickname saved in one window doesn't sign out the new learner of another window", async ({ app }) => {
   const NICKNAME = '/pagesSystem/pages/user/nickname'
   await app.startAs('learner')
   const isRenewed = app.nextAnswer(globel.changeOrg)

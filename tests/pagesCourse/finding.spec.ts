@@ -1,4 +1,4 @@
-/** How people find what the school sells, and schools nearby. */
+/** Finding the school's products, and schools nearby. */
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
@@ -10,7 +10,7 @@ async function search(app: App, text: string) {
   await line(app).press('Enter')
 }
 
-test('a search finds whatever the school sells, and opens its page', async ({ app }) => {
+test('a search finds every kind of product and opens its page', async ({ app }) => {
   const sold: [name: string, page: RouteKey][] = [
     ['护考全程系统班', 'ShopDetails'],
     ['基础护理三人同行', 'PUZZLEPIECEDETAIL'],
@@ -38,7 +38,7 @@ test('a search finds whatever the school sells, and opens its page', async ({ ap
   await expect(app.text('护考全程系统班')).toBeVisible()
 })
 
-test('a late answer to the search before does not mix with the new one', async ({ app }) => {
+test("a late response to the previous search doesn't mix with the new results", async ({ app }) => {
   await app.startAs('visitor')
   await app.open($mRoutesConfig.DETAILSEACH)
   await expect(app.text('护考全程系统班')).toBeVisible()
@@ -50,7 +50,9 @@ test('a late answer to the search before does not mix with the new one', async (
   await expect(app.top.getByText('护考全程系统班')).toHaveCount(0)
 })
 
-test('of a class that is not bought only the free lessons open, whatever the link says', async ({ app }) => {
+test("a class that hasn't been bought opens only its free lessons, whatever the link says", async ({
+  app,
+}) => {
   const { id: classesId } = lessonNamed('小儿肺炎').course
   const second = app.top.getByRole('button', { name: '2. ' })
   await app.startAs('learner')
@@ -65,7 +67,7 @@ test('of a class that is not bought only the free lessons open, whatever the lin
   await expect(app.at($mRoutesConfig.ACTIVITY_ALI)).toBeVisible()
 })
 
-test('schools nearby are found by place and name; one without a telephone has its name copied', async ({
+test('schools nearby are found by place and name, and the name of one without a phone number can be copied', async ({
   app,
 }) => {
   await app.startAs('learner')

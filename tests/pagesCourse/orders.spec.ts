@@ -11,7 +11,7 @@ const TICKETS = '/pagesCourse/pages/productDetails/coupons/coupons'
 const ADDRESSES = '/pagesCourse/pages/shopAddress/shopAddress'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
-/** Of the payment service, which lies over all pages. */
+/** Answers the dialog of the payment service, which covers all pages. */
 const pay = (app: App, answer: '支付成功' | '取消支付') =>
   app.page.getByRole('button', { name: answer }).click()
 
@@ -25,7 +25,7 @@ async function addAddress(app: App) {
   await button(app, '提交').click()
 }
 
-test('a course with books is ordered with a coupon and a new address, and paid at the second try', async ({
+test('a course with books is ordered with a coupon and a new address, and paid at the second attempt', async ({
   app,
 }) => {
   const course = productNamed('护考真题会员')
@@ -59,12 +59,12 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text('您已成功购买')).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
 
-  // What brings a commission is offered to be shared, over the page.
+  // The app offers to share products that earn a commission.
   await expect(app.page.getByRole('dialog', { name: '分享' })).toBeVisible()
   await app.back()
   await expect(app.page.getByRole('dialog', { name: '分享' })).toBeHidden()
 
-  // Whichever way the learner goes back, nothing is offered twice.
+  // On the way back, nothing can be ordered a second time.
   await app.back()
   await expect(app.at(ORDER).getByText('支付成功')).toBeVisible()
   await expect(app.at(ORDER).getByText('A&B 座 #7，100% 有人收')).toBeVisible()
@@ -84,12 +84,12 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text(course.name)).toBeVisible()
 })
 
-test('on a bad line an order waits for its address, and is paid for once wherever the learner is by then', async ({
+test('on a bad connection, an order waits for its address and is paid for once, even from another page', async ({
   app,
 }) => {
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner')
-  // The first two calls are lost, the third one takes its time.
+  // The first two requests fail, and the third one is slow.
   const sendAddress = await app.hold(globel.getTacitStuAddress)
   await app.loseAnswer(globel.getTacitStuAddress)
   await app.loseAnswer(globel.getTacitStuAddress)
@@ -115,7 +115,7 @@ test('on a bad line an order waits for its address, and is paid for once whereve
   ])
 })
 
-test('nothing is sent to an address that has been deleted, whichever way the learner comes back to the order', async ({
+test('an address that was deleted disappears from the order, even after the phone\'s own "back"', async ({
   app,
 }) => {
   const { id } = productNamed('护考真题会员')
@@ -128,7 +128,7 @@ test('nothing is sent to an address that has been deleted, whichever way the lea
   await expect(button(app, '收货地址 选择收货地址')).toBeVisible()
 })
 
-test('the next learner on the phone does not read where the last one wanted their order', async ({ app }) => {
+test("the phone's next learner doesn't see the previous one's delivery address", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 401/)
   await app.startAs('learner')
   await app.open()
@@ -151,9 +151,7 @@ test('the next learner on the phone does not read where the last one wanted thei
   release()
 })
 
-test('a refused order keeps the address in sight that was chosen before the app began anew', async ({
-  app,
-}) => {
+test('after a refused order, an address chosen before a reload stays visible', async ({ app }) => {
   app.expectedFaults.push(/→ 200, code 0/)
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner')
@@ -172,7 +170,7 @@ test('a refused order keeps the address in sight that was chosen before the app 
   release()
 })
 
-test('who has bought a course is back where they found it, and has it among the classes seen before', async ({
+test('after buying a course, "back" leads to where it was found, and the course is among the classes', async ({
   app,
 }) => {
   const { name } = productNamed('慢病随访话术课')
@@ -205,7 +203,7 @@ test('who has bought a course is back where they found it, and has it among the 
   await expect(app.top.getByText(name).filter({ visible: true })).toBeVisible()
 })
 
-test('a course that costs nothing is there with one tap', async ({ app }) => {
+test('a free course is activated with one tap', async ({ app }) => {
   const { id, name } = productNamed('教资报考一次说清')
   await app.startAs('learner2')
   await app.open(ORDER, { id, name: encodeURIComponent(name), discountPrice: '0.00' })
@@ -215,9 +213,7 @@ test('a course that costs nothing is there with one tap', async ({ app }) => {
   await expect(app.at(HOME).getByText(name)).toBeVisible()
 })
 
-test('what is shipped asks for an address once, and is paid without one by whoever comes back without', async ({
-  app,
-}) => {
+test('an order with delivery asks for an address once, and can then be paid without one', async ({ app }) => {
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner2')
   await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
@@ -231,7 +227,7 @@ test('what is shipped asks for an address once, and is paid without one by whoev
   await expect(app.at(ORDER).getByText('100% 有人收')).toBeVisible()
   await expect(app.text('未填写收货地址')).toBeHidden()
 
-  // The address is deleted again, so that there is none once more.
+  // Delete the address, so that there is none again.
   await button(app, /收货地址/).click()
   const card = app.top.locator('.address-card', { hasText: '沈妈妈' })
   await card.getByRole('button', { name: '删除' }).click()
@@ -247,7 +243,7 @@ test('what is shipped asks for an address once, and is paid without one by whoev
   expect(await app.requests(globel.getWeChatPay)).toMatchObject([{ body: { stuAddressId: '' } }])
 })
 
-test('what a link calls free has its price', async ({ app }) => {
+test('a product that a link calls free is sold at its price', async ({ app }) => {
   const { id, name } = productNamed('护考真题会员')
   await app.startAs('learner2')
   await app.open(ORDER, { id, name: '1', discountPrice: '0' })
@@ -261,9 +257,7 @@ test('what a link calls free has its price', async ({ app }) => {
   await expect(app.text('付款中')).toBeVisible()
 })
 
-test('a payment is known of though its answer is lost, or the phone closes the app meanwhile', async ({
-  app,
-}) => {
+test('a payment is noticed although its response is lost or the app is closed', async ({ app }) => {
   const order = async (name: string) => {
     await app.open(ORDER, { id: productNamed(name).id, name: '1', discountPrice: '49' })
     await app.top.getByRole('checkbox').click()
@@ -282,7 +276,7 @@ test('a payment is known of though its answer is lost, or the phone closes the a
   await expect(app.text('您已成功购买')).toBeVisible()
 })
 
-test('nobody reads that they have no coupons because the line is bad', async ({ app }) => {
+test("coupons that fail to load can be reloaded, and aren't reported as missing", async ({ app }) => {
   await app.startAs('learner2')
   await app.loseAnswer(globel.getProductCoupons)
   await app.open(ORDER, { id: productNamed('易混知识点辨析').id, name: '1', discountPrice: '79' })
@@ -293,7 +287,7 @@ test('nobody reads that they have no coupons because the line is bad', async ({ 
   await expect(app.top.locator('.order-foot')).toContainText('￥69.10')
 })
 
-test('a name and an identity number are asked for, checked and sent before the order', async ({ app }) => {
+test('name and identity number are checked and sent before the order', async ({ app }) => {
   const { id } = productNamed('写作批改十次卡')
   await app.startAs('learner2')
   await app.open(ORDER, { id, name: '1', discountPrice: '159' })
@@ -310,7 +304,7 @@ test('a name and an identity number are asked for, checked and sent before the o
   expect(await app.requests(globel.saveStuIdMsg)).toMatchObject([{ query: { idName: '沈泽川' } }])
 })
 
-test('what is asked after paying belongs to the order, and keeps nobody back', async ({ app }) => {
+test('a form after paying is linked to its order, and can be skipped if it fails', async ({ app }) => {
   const order = (name: string, formId = '0') => ({
     id: productNamed(name).id,
     name: '1',
@@ -341,7 +335,7 @@ test('what is asked after paying belongs to the order, and keeps nobody back', a
   expect(Object.values(body)).toMatchObject([{ recordId: '77' }, { recordId: '77' }])
 })
 
-test('a ticket is chosen and paid, and the activity has one guest more', async ({ app }) => {
+test('a ticket is chosen and paid, and the activity then has one more guest', async ({ app }) => {
   const { id, sold } = productNamed('临床操作体验日')
   await app.startAs('learner2')
   await app.open('/pagesCourse/pages/productDetails/productDetails', { id })
@@ -359,11 +353,11 @@ test('a ticket is chosen and paid, and the activity has one guest more', async (
   await expect(app.text(`${sold + 1}`)).toBeVisible()
 })
 
-test('on a slow line the sum that is shown stays the one that is asked for', async ({ app }) => {
+test('on a slow connection, the amount can\'t change after the tap on "pay"', async ({ app }) => {
   const course = productNamed('易混知识点辨析').id
   const activity = productNamed('临床操作体验日').id
   const radio = (name: string, checked?: boolean) => app.top.getByRole('radio', { name, checked })
-  /** What is tapped too late, and what it would show. */
+  /** a control that is tapped too late, and what it would show */
   const changes = [
     [ORDER, { id: course, name: '1', discountPrice: '79' }, button(app, /优惠券/), button(app, '确定')],
     [TICKETS, { id: activity, name: '1' }, radio('双人同行票'), radio('双人同行票', true)],
@@ -384,7 +378,7 @@ test('on a slow line the sum that is shown stays the one that is asked for', asy
   }
 })
 
-test('who has paid for a ticket is asked what guests are asked, though the phone closed the app meanwhile', async ({
+test('a paid ticket leads to the form for guests, even if the app was closed during the payment', async ({
   app,
 }) => {
   await app.startAs('learner2')
@@ -401,7 +395,7 @@ test('who has paid for a ticket is asked what guests are asked, though the phone
   await expect(button(app, '下一步')).toBeEnabled()
 })
 
-test('the first ticket that is left is chosen, and an activity without tickets says so', async ({ app }) => {
+test('the first available ticket is selected, and an activity without tickets says so', async ({ app }) => {
   const { id } = productNamed('临床操作体验日')
   const ticket = (name: string, leftNum?: number) => ({ id: name, name, price: 10, leftNum })
   await app.answer({ path: globel.getTickets, data: [ticket('早鸟票', 0), ticket('单人票')] })
@@ -414,7 +408,7 @@ test('the first ticket that is left is chosen, and an activity without tickets s
   await expect(button(app, '下一步')).toBeDisabled()
 })
 
-test('where nobody asks for an address, a tap on one opens it', async ({ app }) => {
+test('outside of an order, a tap on an address opens its form', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesSystem/pages/user/more')
   await button(app, '我的地址').click()
@@ -422,7 +416,7 @@ test('where nobody asks for an address, a tap on one opens it', async ({ app }) 
   await expect(app.top.getByPlaceholder('请填写收货人')).toHaveValue('林妈妈')
 })
 
-test('one address is the default, whatever the line does', async ({ app }) => {
+test('one address stays the default, even if a change fails', async ({ app }) => {
   await app.startAs('learner')
   await app.open(ADDRESSES)
   const rows = app.top.locator('.address-card')

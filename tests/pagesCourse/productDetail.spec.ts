@@ -6,7 +6,7 @@ const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_
 const LOGIN = '/pages/login/login'
 const course = productNamed('护考全程系统班')
 
-test('a visitor finds a course, signs in for its free lesson, and is back on it once', async ({ app }) => {
+test("a visitor who signs in for a free lesson returns to the course's page", async ({ app }) => {
   await app.startAs('visitor')
   await app.open('/pages/pageHome/pageHome', { index: 'course' })
   await app.text(course.name).click()
@@ -25,7 +25,7 @@ test('a visitor finds a course, signs in for its free lesson, and is back on it 
   await expect(app.at(PLAYER)).toBeVisible()
 })
 
-test('pictures that come late move nothing of what is being read', async ({ app }) => {
+test("pictures that load late don't move the text that is being read", async ({ app }) => {
   const picture = '/cdn/data/img/poster/late.png'
   const texts = Array.from({ length: 60 }, (_, at) => `<p>第${at + 1}段</p>`).join('')
   const content = `<section><img src="${picture}">${texts}</section>`
@@ -43,7 +43,9 @@ test('pictures that come late move nothing of what is being read', async ({ app 
   expect(await place()).toBe(before)
 })
 
-test('two hundred comments are read to their end, left and come back to without a jump', async ({ app }) => {
+test('two hundred comments load one after the other, and going back keeps the scroll position', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(PRODUCT, { id: course.id })
   await app.top.getByRole('tab', { name: '评论' }).click()
@@ -68,9 +70,7 @@ test('two hundred comments are read to their end, left and come back to without 
   expect(await place()).toEqual(before)
 })
 
-test('a member activates a course for nothing, says what it is worth, and has it among the classes', async ({
-  app,
-}) => {
+test('a member activates a course for free, reviews it, and finds it among the classes', async ({ app }) => {
   const wanted = productNamed('易混知识点辨析')
   await app.startAs('learner')
   await app.open('/pagesCourse/pages/courseDetail/courseDetail', { id: wanted.id })
@@ -95,7 +95,7 @@ test('a member activates a course for nothing, says what it is worth, and has it
   await expect(app.text(wanted.name)).toBeVisible()
 })
 
-test('an activity that ends while its page is open takes no more sign-ups', async ({ app }) => {
+test('an activity that ends while its page is open accepts no more sign-ups', async ({ app }) => {
   const activity = productNamed('临床操作体验日')
   const { endTime } = activity.period!
   await app.setTime(endTime.replace('17:00:00', '16:59:50'))
@@ -107,7 +107,9 @@ test('an activity that ends while its page is open takes no more sign-ups', asyn
   await expect(signUp).toBeDisabled()
 })
 
-test('what is opened, shared and left is reported, and the link says who shared it', async ({ app }) => {
+test('opening, sharing and leaving a product are reported, and the link names the learner who shared it', async ({
+  app,
+}) => {
   await app.startAs('learner2')
   await app.open('/pages/pageHome/pageHome')
   await app.goto('ShopDetails', { id: course.id })
@@ -132,7 +134,7 @@ test('what is opened, shared and left is reported, and the link says who shared 
   })
 })
 
-test('a video among the pictures plays over the page until "back"', async ({ app }) => {
+test('a video among the pictures covers the page until "back"', async ({ app }) => {
   await app.startAs('learner')
   await app.open(PRODUCT, { id: productNamed('易混知识点辨析').id })
   await app.top.getByRole('button', { name: '开始播放' }).click()
@@ -146,7 +148,7 @@ test('a video among the pictures plays over the page until "back"', async ({ app
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
 
-  test("a store's reviewer finds nothing with a price, nor a way to buy it", async ({ app }) => {
+  test("an app store's reviewer finds no prices and nothing to buy", async ({ app }) => {
     await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
     await app.startAs('learner')
     await app.open()

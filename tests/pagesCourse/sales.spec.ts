@@ -1,4 +1,4 @@
-/** What is sold for a time, and what sharing it brings. */
+/** Limited-time sales, and commissions for sharing. */
 import { day } from '../../demo/school/time'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { openedWith as forms } from '../pagesForm/openedWith'
@@ -9,7 +9,7 @@ import { productNamed } from '../support/school'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-/** Somebody else's phone. */
+/** Orders a product as another user. */
 async function orderAs(app: App, username: string, productId: string) {
   const { request } = app.page
   const form = { grant_type: 'stu_app_password', username, password: '123456' }
@@ -19,7 +19,7 @@ async function orderAs(app: App, username: string, productId: string) {
   await request.get((await answer.json()).data.notifyUrl)
 }
 
-test('a flash sale begins, runs out and ends while its page is open', async ({ app }) => {
+test('a flash sale starts, sells out and ends while its page is open', async ({ app }) => {
   const { id } = productNamed('十分钟速记法')
   let now = new Date(day(0, '10:01')).getTime()
   const goOn = async (seconds: number) => {
@@ -50,7 +50,7 @@ test('a flash sale begins, runs out and ends while its page is open', async ({ a
   expect(watched, 'looking again is not another visit').toHaveLength(1)
 })
 
-test('a visitor signs in for a free course, and has it with one more tap', async ({ app }) => {
+test('a visitor signs in for a free course and gets it with one more tap', async ({ app }) => {
   const { id, name } = productNamed('七步洗手公开课')
   await app.startAs('visitor')
   await app.open($mRoutesConfig.DISTRIBUTION, { id })
@@ -64,7 +64,7 @@ test('a visitor signs in for a free course, and has it with one more tap', async
   await expect(app.text(name)).toBeVisible()
 })
 
-test('a course is there though the line broke before the answer came', async ({ app }) => {
+test('a free course is activated although the response was lost', async ({ app }) => {
   const { id, name } = productNamed('七步洗手公开课')
   await app.startAs('learner2')
   await app.open($mRoutesConfig.DISTRIBUTION, { id })
@@ -76,7 +76,7 @@ test('a course is there though the line broke before the answer came', async ({ 
 
 const balance = async (app: App) => Number(await app.top.locator('.account .number').textContent())
 
-/** Shares a card of the distribution centre, and signs a friend in who has scanned its code. */
+/** Shares a product from the distribution centre, and signs in a friend through its QR code. */
 async function shareWithFriend(app: App, product: string): Promise<App> {
   const code = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
   await app.top.getByRole('searchbox').fill(product)
@@ -91,7 +91,7 @@ async function shareWithFriend(app: App, product: string): Promise<App> {
   return friend
 }
 
-test('who shares a course with a friend earns when the friend buys it', async ({ app }) => {
+test('sharing a course earns a commission when the friend buys it', async ({ app }) => {
   const { name } = productNamed('护考真题会员')
   await app.startAs('learner')
   await app.open($mRoutesConfig.DISTRIBUTIONLIST)
@@ -135,7 +135,7 @@ test('sharing a group purchase earns its commission when the friend joins a grou
   await expect.poll(() => balance(app)).toBeCloseTo(before + 13)
 })
 
-test('whatever is promoted opens its own page, for the friend as well', async ({ app }) => {
+test('everything that is promoted opens its own page, for friends as well', async ({ app }) => {
   const promoted = [
     ['一篇文章', '1001', '/pagesJob/pages/recruitReadDetail/recruitReadDetail', careers],
     ['一个职位', '3062', '/pagesJob/pages/recommend/jobDetail/jobDetail', careers],

@@ -10,7 +10,7 @@ const LEADER = `${pages}/puzzlePiece/commanderHelp`
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-/** WeChat asks for leave once, with a learner's first payment. */
+/** WeChat asks for permission once, at a learner's first payment. */
 async function order(app: App, wish: string, isFirstPayment = false) {
   await button(app, wish).click()
   await app.at(`${pages}/confirmOrder/confirmOrder`).getByRole('checkbox').check()
@@ -25,7 +25,7 @@ async function comeByLink(friend: App, link: string, account: 'learner2' | `1${n
   await friend.signIn(account)
 }
 
-/** The phone was in a pocket, or showed another app. */
+/** As if the phone was locked, or showed another app. */
 const lookAgain = (app: App) => app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 
 async function expectInClasses(app: App, course: string) {
@@ -33,7 +33,7 @@ async function expectInClasses(app: App, course: string) {
   await expect(app.text(course)).toBeVisible()
 }
 
-test('two learners complete a group between them, and both have the course', async ({ app }) => {
+test('two learners complete a group purchase, and both get the course', async ({ app }) => {
   const { id, name } = productNamed('亲友同学急救课')
   await app.startAs('learner')
   await app.open(SALE, { id })
@@ -57,7 +57,7 @@ test('two learners complete a group between them, and both have the course', asy
   await expectInClasses(app, name)
 })
 
-test('a group that does not fill pays back, and its members read so', async ({ app }) => {
+test("a group that doesn't fill up is refunded, and its members are told", async ({ app }) => {
   const { id, name } = productNamed('静脉输液两人同行')
   await app.setTime(new Date().toISOString())
   await app.startAs('learner2')
@@ -76,7 +76,7 @@ test('a group that does not fill pays back, and its members read so', async ({ a
   await expect(app.text('拼团失败')).toBeVisible()
 })
 
-test('a visitor who wants to join a group comes to it by way of the login', async ({ app }) => {
+test('a visitor who wants to join a group returns to it after the login', async ({ app }) => {
   const { id } = productNamed('基础护理三人同行')
   await app.startAs('visitor')
   await app.open(SALE, { id })
@@ -88,7 +88,7 @@ test('a visitor who wants to join a group comes to it by way of the login', asyn
   await expect(button(app, '我要参团')).toBeEnabled()
 })
 
-test('no group can be opened before or after the sale, nor joined by who is in another one', async ({
+test("groups can't be started outside of the sale, nor joined by members of another group", async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -109,7 +109,7 @@ test('no group can be opened before or after the sale, nor joined by who is in a
   await expect(app.text('参团成功！')).toBeVisible()
 })
 
-test('a sale without an end goes on, and nothing counts down', async ({ app }) => {
+test('a sale without an end date stays open, without a countdown', async ({ app }) => {
   await app.startAs('learner2')
   await app.answer({ path: globel.getActivityPuzzle, data: { name: '常年拼团', needNum: 3, isJoin: '1' } })
   await app.open(GROUP, { activityId: productNamed('基础护理三人同行').id })
@@ -117,7 +117,7 @@ test('a sale without an end goes on, and nothing counts down', async ({ app }) =
   await expect(app.top.getByText(/结束/)).toHaveCount(0)
 })
 
-test('who has a course does not pay for it again with friends', async ({ app }) => {
+test("a learner who has a course can't buy it again in a group", async ({ app }) => {
   await app.startAs('13800000108')
   await app.open(SALE, { id: productNamed('静脉输液两人同行').id })
   await button(app, '去拼团').click()
@@ -127,7 +127,7 @@ test('who has a course does not pay for it again with friends', async ({ app }) 
   await expect(app.text('静脉输液两人同行')).toBeVisible()
 })
 
-test('friends who come by its link help with a bargain until the course is free', async ({ app }) => {
+test('friends who open the link help until the course is free', async ({ app }) => {
   const { id, name } = productNamed('心电图两人助力课')
   await app.startAs('learner')
   await app.open(BARGAIN, { id })
@@ -149,10 +149,8 @@ test('friends who come by its link help with a bargain until the course is free'
   await expectInClasses(app, name)
 })
 
-test('friends are owed to the same consultant, whether they come by the link or by the poster', async ({
-  app,
-}) => {
-  // Somebody whom three consultants have advised.
+test('friends get the same consultant, whether they come by link or by poster', async ({ app }) => {
+  // A user whom three consultants have advised.
   const sharer = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
   await app.page.request.post(app.address + globel.LOGIN, { form: sharer })
   await app.startAs('15500000000')
@@ -185,7 +183,7 @@ test('friends are owed to the same consultant, whether they come by the link or 
   }
 })
 
-test('whoever has come by a poster shares the next one in the name of their own school', async ({ app }) => {
+test('a learner who came by a poster shares the next one for their own school', async ({ app }) => {
   await app.startAs('learner2')
   const activityId = appealBy('林知夏', '护理英语晨读营')
   await app.open(RECORD, { activityId, oid: 'of-a-friend', sid: 'of-a-friend' })
@@ -201,7 +199,7 @@ test('whoever has come by a poster shares the next one in the name of their own 
   expect(sent).toEqual({ route: encodeURIComponent(RECORD), regType: 2003, relationId: activityId, oid, sid })
 })
 
-test('help that is refused can be given again, and counts though its answer is lost', async ({ app }) => {
+test('refused help can be given again, and counts although its response is lost', async ({ app }) => {
   await app.startAs('learner2')
   await app.open(RECORD, { activityId: appealBy('林知夏', '护理英语晨读营') })
   await expect(app.top.getByRole('listitem')).toHaveCount(10)
@@ -216,7 +214,7 @@ test('help that is refused can be given again, and counts though its answer is l
   await expect(app.text('已帮好友助力')).toBeVisible()
 })
 
-test('the leader of a full group gets from the sale to the refund, and gets it once', async ({ app }) => {
+test('the leader of a full group can get the refund once', async ({ app }) => {
   const { id, name } = productNamed('内科&外科双科拼团')
   const last = await app.friend()
   await last.startAs('13800000108')
@@ -236,7 +234,7 @@ test('the leader of a full group gets from the sale to the refund, and gets it o
   await expect(button(app, '申请返还')).toBeHidden()
 })
 
-test('a refund that the school still has to approve is reported as applied for, though the response is lost', async ({
+test('a refund that the school still has to approve is reported as requested although its response is lost', async ({
   app,
 }) => {
   await app.startAs('learner2')
@@ -247,7 +245,7 @@ test('a refund that the school still has to approve is reported as applied for, 
   await app.told('退款申请成功')
 })
 
-test('a visitor begins no bargain: the login page comes first', async ({ app }) => {
+test('a visitor has to sign in before asking friends for help', async ({ app }) => {
   await app.startAs('visitor')
   await app.open(BARGAIN, { id: productNamed('心电图两人助力课').id })
   await button(app, '好友助力').click()
@@ -255,7 +253,7 @@ test('a visitor begins no bargain: the login page comes first', async ({ app }) 
   expect(await app.requests(globel.startHelp)).toEqual([])
 })
 
-test('a bargain runs out while the phone sleeps: the page says so when it wakes', async ({ app }) => {
+test('a request for help that expires while the phone sleeps is shown as expired', async ({ app }) => {
   const now = new Date().toISOString()
   const later = new Date(Date.now() + 3 * 24 * 3_600_000).toISOString()
   await app.setTime(now)

@@ -1,4 +1,4 @@
-/** A learner reads what a consultant writes to them, at work or on the way. */
+/** The chat between a learner and their consultant. */
 import { CHAT_TYPE } from '../../src/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, test } from '../support/app'
@@ -6,7 +6,7 @@ import { learner, org } from '../support/lesson'
 import { teachersOf } from '../../demo/school/teachers'
 import { openedWith } from './openedWith'
 
-/** From the consultant's phone. */
+/** Sends a message from the consultant's phone. */
 function write(app: App, content: string, kind: { contentType?: string; sysType?: number } = {}) {
   const [{ id: from }] = teachersOf(org)
   const data = { from, to: learner.id, content, ...kind }
@@ -24,7 +24,7 @@ test.beforeEach(async ({ app }) => {
     .toEqual([learner.id])
 })
 
-test('what a consultant writes while the learner reads is there, once and whole', async ({ app }) => {
+test("a consultant's new messages appear once and complete", async ({ app }) => {
   const pictures = app.top.getByRole('button', { name: '查看图片' })
   await write(app, '第一周的进度怎么样？')
   await write(app, '/cdn/a.png', { contentType: 'IMG' })
@@ -32,16 +32,14 @@ test('what a consultant writes while the learner reads is there, once and whole'
   await expect(pictures).toHaveCount(2)
 })
 
-test('what a consultant says is heard with a tap, and what the learner has said stands at their side', async ({
-  app,
-}) => {
+test("a tap plays a voice message, of the consultant or the learner's own", async ({ app }) => {
   const clip = { url: '/cdn/data/voice/第一周-7s.mp3', duration: '7"' }
   await write(app, JSON.stringify(clip), { sysType: CHAT_TYPE.AUDIO })
   const voice = app.top.getByRole('button', { name: '播放语音 7"' })
   const playing = app.top.getByRole('button', { name: '停止播放' })
   await voice.click()
   await expect(playing).toHaveText('7"')
-  // One at a time.
+  // Only one plays at a time.
   const own = app.top.locator('.chat-message.own').getByRole('button', { name: '播放语音 4"' })
   await own.click()
   await expect(playing).toHaveText('4"')

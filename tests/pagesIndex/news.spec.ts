@@ -1,4 +1,4 @@
-/** The school's news: read, liked, talked about and passed on. */
+/** The school's news: reading, liking, commenting and sharing. */
 import { newsOf } from '../../demo/gateway/news/records'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
@@ -9,7 +9,7 @@ const [offer] = newsOf(org)
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-test('news goes from friend to friend, each thanked for the likes they bring, and leads to its offer', async ({
+test('a news post goes from friend to friend, credits each of them for likes, and leads to its offer', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -41,7 +41,7 @@ test('news goes from friend to friend, each thanked for the likes they bring, an
   await button(friend, '集赞领奖励').click()
   await expect(friend.at(APPEAL).getByRole('button', { name: '邀请好友来点赞' })).toBeVisible()
 
-  // The feed tells of a like given on the post's own page, whichever way one comes back.
+  // The feed knows about a like given on the post's own page, even after the phone's own "back".
   await button(app, '点赞').click()
   await expect(app.top.getByLabel('已点赞')).toBeVisible()
   await app.back()
@@ -58,7 +58,7 @@ test('a post whose offer collects no likes says so', async ({ app }) => {
   await app.told('这条动态没有集赞活动')
 })
 
-test('the feed grows at the end of the page, and each post stands there once', async ({ app }) => {
+test('the feed loads more at the end of the page, and shows every post once', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.scrollTo(10)
@@ -74,7 +74,7 @@ test('the feed grows at the end of the page, and each post stands there once', a
   expect(titles.map((title) => title.trim())).toEqual(newsOf(org).map(({ title }) => title))
 })
 
-test('a comment stands first once it is there; a refused one stays in its field', async ({ app }) => {
+test('a new comment appears first, and a refused one stays in its input', async ({ app }) => {
   app.expectedFaults.push(/code 0/)
   await app.startAs('learner')
   await app.open(DETAIL, { comId: newsOf(org)[1].id })
@@ -90,7 +90,7 @@ test('a comment stands first once it is there; a refused one stays in its field'
   await expect(field).toHaveValue('')
 })
 
-test('nobody passes on a post that has gone', async ({ app }) => {
+test("a deleted post can't be shared", async ({ app }) => {
   await app.startAs('learner')
   const share = button(app, '分享')
   await app.open(DETAIL, { comId: offer.id })

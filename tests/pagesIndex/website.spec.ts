@@ -1,4 +1,4 @@
-/** The school's website: blocks that the school has put together. */
+/** The school's website, which the school composes of blocks. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
@@ -10,7 +10,7 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
   await app.startAs('learner')
   await app.open(WEBSITE)
   await expect(block(app, '关于我们')).toContainText('把证考下来')
-  // A banner, one teachers' block twice, and nothing for a kind that is newer than the app.
+  // Includes a banner and the same teachers' block twice, but nothing for a kind of block that the app doesn't know.
   await expect(app.top.locator('.home-module')).toHaveCount(6)
 
   const teachers = block(app, '名师团队')
@@ -42,7 +42,7 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
 })
 
 for (const isPhoneApp of [false, true])
-  test(`a hotline of two lines is dialled by one of its numbers in ${isPhoneApp ? 'a phone app' : 'a browser'}`, async ({
+  test(`one of a hotline's two numbers can be dialled in ${isPhoneApp ? 'a phone app' : 'a browser'}`, async ({
     app,
   }) => {
     if (isPhoneApp)
@@ -64,7 +64,7 @@ for (const isPhoneApp of [false, true])
     expect((await call).url()).toBe('tel:4000001001')
   })
 
-test('pulled down, the website and its blocks are loaded again; what does not come stays as it was', async ({
+test('pulling down reloads the website and its blocks, and what fails to load stays as it was', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)

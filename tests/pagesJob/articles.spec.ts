@@ -18,7 +18,7 @@ async function openArticle(app: App) {
   await app.top.locator('.post-comment').scrollIntoViewIfNeeded()
 }
 
-test('two readers talk about an article: each finds what the other wrote and liked', async ({ app }) => {
+test("two readers of an article see each other's comments and likes", async ({ app }) => {
   await app.startAs('learner')
   await openArticle(app)
   await expect(app.text('评论 27')).toBeVisible()
@@ -46,9 +46,7 @@ test('two readers talk about an article: each finds what the other wrote and lik
   await expect(own.getByRole('button', { name: '赞 1' })).toHaveAttribute('aria-pressed', 'false')
 })
 
-test('a comment whose answer is lost stands there once, and is gone from the line it was written in', async ({
-  app,
-}) => {
+test('a comment whose response is lost appears once, and its input is emptied', async ({ app }) => {
   await app.startAs('learner')
   await openArticle(app)
   await expect(app.text('评论 27')).toBeVisible()
@@ -65,7 +63,7 @@ test('a comment whose answer is lost stands there once, and is gone from the lin
   await expect(foot.getByRole('textbox')).toHaveValue('')
 })
 
-test('a long article is one tap away from its comments, and they from the line that was left', async ({
+test('a tap leads from a long article to its comments, and another one back to the same line', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -80,7 +78,7 @@ test('a long article is one tap away from its comments, and they from the line t
   await expect(line).toBeInViewport()
 })
 
-test('a reply goes to whom it was written, the next text to everybody again', async ({ app }) => {
+test('a reply goes to the chosen comment, and the next text to everybody', async ({ app }) => {
   await app.startAs('learner')
   await openArticle(app)
   await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
@@ -93,7 +91,7 @@ test('a reply goes to whom it was written, the next text to everybody again', as
   await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
 })
 
-test('an article that is opened again knows what has been replied meanwhile', async ({ app }) => {
+test('an article that is opened again shows new replies', async ({ app }) => {
   const talk = (phone: App) => comment(phone, '转给同宿舍').first()
   const sheet = app.page.getByRole('dialog')
   const openReplies = async () => {
@@ -120,9 +118,7 @@ test('an article that is opened again knows what has been replied meanwhile', as
   await expect(sheet).toContainText('我们宿舍也在看')
 })
 
-test('what the gateway refuses is taken back: a like goes, a text stays to be sent again', async ({
-  app,
-}) => {
+test('after an error, a like is undone, and a text can be sent again', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await app.startAs('learner')
   await openArticle(app)
@@ -148,7 +144,7 @@ test('what the gateway refuses is taken back: a like goes, a text stays to be se
   await expect(bar.getByRole('textbox')).toHaveValue('')
 })
 
-test('articles lie on each other: only the one on top opens its replies, the other keeps its comments', async ({
+test('with two articles open, only the top one opens its replies, and the other one keeps its comments', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -167,7 +163,7 @@ test('articles lie on each other: only the one on top opens its replies, the oth
   await expect(app.page.getByRole('dialog')).toContainText('坚持了两周')
 })
 
-test('an article is shared as a poster; its code opens it for a friend, and names the sharer', async ({
+test("an article's poster has a QR code that opens it for a friend and names the learner who shared it", async ({
   app,
 }) => {
   await app.startAs('learner')

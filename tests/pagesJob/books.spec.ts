@@ -1,27 +1,27 @@
-/** Books to listen to: the free part, the membership, going on, and what a learner keeps of them. */
+/** Audiobooks: the free part, the membership, resuming, and the learner's shelf and history. */
 import { id } from '../../demo/school/ids'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
-/** Where books are heard, also while another page lies above. */
+/** The page that plays a book, even while another page covers it. */
 const listening = (app: App) => app.page.locator(`[data-route="${$mRoutesConfig.BOOKLISTEN.slice(1)}"]`)
 const section = (app: App) => listening(app).locator('h2').first()
 
-/** In seconds, as the player shows it. */
+/** The position in seconds, as the player shows it. */
 async function place(app: App): Promise<number> {
   const [minutes, seconds] = (await app.top.locator('time').first().textContent())!.split(':').map(Number)
   return minutes * 60 + seconds
 }
 
-/** Moves the sound to a part of its length. */
+/** Moves the playback to a fraction of its length. */
 async function seek(app: App, part: number) {
   const bar = app.top.locator('.van-slider')
   const { width } = (await bar.boundingBox())!
   await bar.click({ position: { x: width * part, y: 1 } })
 }
 
-/** What the phone offers on its lock screen, by the name of the browser's action. */
+/** Presses a control on the phone's lock screen, by the name of the browser's media action. */
 const press = (app: App, action: string) =>
   app.page.evaluate(
     (action) => (window as unknown as { media: Record<string, () => void> }).media[action]?.(),
@@ -44,7 +44,7 @@ async function openLibrary(app: App) {
 async function buyMembership(app: App) {
   const plan = app.top.getByRole('radio', { name: '季度会员' })
   await plan.click()
-  // Whoever reads the agreement first still buys what they have chosen.
+  // Reading the agreement first keeps the chosen plan.
   await button(app, '墨岚听书会员服务协议').click()
   await button(app, '返回').click()
   await app.settled()
@@ -54,7 +54,7 @@ async function buyMembership(app: App) {
   await app.page.getByRole('button', { name: '支付成功' }).click()
 }
 
-test('a book is found, begun for nothing, and goes on with a membership, wherever the learner is', async ({
+test('a book can be started for free, continues with a membership, and keeps its position everywhere', async ({
   app,
 }) => {
   await app.startAs('learner2')
@@ -94,14 +94,14 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await button(app, '加入会员').click()
   await buyMembership(app)
   await expect(app.text('有效期至:')).toBeVisible()
-  // The phone's own back: the page below is not loaded again.
+  // Use the phone's own "back": it doesn't reload the page below.
   await app.back()
   await button(app, '免费听书').click()
   await expect(section(app)).toHaveText('交班先说三件事')
   await expect(button(app, '暂停')).toBeVisible()
   expect(await place(app)).toBeGreaterThanOrEqual(half - 1)
 
-  // The book waits while the learner is elsewhere.
+  // The book pauses while the learner is on another page.
   await app.goto('HISTORY')
   await expect(app.top.getByRole('heading', { name: '今天' })).toBeVisible()
   const clock = listening(app).locator('time').first()
@@ -127,7 +127,7 @@ test('a book is found, begun for nothing, and goes on with a membership, whereve
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(kept)
 })
 
-test('the place in a book outlasts a reload of the app, and a line that was broken when the book was left', async ({
+test('the position in a book survives a reload, and a connection that was broken when the book was left', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /matEbookStuHistory → no answer/)
@@ -158,7 +158,7 @@ test('the place in a book outlasts a reload of the app, and a line that was brok
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(further)
 })
 
-test('a section that did not come without a network begins when that is back', async ({ app }) => {
+test('a section that failed to load while offline starts once online', async ({ app }) => {
   const context = app.page.context()
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /→ no answer/)
   await app.startAs('learner')
@@ -172,14 +172,14 @@ test('a section that did not come without a network begins when that is back', a
   await expect(section(app)).toHaveText('三点钟的灯')
 })
 
-test('a book goes on from where it was left last, on whichever phone', async ({ app }) => {
+test('a book resumes where it was last left, on any phone', async ({ app }) => {
   const book = { id: id('ebookzhixing', 1) }
   await app.startAs('learner')
   await app.open($mRoutesConfig.BOOKLISTEN, book)
   await button(app, '下一节').click()
   await expect(section(app)).toHaveText('三点钟的灯')
   await seek(app, 0.4)
-  // Closed by the phone: the page could not say how far it was.
+  // The phone closes the app, so the page can't report its position.
   await app.page.goto('about:blank')
 
   const other = await app.friend()
@@ -194,7 +194,7 @@ test('a book goes on from where it was left last, on whichever phone', async ({ 
   await expect(section(app)).toHaveText('写在手套上的数字')
 })
 
-test('a membership that has run out opens no book any more', async ({ app }) => {
+test('an expired membership no longer opens books', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('MEMBERSERVE')
@@ -206,9 +206,7 @@ test('a membership that has run out opens no book any more', async ({ app }) => 
   await app.told('请先加入会员！')
 })
 
-test('a membership that was paid for is never paid for again, however late it is confirmed', async ({
-  app,
-}) => {
+test("a membership that was paid for isn't charged again, however late it is confirmed", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /myMember → 500/)
   await app.startAs('learner2')
   await app.open()
@@ -225,13 +223,13 @@ test('a membership that was paid for is never paid for again, however late it is
 
 const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
-test.describe('what a learner keeps is put in order', () => {
+test.describe("a learner's lists of books", () => {
   test.beforeEach(async ({ app }) => {
     await app.startAs('learner')
     await app.open()
   })
 
-  test('the history loses one book, then all of them', async ({ app }) => {
+  test('one book, then all books can be removed from the history', async ({ app }) => {
     await app.goto('HISTORY')
     const marks = app.top.getByRole('checkbox')
     await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['今天', '更早'])
@@ -257,9 +255,7 @@ test.describe('what a learner keeps is put in order', () => {
     await expect(app.top.locator('footer')).toHaveCount(0)
   })
 
-  test('the shelf loses what is marked, and what was taken off it on the book’s own pages', async ({
-    app,
-  }) => {
+  test('books can be removed from the shelf, on the shelf itself or on their own pages', async ({ app }) => {
     await app.goto('BOOKRACK')
     await button(app, '编辑').click()
     await app.top.getByRole('checkbox', { name: '选择 急诊门口的长椅' }).click()

@@ -8,9 +8,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const confirm = (app: App) => app.page.getByRole('button', { name: '确定' })
 const option = (app: App, name: string | RegExp) => app.top.getByText(name)
 
-test('who shows before a job what they can do gets a report of it, and goes on in the application', async ({
-  app,
-}) => {
+test('a test before an application leads to a report, and the application continues', async ({ app }) => {
   await app.startAs('learner2')
   await app.open('/pagesJob/pages/recommend/jobDetail/jobDetail', { id: stationId })
   await app.page.getByText('我知道了').click()
@@ -31,7 +29,7 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await option(app, '大家都在等').click()
   await option(app, /^C\. 请不要/).click()
 
-  // A stray tap hands in nothing, and the card tells what is open.
+  // An accidental tap hands in nothing, and the answer sheet shows what is missing.
   await button(app, '提交').click()
   await expect(app.page.getByText('还有2题没有作答')).toBeVisible()
   await app.page.getByRole('button', { name: '取消' }).click()
@@ -52,7 +50,7 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await expect(skill('应急处置')).toContainText('得分：0')
   expect(await app.requests(globel.commitStuTest)).toHaveLength(1)
 
-  // The chat from before the test is the only one, and below it the job.
+  // The chat from before the test is still the only one, and the job is below it.
   await app.back()
   await expect(app.text('已完成测评')).toBeVisible()
   await app.back()
@@ -61,17 +59,17 @@ test('who shows before a job what they can do gets a report of it, and goes on i
   await expect(button(app, '内推中')).toBeVisible()
 })
 
-test('a test outlasts the end of the app; when its time runs out while the phone sleeps, it is handed in once', async ({
+test('a test continues after a restart, and is handed in once if its time runs out while the phone sleeps', async ({
   app,
 }) => {
-  // The long sleep ends whatever was on its way.
+  // The long sleep interrupts pending requests.
   app.expectedFaults.push(/no answer/)
   await app.page.clock.install()
   await app.startAs('learner2')
   await app.open('/pagesJob/pages/recommend/question/question', { testId, stationId, isList: '1' })
   await option(app, '60–100 次/分').click()
   await app.page.clock.runFor(270_000)
-  // Four and a half minutes, and what the machine itself has taken.
+  // Four and a half minutes, plus the time that the machine itself has taken.
   await expect(app.top.getByRole('timer')).toHaveText(/00:10:[0-3]\d/)
   await app.page.reload()
   await expect(app.top.getByRole('timer')).toHaveText(/00:10:[0-3]\d/)
@@ -82,7 +80,7 @@ test('a test outlasts the end of the app; when its time runs out while the phone
   expect(body).toMatchObject({ answerTime: '00:00:01' })
 })
 
-test('a test that was finished without a line keeps its answers until another day', async ({ app }) => {
+test('a test finished while offline keeps its answers until another day', async ({ app }) => {
   const test = { testId, stationId, isList: '1' }
   app.expectedFaults.push(/no answer/, /ERR_INTERNET_DISCONNECTED/)
   await app.page.clock.install()
@@ -101,7 +99,7 @@ test('a test that was finished without a line keeps its answers until another da
   await expect(app.top.getByRole('radio', { name: '60–100 次/分' })).toBeChecked()
 })
 
-test('who leaves while a test is being handed in finds it done', async ({ app }) => {
+test('a learner who leaves while a test is being handed in finds it done', async ({ app }) => {
   await app.startAs('learner2')
   await app.answer({ path: globel.isBaseInfo, data: true })
   await app.open('/pagesJob/pages/recommend/guidance/guidance', { stationId })
@@ -113,7 +111,7 @@ test('who leaves while a test is being handed in finds it done', async ({ app })
   await confirm(app).click()
   await expect.poll(async () => (await app.requests(globel.commitStuTest)).length).toBe(1)
 
-  // As it was before the test had arrived.
+  // First, the page still shows the state before the test has arrived.
   const timesAsked = async () => (await app.requests(globel.getStudentTest)).length
   await app.forgetRequests()
   await app.back()
@@ -123,7 +121,9 @@ test('who leaves while a test is being handed in finds it done', async ({ app })
   await expect(app.text('已完成测评')).toBeVisible()
 })
 
-test('a test without questions is never handed in: the button asks for them again', async ({ app }) => {
+test("a test without questions can't be handed in; the button reloads the questions instead", async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE, /getObsTest.* → 500/)
   await app.startAs('learner2')
   await app.answer({ path: withId(globel.getObsTest, testId), status: 500, times: 1 })

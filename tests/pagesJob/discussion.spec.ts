@@ -12,9 +12,7 @@ async function write(app: App, text: string) {
   await field(app).press('Enter')
 }
 
-test('a topic is talked about: comments, answers to whoever was chosen, and likes that stay', async ({
-  app,
-}) => {
+test('a topic can be commented on, replied to and liked', async ({ app }) => {
   await app.startAs('learner')
   await app.open(TOPIC, { id: id('topiczhixing', 1) })
   await write(app, '下周去社区卫生站面试')
@@ -35,7 +33,7 @@ test('a topic is talked about: comments, answers to whoever was chosen, and like
   await expect(app.top.locator('.discussion-row').first()).toContainText('还有谁这周面试？')
 })
 
-test('whom a comment answers is forgotten when the page is left; the text waits until it is sent', async ({
+test("leaving the page keeps a comment's text until it is sent, but not whom it replies to", async ({
   app,
 }) => {
   const topic = { id: id('topiczhixing', 1) }
@@ -53,7 +51,7 @@ test('whom a comment answers is forgotten when the page is left; the text waits 
   await expect(field(app)).toHaveValue('下周去面试')
   await expect(answered).toHaveCount(0)
 
-  // The answer comes when the learner has left again.
+  // The response arrives after the learner has left again.
   const release = await app.hold(globel.jobComment)
   await field(app).press('Enter')
   await expect.poll(() => app.requests(globel.jobComment)).toHaveLength(1)
@@ -65,7 +63,7 @@ test('whom a comment answers is forgotten when the page is left; the text waits 
   await expect(field(app)).toHaveValue('')
 })
 
-test('all replies to a comment have a page of their own; the list stays where it was read', async ({
+test('all replies to a comment have their own page, and the list below keeps its scroll position', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -74,7 +72,7 @@ test('all replies to a comment have a page of their own; the list stays where it
   await opened.scrollIntoViewIfNeeded()
   await opened.getByRole('button', { name: '查看全部' }).click()
   await expect(app.at(COMMENT)).toContainText('楼主')
-  // Read now: the tap may have scrolled the button free of what is fixed over the list.
+  // Read the position only now: the tap may have scrolled the button out from under a fixed bar.
   const left = app.page.locator(`[data-route="${TOPIC.slice(1)}"] .page-scroll`)
   const place = await left.evaluate((box) => Math.round(box.scrollTop))
   expect(place).toBeGreaterThan(300)
@@ -127,7 +125,7 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
   await expect(app.text('2/9')).toBeVisible()
   const text = app.top.getByLabel('这一刻的想法')
   await text.fill('实习科室怎么选？')
-  // A finger that moves sideways in the text selects it; elsewhere it closes the page.
+  // A sideways drag inside the text selects it; elsewhere, it closes the page.
   const { x, y } = (await text.boundingBox())!
   await app.drag({ x: x + 10, y: y + 20 }, { x: x + 260, y: y + 20 })
   await expect(text).toBeInViewport()

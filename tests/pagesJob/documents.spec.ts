@@ -10,7 +10,7 @@ async function choose(app: App, filter: string, choice: string) {
   await app.top.getByRole('button', { name: choice, exact: true }).last().click()
 }
 
-test('a document is found by its filters, looked through, and its file opened', async ({ app }) => {
+test('a document is found by filters, previewed and opened', async ({ app }) => {
   await app.startAs('learner')
   await app.open(SEARCH)
   await choose(app, '全部分组', '操作规范')

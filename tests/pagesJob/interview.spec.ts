@@ -7,7 +7,7 @@ const stationId = id('jobzhixing', 1)
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name })
 
-/** Goes to the last moment of the video that has just begun. */
+/** Jumps to the last moment of the video that has just started. */
 async function watchToEnd(app: App) {
   const video = app.top.locator('video:visible')
   await expect
@@ -16,10 +16,10 @@ async function watchToEnd(app: App) {
   await video.evaluate((one: HTMLVideoElement) => (one.currentTime = one.duration - 0.2))
 }
 
-/** Holds the button so long (ms), and then lets go so far above it (px). */
+/** Holds the button for `duration` ms, and releases it `above` px higher. */
 async function speak(app: App, duration: number, above = 0) {
   const record = button(app, '按住说话')
-  // Settles when the sheet has risen.
+  // Waits until the sheet has stopped moving.
   await record.hover()
   const { x, y, width, height } = (await record.boundingBox())!
   const { mouse } = app.page
@@ -30,7 +30,7 @@ async function speak(app: App, duration: number, above = 0) {
   await mouse.up()
 }
 
-/** As a browser that lets nothing play before a tap on the page. */
+/** Simulates a browser that plays nothing before a tap on the page. */
 function refuseFirstPlay() {
   const { play } = HTMLMediaElement.prototype
   HTMLMediaElement.prototype.play = () => {
@@ -39,7 +39,7 @@ function refuseFirstPlay() {
   }
 }
 
-test('an interview leads from its first video by voice and tests to its report, and is over then', async ({
+test("an interview leads through videos, voice answers and tests to its report, and can't be repeated", async ({
   app,
 }) => {
   await app.page.context().grantPermissions(['microphone'])
@@ -79,7 +79,7 @@ test('an interview leads from its first video by voice and tests to its report, 
   await expect(app.at(REPORT)).toBeVisible()
 })
 
-test('an interview waits while another page is open', async ({ app }) => {
+test('an interview pauses while another page is open', async ({ app }) => {
   await app.startAs('learner2')
   await app.open('/pages/pageHome/pageHome', { index: 'job' })
   await app.goto('INTERVIEWFLOW', { stationId })
@@ -91,7 +91,7 @@ test('an interview waits while another page is open', async ({ app }) => {
   await app.back()
   await expect.poll(isPlaying).toBe(true)
 
-  // The next question begins a second after the end of this one.
+  // The next question starts a second after the end of this one.
   await watchToEnd(app)
   await expect.poll(isPlaying, { intervals: [50] }).toBe(false)
   await app.push(REPORT, { stationId })

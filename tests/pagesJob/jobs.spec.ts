@@ -17,7 +17,7 @@ test('a learner is recommended for a job and follows the application', async ({ 
   await app.open(HOME, { index: 'job' })
   await app.readTo(jobCard(app, '康复治疗助理'))
   await jobCard(app, '康复治疗助理').click()
-  // The first job on this phone: any tap closes what explains the button.
+  // The first visit to a job shows a hint at this button, which any tap closes.
   await app.page.getByText('点击此处可进行岗位推荐').click()
   await expect(app.text('陪老人走完今天的一百步')).toBeVisible()
   await button(app, '公司详情')
@@ -42,7 +42,7 @@ test('a learner is recommended for a job and follows the application', async ({ 
   await expect(reached).toHaveText(['1报名成功', '2测评中', '3内推中'])
 })
 
-test('a job with a test leads to it first, and one that could not be asked for can be asked for again', async ({
+test('a job with a test leads to the test first, and a failed check for it can be repeated', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /isExistTest.* → 500/)
@@ -58,7 +58,7 @@ test('a job with a test leads to it first, and one that could not be asked for c
   await expect.poll(() => app.openOptions()).toEqual({ stationId: id })
 })
 
-test('where nobody advises about jobs, the consultant of the start page is called', async ({ app }) => {
+test('without an adviser for jobs, the learner calls the consultant of the start page', async ({ app }) => {
   await app.answer({ path: globel.getConsultant, data: null })
   await app.startAs('learner')
   await app.open()
@@ -70,7 +70,7 @@ test('where nobody advises about jobs, the consultant of the start page is calle
   await expect(app.page.getByText(/^拨打 1\d{10}$/)).toBeVisible()
 })
 
-test('a link leads whoever looks after the job to sharing it in their own name', async ({ app }) => {
+test('a consultant who opens a link to their own job can share it in their name', async ({ app }) => {
   await app.startAs(GU)
   await app.open(HOME, { index: 'job' })
   await jobCard(app, '手术室护士').click()
@@ -78,7 +78,7 @@ test('a link leads whoever looks after the job to sharing it in their own name',
   const share = app.top.locator('footer').getByRole('button', { name: '分享' })
   await expect(share).toHaveText('分享')
 
-  // As the cards of a chat do it.
+  // Cards in a chat open the job like this.
   await app.goto('JOBDETAIL', { stationId: (await app.openOptions())!.id })
   await expect(share).toHaveText('我来分享')
   await share.click()
@@ -88,12 +88,10 @@ test('a link leads whoever looks after the job to sharing it in their own name',
   expect(body.handleUserId).toBe(teacherId('zhixing', 1))
 })
 
-test('what is picked on a page of its own counts for the form that asked for it, and no other', async ({
-  app,
-}) => {
+test('a value picked on its own page only counts for the form that asked for it', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'job' })
-  // Picked for nobody: it may fill an empty field, but replace nothing.
+  // No form has asked for this city, so it may fill an empty field, but not replace another one.
   await app.goto('SELECTCITY')
   await button(app, '成都市').click()
   await button(app, '求职期望').click()
@@ -110,7 +108,7 @@ test('what is picked on a page of its own counts for the form that asked for it,
   await city.click()
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(button(app, /^期望职位/)).toHaveText('病房护士,社区护士,口腔护士')
-  // The store holds this one already.
+  // The store already contains this city.
   await city.click()
   await button(app, '成都市').click()
   await expect(city).toHaveText('成都市')
@@ -123,7 +121,7 @@ test('what is picked on a page of its own counts for the form that asked for it,
   expect(body).toMatchObject({ city: '成都市', tagIds: { length: 3 } })
 })
 
-test('a visitor who signs in on the way to the job expectation can change the one they have', async ({
+test('a visitor who signs in on the way to the job preferences can change the existing ones', async ({
   app,
 }) => {
   await app.startAs('visitor')
@@ -136,7 +134,7 @@ test('a visitor who signs in on the way to the job expectation can change the on
   expect(await app.requests(globel.saveExpectation)).toEqual([])
 })
 
-test('staff post a job, which then stands first in the list', async ({ app }) => {
+test('staff post a job, which then appears first in the list', async ({ app }) => {
   await app.startAs('staff')
   await app.open(HOME, { index: 'user' })
   await button(app, '职位推荐').click()
@@ -165,14 +163,14 @@ test('staff post a job, which then stands first in the list', async ({ app }) =>
   await expect(app.text('年龄<35岁')).toHaveJSProperty('innerText', '年龄<35岁\n会修风筝更好')
 })
 
-test('nobody else can post one', async ({ app }) => {
+test('only staff can post a job', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesJob/pages/recommend/addJob/addJob')
   await expect(app.text('只有老师可以发布职位')).toBeVisible()
   await expect(button(app, '保存')).toHaveCount(0)
 })
 
-test('the city where the phone is stands on top, and all others are found by letter and by name', async ({
+test("the phone's current city is on top, and all others are found by letter and by name", async ({
   app,
   context,
 }) => {

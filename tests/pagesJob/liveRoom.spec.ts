@@ -25,7 +25,7 @@ async function openRoom(app: App) {
   await app.at(PAGE).waitFor()
 }
 
-test('what belongs to a live room comes up in its time and opens its page; a swipe brings the next room', async ({
+test("a live room's products appear at their time and open their pages, and a swipe opens the next room", async ({
   app,
 }) => {
   await openRoom(app)
@@ -58,7 +58,7 @@ test('what belongs to a live room comes up in its time and opens its page; a swi
   await expect(popOver).toContainText('护考 30 天冲刺营')
 })
 
-test('what is still on its way for a room that was left never reaches the next one', async ({ app }) => {
+test("late responses for a room that was left don't appear in the next one", async ({ app }) => {
   const late = { path: globel.getRelationList, data: [product('旧课', 0)], delay: 2500, times: 1 }
   await app.answer(late)
   await openRoom(app)
@@ -73,7 +73,7 @@ test('what is still on its way for a room that was left never reaches the next o
   await expect(list).not.toContainText('旧课')
 })
 
-test('a room goes on where it was left, and closes though nobody hears of it', async ({ app }) => {
+test('a room resumes where it was left, and closes even if its last request fails', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /outDirectBroadcastingRoom → 500/)
   await app.answer({ path: globel.outDirectBroadcastingRoom, status: 500 })
   await app.answer({
@@ -83,7 +83,7 @@ test('a room goes on where it was left, and closes though nobody hears of it', a
   await openRoom(app)
   const video = app.top.locator('video')
   const place = () => video.evaluate((element: HTMLVideoElement) => element.currentTime)
-  // A busy machine plays more slowly than the clock goes.
+  // On a busy machine, the video is slower than the clock.
   await expect.poll(place, { timeout: 20_000 }).toBeGreaterThan(4)
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.at(HOME)).toBeVisible()
@@ -98,7 +98,7 @@ test('a room goes on where it was left, and closes though nobody hears of it', a
   await expect(app.top.locator('aside')).toHaveCount(0)
 })
 
-test('a room that a friend has sent leads on to those that were listed', async ({ app }) => {
+test('a swipe leads from a shared room to the listed ones', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'job', type: 'live' })
   await app.text('护士长带你看病房').waitFor()

@@ -4,7 +4,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const sheetButton = (app: App, name: string) => app.page.getByRole('dialog').getByRole('button', { name })
 const type = (app: App, placeholder: string, text: string) => app.top.getByPlaceholder(placeholder).fill(text)
 
-/** Takes the day that the wheels begin at. */
+/** Picks the date that the wheels start at. */
 async function chooseToday(app: App, name: string | RegExp) {
   await button(app, name).click()
   await sheetButton(app, '确定').click()
@@ -16,7 +16,7 @@ async function save(app: App) {
   await expect(app.at('/pagesJob/pages/resumeModule/showResume/showResume')).toBeVisible()
 }
 
-test('a learner writes a résumé with entries of every kind, changes one, deletes one and sees the rest', async ({
+test('a learner writes a résumé with entries of every kind, changes one, deletes one and previews the rest', async ({
   app,
 }) => {
   await app.startAs('learner2')
@@ -34,11 +34,11 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
   await button(app, /^所在地区/).click()
   await button(app, '成都市').click()
   await expect(app.top.getByPlaceholder('点击输入真实姓名')).toHaveValue('沈泽川')
-  // The phone has closed the app meanwhile.
+  // As if the phone had closed the app meanwhile.
   await app.page.reload()
   await expect(app.top.getByPlaceholder('点击输入真实姓名')).toHaveValue('沈泽川')
 
-  // The résumé is still on its way when the next part of the same record is opened.
+  // The résumé is still loading when the learner opens the next part of the same record.
   await app.answer({ path: globel.preview, delay: 1200, times: 1 })
   await save(app)
   await button(app, '添加个人介绍').click()
@@ -88,7 +88,7 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
   await expect(preview.locator('.card button')).toHaveCount(0)
 })
 
-test('the résumé stays open when its editor was left before it had saved, and shows what it did', async ({
+test('leaving an editor while it is saving keeps the résumé open, which then shows the change', async ({
   app,
 }) => {
   const saving = `${globel.basicInfor}/{id}/update`

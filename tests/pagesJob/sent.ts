@@ -133,7 +133,7 @@ export const sent: Record<string, Sent> = {
     reads: '岗位胜任力',
     readsAgain: '岗位胜任力',
   },
-  'a book for the shelf': {
+  'a new book on the shelf': {
     open: (app) => app.open($mRoutesConfig.BOOKDETAIL, { id: book }),
     send: '加入书架',
     path: withId(globel.addStuBookrack, book),

@@ -1,4 +1,4 @@
-/** Learners talk in their class group: from the plan-class home, by taps. */
+/** Learners chat in their class group, which they open by taps from the home page. */
 import { globel } from '../../src/kernel_module/api/globel'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
@@ -23,7 +23,7 @@ async function write(app: App, text: string) {
   await app.top.getByRole('button', { name: '发送' }).click()
 }
 
-test('two learners read each other, once each, and markup stays text', async ({ app }) => {
+test("two learners see each other's messages once, and markup stays text", async ({ app }) => {
   const other = await app.friend()
   await app.startAs('learner')
   await other.startAs('learner2')
@@ -38,7 +38,7 @@ test('two learners read each other, once each, and markup stays text', async ({ 
   }
 })
 
-test('a chat opens at its newest message, also for who wants nothing to move', async ({ app }) => {
+test('a chat opens at its newest message, even with reduced motion', async ({ app }) => {
   await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.page.setViewportSize({ width: 360, height: 800 })
   await app.startAs('learner')
@@ -52,7 +52,7 @@ test('a chat opens at its newest message, also for who wants nothing to move', a
   expect(below).toBeLessThan(2)
 })
 
-test('a text that is refused stands in the field again; a teacher is mentioned by name', async ({ app }) => {
+test('a refused text returns to the input, and a teacher can be mentioned by name', async ({ app }) => {
   await app.startAs('learner')
   await enterGroup(app)
   const field = app.top.getByRole('textbox', { name: '消息' })
@@ -71,7 +71,7 @@ test('a text that is refused stands in the field again; a teacher is mentioned b
   await expect.poll(async () => (await app.requests(globel.saveGroupAtMessage)).length).toBe(1)
 })
 
-test('a text that fails while the next one is typed waits for another try', async ({ app }) => {
+test('a text that fails while the next one is being typed can be sent again', async ({ app }) => {
   await app.startAs('learner')
   await enterGroup(app)
   const field = app.top.getByRole('textbox', { name: '消息' })
@@ -89,12 +89,12 @@ test('a text that fails while the next one is typed waits for another try', asyn
   await expect(field).toHaveValue('还有')
 })
 
-test('older messages come in front without moving what is read', async ({ app }) => {
+test('older messages load above without moving the visible ones', async ({ app }) => {
   await app.startAs('learner')
   await enterGroup(app)
   await expect(said(app, '明天见')).toBeVisible()
   const list = app.top.locator('.message-list > div')
-  /** What stands at the top of the list. */
+  /** The text at the top of the list. */
   const read = () =>
     list.evaluate((box) => {
       const { top } = box.getBoundingClientRect()
@@ -107,18 +107,18 @@ test('older messages come in front without moving what is read', async ({ app })
   await older
   await expect.poll(read).toBe(text)
 
-  // Up to the first word that was said.
+  // Scroll up to the very first message.
   await expect(async () => {
     await list.evaluate((box) => box.scrollTo(0, 0))
     expect(await app.page.evaluate(() => window.toasts.said)).toContain('没有更多啦')
   }).toPass()
 
-  // What the teachers alone have said opens at its end, too.
+  // The list of only the teachers' messages opens at its end, too.
   await app.text('只看老师').click()
   await expect(said(app, '明天见')).toBeInViewport()
 })
 
-test('a card that grows when its figures come leaves the newest message in sight', async ({ app }) => {
+test('the newest message stays visible when its card grows', async ({ app }) => {
   const { id, course } = lessonNamed('护理程序：从评估到评价')
   const ids = `planclassesId=${course.planId}&classesId=${course.id}&scheduleId=${id}`
   const card = {
@@ -143,9 +143,7 @@ test('a card that grows when its figures come leaves the newest message in sight
   await expect(report.getByText('查看学习报告')).toBeInViewport({ ratio: 1 })
 })
 
-test('a picture keeps its shape, and arrives without taking the newest message out of sight', async ({
-  app,
-}) => {
+test('a picture keeps its proportions, and loading it keeps the newest message visible', async ({ app }) => {
   const sender = {
     from: teacherId('zhixing', 0),
     to: groupIdOf(lessonNamed('护理程序：从评估到评价').course.planId),
@@ -179,7 +177,7 @@ async function changeTo(app: App, account: 'learner' | 'learner2') {
   await app.at(HOME).waitFor()
 }
 
-test('half a message and a picture that did not go out wait for their writer alone', async ({ app }) => {
+test('a draft and an unsent picture are kept for their author only', async ({ app }) => {
   app.expectedFaults.push(/code 0/)
   await app.startAs('learner')
   await enterGroup(app)
@@ -208,7 +206,9 @@ test('half a message and a picture that did not go out wait for their writer alo
   await expect(waiting).toHaveCount(0)
 })
 
-test('what was on its way when its writer left the chat is there, or waits there', async ({ app }) => {
+test('a message whose author leaves the chat while it is being sent has arrived or can be sent again', async ({
+  app,
+}) => {
   app.expectedFaults.push(/code 0/)
   await app.startAs('learner')
   await enterGroup(app)
@@ -225,7 +225,7 @@ test('what was on its way when its writer left the chat is there, or waits there
   await expect(said(app, '我明天请假')).toHaveCount(1)
 })
 
-test('a text that is too long stays whole until its writer has shortened it', async ({ app }) => {
+test('a text that is too long stays complete until its author has shortened it', async ({ app }) => {
   await app.startAs('learner')
   await enterGroup(app)
   const field = app.top.getByRole('textbox', { name: '消息' })
@@ -241,7 +241,7 @@ test('a text that is too long stays whole until its writer has shortened it', as
   await expect(said(app, notes.slice(0, 600))).toHaveCount(1)
 })
 
-test('a message is one paragraph, of which four lines show, and sending it twice opens nothing', async ({
+test('a message is a single paragraph with up to four visible lines, and a double tap sends it once', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -261,7 +261,8 @@ test('a message is one paragraph, of which four lines show, and sending it twice
   await expect(app.top.getByRole('button', { name: '图片' })).toHaveCount(0)
   await expect(said(app, '护理记录要客观')).toHaveCount(1)
 
-  // The list has its room back, which is no way up: nobody is told that there are no older messages.
+  // The list has grown back to its full height. That isn't scrolling up, so no toast may say that there are no older
+  // messages.
   await app.text('只看我的').click()
   const asked = async () => (await app.requests(globel.groupMessageList)).map(({ query }) => query)
   await expect
@@ -271,7 +272,7 @@ test('a message is one paragraph, of which four lines show, and sending it twice
   expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('没有更多啦')
 })
 
-test('a picture from the album arrives as a picture', async ({ app }) => {
+test('a picture from the album appears in the chat', async ({ app }) => {
   await app.startAs('learner')
   await enterGroup(app)
   const pictures = app.top.getByRole('button', { name: '查看图片' })

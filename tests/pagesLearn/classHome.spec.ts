@@ -19,7 +19,7 @@ async function openClass(app: App, className: string, more: Record<string, strin
   await app.text('总课次').waitFor()
 }
 
-/** Where the class's page is scrolled to, also while another page covers it. */
+/** The scroll position of the class's page, even while another page covers it. */
 const scrollTop = (app: App) =>
   app.page
     .locator('[data-route$="openClass/openClass"] .page-scroll')
@@ -29,8 +29,8 @@ test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
 })
 
-test('a lesson is read to its document and back, each page as it was left', async ({ app }) => {
-  // The dictionary only names the kinds of exams.
+test("going back from a lesson's document restores each page as it was left", async ({ app }) => {
+  // The page must not wait for the dictionary, which only names the kinds of exams.
   await app.answer({ path: withId(globel.getDict, 'examType'), delay: 60_000 })
   await openClass(app, '基础护理学精讲')
   await app.text('3.生命体征的观察与记录').click()
@@ -52,7 +52,7 @@ test('a lesson is read to its document and back, each page as it was left', asyn
   expect(await scrollTop(app)).toBe(place)
 })
 
-test('a class of many lessons opens at the live one; what is unfolded on the way stays so', async ({
+test('a class with many lessons opens at the live one, and unfolded lessons stay unfolded', async ({
   app,
 }) => {
   const [ALL, LIVE] = [2000, 1500]
@@ -85,7 +85,7 @@ test('a class of many lessons opens at the live one; what is unfolded on the way
   expect(await app.top.locator('.collapse-item').count()).toBeLessThan(50)
 })
 
-test('a handbook of two hundred pages opens at any of them', async ({ app }) => {
+test('a handbook of two hundred pages opens at any page', async ({ app }) => {
   await openClass(app, '基础护理学精讲')
   await app.text(/^1\.护理程序/).click()
   await app.top.locator('.collapse-item').first().getByRole('button', { name: '讲义资料' }).click()
@@ -97,7 +97,7 @@ test('a handbook of two hundred pages opens at any of them', async ({ app }) => 
   await expect(app.text('187 / 200')).toBeVisible()
 })
 
-test('a class and its lessons that could not be loaded are asked for again', async ({ app }) => {
+test('a class and its lessons that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   const ids = idsOf('基础护理学精讲')
   const again = app.top.getByRole('button', { name: '重新加载' })
@@ -112,7 +112,7 @@ test('a class and its lessons that could not be loaded are asked for again', asy
   await expect(app.text('正在直播')).toBeVisible()
 })
 
-test('a class that does not exist is not looked for again', async ({ app }) => {
+test("a class that doesn't exist says so and offers no reload", async ({ app }) => {
   app.expectedFaults.push(/→ 200, code 0/)
   const page = '/pagesLearn/pages/openClassList/openClass/openClass'
   await app.open(page, { classesId: 'nowhere' })
@@ -122,7 +122,7 @@ test('a class that does not exist is not looked for again', async ({ app }) => {
   await expect(app.top.locator('.empty-list')).toHaveText('没有找到这个课程')
 })
 
-test('a classroom lesson of today takes the sign-in with its place and then shows its material', async ({
+test("checking in to today's classroom lesson sends the location, and then shows the materials", async ({
   app,
   context,
 }) => {
@@ -141,8 +141,11 @@ test('a classroom lesson of today takes the sign-in with its place and then show
   await expect(app.text('已打卡')).toBeVisible()
 })
 
-test('who keeps their place to themselves is told so, and signs in without it', async ({ app, context }) => {
-  // Refuses all that are not named.
+test("a learner who doesn't share the location is told so, and checks in without it", async ({
+  app,
+  context,
+}) => {
+  // Denies all permissions that aren't listed.
   await context.grantPermissions(['notifications'])
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await app.text('心肺复苏实操').click()
@@ -162,7 +165,7 @@ test('who keeps their place to themselves is told so, and signs in without it', 
   await expect(app.text('云桐市')).toBeVisible()
 })
 
-test('tomorrow has lessons of its own', async ({ app }) => {
+test('the next day shows its own lessons', async ({ app }) => {
   const page = '/pagesLearn/pages/todayScheduleList/todayScheduleList'
   await app.open(page)
   await expect(app.text('静脉输液与输血')).toBeVisible()
@@ -172,7 +175,7 @@ test('tomorrow has lessons of its own', async ({ app }) => {
   await expect(app.text('静脉输液与输血')).toHaveCount(0)
 })
 
-test('a message leads to the sign-in of its lesson, once', async ({ app }) => {
+test('a message opens the check-in of its lesson once', async ({ app }) => {
   const lesson = { scheduleId: scheduleId('心肺复苏实操'), p: '1' }
   const release = await app.hold(withId(globel.getSchedule, lesson.scheduleId))
   await openClass(app, '护理操作实训', lesson)
@@ -194,7 +197,7 @@ test('a message leads to the sign-in of its lesson, once', async ({ app }) => {
   await expect(dialog).toBeHidden()
 })
 
-test.describe('a class that is not bought', () => {
+test.describe("a class that hasn't been bought", () => {
   const watch = async (app: App, lesson: string) => {
     const row = app.top.locator('.collapse-item').filter({ hasText: lesson })
     if (!(await row.getByRole('button', { name: '学习', exact: true }).isVisible())) {
@@ -203,7 +206,7 @@ test.describe('a class that is not bought', () => {
     await row.getByRole('button', { name: '学习', exact: true }).click()
   }
 
-  test('opens while tries are left', async ({ app }) => {
+  test('opens while trials are left', async ({ app }) => {
     await openClass(app, '儿科护理体验课')
     await expect(app.text('您剩余2次体验次数')).toBeVisible()
     await watch(app, '小儿肺炎')

@@ -11,7 +11,7 @@ const OVER = 2
 const lessons = [...studyOf(org).lessons.values()]
 const [recorded, another] = lessons.filter((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)
 
-/** Up to where its class's downloads are listed. */
+/** Downloads a lesson, which opens the list of its class's downloads. */
 async function download(app: App, { id: scheduleId, activityId, course }: typeof recorded): Promise<void> {
   await app.goto('ACTIVITY_ALI', {
     scheduleId,
@@ -23,9 +23,7 @@ async function download(app: App, { id: scheduleId, activityId, course }: typeof
   await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
 }
 
-test('a lesson is downloaded, interrupted and continued, watched without a network, and deleted', async ({
-  app,
-}) => {
+test('a download can be paused and continued, watched offline and deleted', async ({ app }) => {
   const { id: scheduleId, course } = recorded
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
@@ -58,7 +56,7 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
   await expect.poll(place).toBeGreaterThan(0.5)
   await app.back()
 
-  // The app's own files lie on the phone.
+  // The app's own files are already on the phone.
   app.expectedFaults.push(STATUS_LINE, /no answer/)
   await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
   await app.page.request.delete(`${app.address}/demo/connections`)
@@ -81,7 +79,9 @@ test('a lesson is downloaded, interrupted and continued, watched without a netwo
   await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
 })
 
-test('a lesson that is only streamed says so in the downloads, and plays from there', async ({ app }) => {
+test('a lesson that can only be streamed is marked in the downloads, and plays from there', async ({
+  app,
+}) => {
   await app.page.route(/getVodByVideoId/, (route) =>
     route.fulfill({ json: { list: [{ url: '/cdn/data/video/lesson/0/replay.m3u8' }] } }),
   )
@@ -94,7 +94,7 @@ test('a lesson that is only streamed says so in the downloads, and plays from th
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
 })
 
-test('two learners of one phone have downloaded a lesson: one deletes it, and the other still has it', async ({
+test('after one of two learners on a phone has deleted a download, the other one still has it', async ({
   app,
 }) => {
   const list = app.at(LIST)
@@ -119,7 +119,7 @@ test('two learners of one phone have downloaded a lesson: one deletes it, and th
   await expect(list.getByText('已下载')).toBeVisible()
 })
 
-test('what two windows of a browser have downloaded stands in both', async ({ app }) => {
+test('downloads from two browser windows are listed in both', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
   const other = new App(await app.page.context().newPage(), app.address)

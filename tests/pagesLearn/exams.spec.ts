@@ -1,4 +1,4 @@
-/** Tests and exams: from their lists to the hand-in and what follows from it. */
+/** Tests and exams, from their lists to the report. */
 import { App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { openTest, question } from './openTest'
 
@@ -15,7 +15,7 @@ async function handIn(app: App) {
   await dialog(app).getByRole('button', { name: '直接提交' }).click()
 }
 
-test('a weekly test: answered, handed in, reported; then its list shows the points and that it is done', async ({
+test('a weekly test is answered and handed in, and its list then shows the points and the test as done', async ({
   app,
 }) => {
   await openTest(app, '周 基础护理学')
@@ -44,9 +44,7 @@ test('a weekly test: answered, handed in, reported; then its list shows the poin
   await expect(app.at(WEEKLY).locator('.bubble'), 'shown once').toBeHidden()
 })
 
-test('an exam goes on after the app was closed, and a clock that runs out hands it in once', async ({
-  app,
-}) => {
+test('an exam continues after a restart, and is handed in once when its time runs out', async ({ app }) => {
   await app.page.clock.install()
   await openTest(app, '一分钟快答')
   await question(app).getByRole('radio').first().click()
@@ -54,7 +52,7 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
 
   await app.page.reload()
   await expect(question(app).getByRole('radio').first()).toBeChecked()
-  // The gateway is slow, and the clock goes on.
+  // The gateway is slow, and the clock keeps running.
   await app.answer({ path: globel.commitExam, delay: 1500, times: 1 })
   const warning = app.told('10秒后将自动交卷')
   await app.page.clock.runFor(11_000)
@@ -64,9 +62,7 @@ test('an exam goes on after the app was closed, and a clock that runs out hands 
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('an exam that is open in two windows is handed in from one, with the answers of both', async ({
-  app,
-}) => {
+test('an exam that is open in two windows is handed in once, with the answers of both', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
   const other = new App(await app.page.context().newPage(), app.address)
@@ -85,7 +81,7 @@ test('an exam that is open in two windows is handed in from one, with the answer
   await expect(other.at(REPORT)).toBeVisible()
 })
 
-test('on a full phone the learner reads that nothing is kept, until it is again', async ({ app }) => {
+test('a learner whose phone is full is warned until answers can be stored again', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   const warning = app.text('手机存储已满')
   await app.page.evaluate(() => {
@@ -100,7 +96,7 @@ test('on a full phone the learner reads that nothing is kept, until it is again'
   await expect(warning).toBeHidden()
 })
 
-test('what is being typed when the time runs out counts', async ({ app }) => {
+test('text that is still being typed when the time runs out counts', async ({ app }) => {
   await app.page.route('**/cdn/data/exam/**', async (route) => {
     const response = await route.fetch()
     const exam = await response.json()
@@ -120,7 +116,7 @@ test('what is being typed when the time runs out counts', async ({ app }) => {
   expect(body.answers).toMatchObject([{ isRight: 'Y' }])
 })
 
-test('what was answered last is there again, however quickly the learner leaves', async ({ app }) => {
+test('the last answer is stored, however quickly the learner leaves', async ({ app }) => {
   const openCase = async () => {
     await question(app).getByText('查看答题卡').click()
     await dialog(app).getByRole('button', { name: '第5题' }).click()
@@ -137,9 +133,7 @@ test('what was answered last is there again, however quickly the learner leaves'
   await expect(answer).toBeChecked()
 })
 
-test('who looks at something else when the hand-in goes through meets the report on coming back', async ({
-  app,
-}) => {
+test('a learner who opens another page while handing in finds the report on returning', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   const release = await app.hold(globel.commitExam)
   await handIn(app)
@@ -150,7 +144,7 @@ test('who looks at something else when the hand-in goes through meets the report
   await expect(app.at(REPORT)).toBeVisible()
 })
 
-test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }) => {
+test('a failed hand-in can be repeated without losing answers', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
   await app.answer({ path: globel.commitExam, code: 0, msg: '服务器忙', times: 1 })
@@ -164,7 +158,7 @@ test('a hand-in that fails can be repeated, and nothing is lost', async ({ app }
   expect(bodies[0]).toEqual(bodies[1])
 })
 
-test('an exam whose answers do not come can be read, but not be answered over them', async ({ app }) => {
+test('an exam whose stored answers fail to load can be read, but not answered again', async ({ app }) => {
   await app.answer({ path: '/cdn/data/answer/', status: 404 })
   app.expectedFaults.push(STATUS_LINE, /no document/)
   await openTest(app, '周 基础护理学')
@@ -220,7 +214,7 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await question(app).getByRole('radio', { name: '错误' }).click()
   await next()
   await shows('填空题')
-  // Blanks that are only looked at are still open.
+  // Blanks that were only looked at count as unanswered.
   await question(app).getByText('查看答题卡').click()
   await dialog(app).getByRole('button', { name: '第4题', exact: true }).click()
   await question(app).getByLabel('1：').fill('120')
@@ -257,7 +251,7 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
 })
 
-test('long answers can be read whole where they are put in order and matched', async ({ app }) => {
+test('long answers can be read completely in sorting and matching questions', async ({ app }) => {
   const long = 'Pseudomonas-aeruginosa-'.repeat(3) + '先评估，再操作，边操作边观察。'.repeat(6)
   await app.page.route('**/cdn/data/exam/**', async (route) => {
     const response = await route.fetch()
@@ -287,7 +281,7 @@ test('long answers can be read whole where they are put in order and matched', a
   expect(await fits()).toBe(true)
 })
 
-test('a question comes with its text, also on the first visit', async ({ app }) => {
+test('a question appears together with its text, even on a first visit', async ({ app }) => {
   await app.page.route(/assets\/sanitizer-/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 1000))
     await route.continue()
@@ -296,7 +290,7 @@ test('a question comes with its text, also on the first visit', async ({ app }) 
   expect(await question(app).locator('.rich-text').innerText()).toMatch(/\S/)
 })
 
-test('a homework goes on where it was left, is handed in after a question, ranked, and read from then on', async ({
+test('homework continues where it was left, can be handed in early, and is read-only afterwards', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -314,7 +308,7 @@ test('a homework goes on where it was left, is handed in after a question, ranke
     .last()
     .click()
   await expect(question(app).getByRole('radio').first()).toBeChecked()
-  // No button leads to the next question: its edge is in sight, and does.
+  // There is no "next" button. A tap on the visible edge of the next question opens it.
   await app.page.mouse.click(app.page.viewportSize()!.width - 6, 400)
   await expect(app.text('2/10')).toBeVisible()
   await button(app, '提交').click()
@@ -330,7 +324,7 @@ test('a homework goes on where it was left, is handed in after a question, ranke
   await expect(app.text('当前测验排名')).toBeVisible()
 })
 
-test('the test tree leads to the lesson of a point, where there is one', async ({ app }) => {
+test('the topic tree opens the lesson of a topic, if there is one', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await button(app, /护士资格全程班/)
@@ -338,7 +332,7 @@ test('the test tree leads to the lesson of a point, where there is one', async (
     .click()
   await button(app, '考点树').click()
 
-  // The topic stands under two chapters.
+  // The topic appears in two chapters.
   const point = button(app, '护理程序：从评估到评价')
   await expect(point).toHaveCount(2)
   await point.first().click()
@@ -348,7 +342,7 @@ test('the test tree leads to the lesson of a point, where there is one', async (
     app.top.getByRole('article').filter({ hasText: name }).first().getByRole('button', { name: '去学习' })
   await learn('护理信息化').click()
   await app.told('未绑定课次')
-  // Whoever gives it up on a slow line can go on at once.
+  // A learner who cancels a slow request can go on at once.
   const release = await app.hold(globel.getScheduleDOT)
   await learn('无菌技术操作要点').click()
   await app.back()
@@ -356,7 +350,7 @@ test('the test tree leads to the lesson of a point, where there is one', async (
   release()
   await learn('无菌技术操作要点').click()
   await expect(app.at('/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali')).toBeVisible()
-  // Its exercises belong to the plan class, too.
+  // Its exercises need the plan class, too.
   await button(app, '资源').click()
   await button(app, /课后巩固/).click()
   await expect(question(app)).toBeVisible()

@@ -1,4 +1,4 @@
-/** The time runs out, and the paper can't be handed in. */
+/** Exams whose time runs out while they can't be handed in. */
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
 import { openTest, question } from './openTest'
@@ -10,7 +10,7 @@ const MINUTE = 62_000
 const handIns = (app: App) => app.requests(globel.commitExam)
 const tryNow = (app: App) => app.top.getByRole('button', { name: '立即交卷' })
 
-/** One question is answered, and the last seconds are about to begin. */
+/** Opens a one-minute test and answers its first question. */
 async function answerOne(app: App) {
   app.expectedFaults.push(STATUS_LINE, /ERR_/, /→ no answer/)
   await app.page.clock.install()
@@ -19,7 +19,7 @@ async function answerOne(app: App) {
   await app.settled()
 }
 
-test('without a line it is locked, and goes in by itself once the line is back', async ({ app }) => {
+test('an offline paper is locked, and handed in by itself once online', async ({ app }) => {
   await answerOne(app)
   await app.page.context().setOffline(true)
   await app.page.clock.runFor(MINUTE)
@@ -38,7 +38,7 @@ test('without a line it is locked, and goes in by itself once the line is back',
   expect(sent[0].body).toMatchObject({ useTime: 60 })
 })
 
-test('it goes in though the report that would show an earlier one is broken', async ({ app }) => {
+test("a paper is handed in although the app can't check for an earlier one", async ({ app }) => {
   app.expectedFaults.push(/→ 500/)
   await answerOne(app)
   await app.answer({ path: globel.everyDayExamScoreReport, status: 500 })
@@ -47,12 +47,10 @@ test('it goes in though the report that would show an earlier one is broken', as
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('its answer was lost and the app closed: the next start finds it handed in, and sends nothing', async ({
-  app,
-}) => {
+test("a paper whose response was lost is found at the next start, and isn't sent again", async ({ app }) => {
   await answerOne(app)
   await app.loseAnswer(globel.commitExam)
-  // The paper can't be asked for either.
+  // The app can't check for the paper either.
   await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
     if ((await handIns(app)).length) await route.abort()
     else await route.continue()
@@ -67,7 +65,7 @@ test('its answer was lost and the app closed: the next start finds it handed in,
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('what was being handed in when the time ran out arrives once', async ({ app }) => {
+test('a paper that is being handed in when its time runs out arrives once', async ({ app }) => {
   await answerOne(app)
   await app.loseAnswer(globel.commitExam)
   await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
@@ -88,9 +86,7 @@ test('what was being handed in when the time ran out arrives once', async ({ app
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('what lies half done on one phone does not take the place of what another has handed in', async ({
-  app,
-}) => {
+test("a half-finished paper doesn't replace the one handed in on another phone", async ({ app }) => {
   await answerOne(app)
   const other = await app.friend()
   await openTest(other, '一分钟快答')
@@ -125,7 +121,7 @@ const leavingEarly = {
 }
 
 for (const [way, handInAndLeave] of Object.entries(leavingEarly)) {
-  test(`a paper handed in ${way} marks its test as done, though the learner has gone back`, async ({
+  test(`a paper handed in ${way} marks its test as done, even if the learner has left the page`, async ({
     app,
   }) => {
     await answerOne(app)
@@ -139,7 +135,7 @@ for (const [way, handInAndLeave] of Object.entries(leavingEarly)) {
   })
 }
 
-test('a test that was done on another phone opens its report, not an empty paper', async ({ app }) => {
+test('a test done on another phone opens its report instead of an empty paper', async ({ app }) => {
   await openTest(app, '一分钟快答')
   await app.back()
   const other = await app.friend()
@@ -148,12 +144,12 @@ test('a test that was done on another phone opens its report, not an empty paper
   await other.page.getByRole('button', { name: '直接提交' }).click()
   await expect(other.at(REPORT)).toBeVisible()
 
-  // The list here is older than that.
+  // The list on this phone was loaded before that.
   await app.top.getByRole('button', { name: /一分钟快答/ }).click()
   await expect(app.at(REPORT)).toBeVisible()
 })
 
-test('a second attempt is handed in when its time is over, and whatever asks about it goes', async ({
+test('a second attempt is handed in when its time runs out, and an open confirmation closes', async ({
   app,
 }) => {
   const lesson = lessonNamed('静脉输液与输血')
@@ -163,7 +159,7 @@ test('a second attempt is handed in when its time is over, and whatever asks abo
     await route.fulfill({ response, json: { ...(await response.json()), testTime: 1 } })
   })
   await app.page.route('**/nothing-yet.o', (route) => route.fulfill({ json: {} }))
-  // The first attempt comes into the ranking while the second one is going on.
+  // The first attempt enters the ranking while the second one is in progress.
   let isRanked = false
   await app.page.route(`**${globel.getExamRank}*`, async (route) => {
     const response = await route.fetch()
@@ -185,7 +181,7 @@ test('a second attempt is handed in when its time is over, and whatever asks abo
   await expect(asked).toBeVisible()
   await app.settled()
   isRanked = true
-  // Step by step: in what is left of a minute that is run through, the hand-in would wait too long for its answer.
+  // Move the clock in steps: within a single run of a minute, the hand-in would time out.
   await expect(async () => {
     await app.page.clock.runFor(5000)
     await expect(app.text('当前测验排名')).toBeVisible({ timeout: 300 })
@@ -194,7 +190,7 @@ test('a second attempt is handed in when its time is over, and whatever asks abo
   expect(await app.requests(globel.receiveExam)).toHaveLength(1)
 })
 
-test('it waits for its learner, and goes in on any page of theirs', async ({ app }) => {
+test('a waiting paper is only handed in for its own learner, on whatever page they are', async ({ app }) => {
   await answerOne(app)
   await app.page.route(/Exam/, (route) => route.abort())
   await app.page.clock.runFor(MINUTE)
@@ -211,7 +207,7 @@ test('it waits for its learner, and goes in on any page of theirs', async ({ app
   expect(await handIns(app)).toHaveLength(1)
 })
 
-test('one that is refused says why, and only its learner tries again', async ({ app }) => {
+test('a refused paper shows the reason, and is only sent again by a tap', async ({ app }) => {
   app.expectedFaults.push(/code 0/)
   await answerOne(app)
   await app.answer({ path: globel.commitExam, code: 0, msg: '本场考试已关闭', times: 1 })

@@ -17,7 +17,7 @@ const isPlaying = (app: App) =>
     .poll(() => video(app).evaluate((one: HTMLVideoElement) => !one.paused && one.readyState > 2))
     .toBe(true)
 
-/** The learner has left the lesson at this second. */
+/** Stores that the learner left the lesson at this second. */
 async function leftAt(app: App, name: string, lastWatchTime: number) {
   const { scheduleId, classesId } = queryOf(name)
   const token = await app.page.evaluate(
@@ -29,7 +29,7 @@ async function leftAt(app: App, name: string, lastWatchTime: number) {
   })
 }
 
-/** The controls go after a while, also on the finger's way to them; a touch brings them back. */
+/** The controls hide after a while, maybe just before the tap. Touching the video shows them again. */
 async function control(app: App, name: string | RegExp) {
   const controls = app.top.locator('.video-controls')
   await expect(async () => {
@@ -45,7 +45,9 @@ test.beforeEach(async ({ app }) => {
 
 const RECORDED = '护理程序：从评估到评价'
 
-test('a recorded lesson goes on where it was left, whatever the learner does with it', async ({ app }) => {
+test('a recorded lesson resumes where it was left and keeps its place, whatever the learner does with it', async ({
+  app,
+}) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await leftAt(app, RECORDED, 100)
   await app.goto('OPENCLASS', queryOf(RECORDED))
@@ -71,7 +73,7 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   await expect(app.top.getByRole('heading', { name: '课程资源' })).toHaveCount(0)
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(330)
 
-  // A document lies over the lesson, and the lesson goes on in its small window.
+  // The document covers the lesson, which continues in a small window.
   await app.top.getByRole('button', { name: '资源' }).click()
   await app.text('护理程序讲义').click()
   await expect(app.top.locator('.video-player')).toBeVisible()
@@ -81,7 +83,7 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   await expect(app.at(PLAYER)).toBeVisible()
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(reached)
 
-  // Over a playing video they are gone together, and one touch brings all of them back.
+  // While the video plays, all controls hide together, and one touch shows them all.
   await expect(app.top.locator('.video-foot')).toHaveCSS('opacity', '0')
   await expect(app.top.getByRole('button', { name: '返回' })).toHaveCSS('opacity', '0')
   await control(app, '返回')
@@ -95,7 +97,7 @@ test('a recorded lesson goes on where it was left, whatever the learner does wit
   expect(Number(left.body.lastWatchTime)).toBeGreaterThanOrEqual(Math.floor(reached))
 })
 
-test('a lesson is only rated with its stars, which are loaded again when the dialog reopens', async ({
+test('a lesson can only be rated once its stars have loaded; reopening the dialog loads them again', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /conf.stars/)
@@ -115,23 +117,21 @@ test('a lesson is only rated with its stars, which are loaded again when the dia
   expect(body.stars).toContainEqual(expect.objectContaining({ starts: 5 }))
 })
 
-test('who has watched further on another phone goes on from there, and keeps that place', async ({ app }) => {
+test('a learner who has watched further on another phone continues from there', async ({ app }) => {
   await app.page.clock.install()
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)
   await app.goto('MYORDER')
   await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
   await leftAt(app, RECORDED, 400)
-  // The lesson goes on telling how long it lies here, and nothing else.
+  // The covered lesson keeps reporting how long it has been open, but not its position.
   await app.page.clock.runFor(125_000)
   await expect.poll(() => app.requests(globel.addLiveWatchInfo)).toHaveLength(2)
   await app.back()
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(400)
 })
 
-test('the place is told once more to a platform that has not answered when the learner leaves', async ({
-  app,
-}) => {
+test("the position is sent again on leaving if the backend hasn't answered yet", async ({ app }) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
@@ -147,19 +147,19 @@ test('the place is told once more to a platform that has not answered when the l
   lose()
 })
 
-test('a lesson takes itself up again after the line broke, and its exercises know their lesson', async ({
+test('a lesson resumes after the connection broke, and its exercises open for the right lesson', async ({
   app,
 }) => {
   test.slow()
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED|no answer|WebSocket/)
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
-  // The stream repeats its pieces. What goes by a route is never taken from the browser's cache.
+  // The stream repeats its segments. With a route, the browser doesn't take them from its cache.
   await app.page.route('**/*.m4s', (route) => route.continue())
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
   await app.top.getByRole('button', { name: '资源' }).click()
   await app.page.context().setOffline(true)
-  // What has come already would play on for two minutes.
+  // The buffer would last for two more minutes, so jump beyond it.
   await app.text('05:30 重点').click()
   await expect(app.top.getByLabel('正在加载')).toBeVisible()
   await app.page.context().setOffline(false)
@@ -175,7 +175,7 @@ test('a lesson takes itself up again after the line broke, and its exercises kno
 
 const LIVE = '静脉输液与输血'
 
-/** Another phone in the same lesson. */
+/** Another learner's phone in the same lesson. */
 async function classmate(app: App) {
   const other = await app.friend()
   await other.startAs('learner2')
@@ -194,7 +194,7 @@ const show = (app: App, type: number, given = {}) =>
   })
 const flowers = (app: App) => app.top.locator('.lesson-bar span').first().innerText()
 
-test('a class watches live, talks, answers a quiz, and finds itself again after the line broke', async ({
+test('a class watches live, chats and answers a quiz, and recovers after the connection broke', async ({
   app,
 }) => {
   test.slow()
@@ -202,7 +202,7 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await isPlaying(app)
   const other = await classmate(app)
   await write(app, '老师好')
-  // The school masks what would lead its learners elsewhere.
+  // The school masks words that would lead its learners to other platforms.
   await write(other, '大家好，加我微信')
   for (const phone of [app, other]) {
     await expect(phone.top.getByRole('log').getByText('老师好')).toHaveCount(1)
@@ -212,7 +212,7 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await other.top.getByRole('button', { name: '点赞' }).click()
   await expect.poll(() => flowers(other)).toBe(String(before + 1))
 
-  // A half-written message and a half-answered quiz outlive a turn of the phone, and the video goes on.
+  // A half-written message and a half-answered quiz survive rotating the phone, and the video continues.
   await app.top.getByPlaceholder('一起参与互动吧').fill('写到一半')
   await show(app, 2)
   const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
@@ -235,7 +235,7 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await sheet.getByRole('button', { name: '知道了' }).click()
   await expect(app.top.getByPlaceholder('一起参与互动吧')).toHaveValue('写到一半')
 
-  // What the teacher shows while the line is down is there when it is back.
+  // What the teacher shows while the connection is broken appears after reconnecting.
   await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
   await app.page.request.delete(`${app.address}/demo/connections`)
   await show(app, 3)
@@ -248,7 +248,7 @@ test('a class watches live, talks, answers a quiz, and finds itself again after 
   await other.page.context().close()
 })
 
-test('exercises belong to the recording: none come up while the teacher speaks', async ({ app }) => {
+test('exercises belong to the recording: none appear during the live lesson', async ({ app }) => {
   const dots = Array.from({ length: 900 }, (_, at) => ({ id: `${at}`, dotTime: at * 8, knowName: '随时' }))
   await app.answer({ path: globel.getScheduleDots, data: dots })
   await app.open(PLAYER, queryOf(LIVE))
@@ -259,7 +259,7 @@ test('exercises belong to the recording: none come up while the teacher speaks',
   expect(await app.requests(globel.getDotExams)).toEqual([])
 })
 
-test('what the teacher shows ends the full screen, and the video has its controls again afterwards', async ({
+test('the ranking that a teacher shows ends full screen, and the video has its controls again afterwards', async ({
   app,
 }) => {
   await app.open(PLAYER, queryOf(LIVE))
@@ -275,7 +275,7 @@ test('what the teacher shows ends the full screen, and the video has its control
   await expect(stage).toHaveClass(/full-screen/)
 })
 
-test('a quiz is handed in for whoever has seen it, and for nobody else', async ({ app }) => {
+test('a quiz is handed in for learners who have seen it, and for nobody else', async ({ app }) => {
   const handedIn = () => app.requests(globel.commitStuLiveBroadcastExam)
   const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
   await app.page.clock.install()
@@ -317,7 +317,7 @@ const disturbances = {
 }
 
 for (const [when, disturb] of Object.entries(disturbances)) {
-  test(`a quiz is handed in once if ${when} as its time ends, and the class sees the ranking next`, async ({
+  test(`a quiz is handed in once if ${when} when its time ends, even after the teacher has shown the ranking`, async ({
     app,
   }) => {
     app.expectedFaults.push(/ERR_/, /→ no answer/)
@@ -337,7 +337,7 @@ for (const [when, disturb] of Object.entries(disturbances)) {
   })
 }
 
-test('a second quiz is handed in though the first is still under way', async ({ app }) => {
+test('a second quiz is handed in while the first one is still being sent', async ({ app }) => {
   const path = globel.commitStuLiveBroadcastExam
   await app.page.clock.install()
   await app.open(PLAYER, queryOf(LIVE))
@@ -351,7 +351,7 @@ test('a second quiz is handed in though the first is still under way', async ({ 
   expect(await app.requests(path)).toHaveLength(2)
 })
 
-test('a quiz that is refused after its time lets the learner go back to the lesson', async ({ app }) => {
+test('after a quiz was refused for being late, the learner can return to the lesson', async ({ app }) => {
   const path = globel.commitStuLiveBroadcastExam
   app.expectedFaults.push(/commitStuLiveBroadcastExam → 200, code 0/)
   const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
@@ -374,17 +374,17 @@ test('a quiz that is refused after its time lets the learner go back to the less
   }
 })
 
-/** Of this evening. */
+/** This evening's lesson. */
 const COMING = '烫伤与烧伤'
 
-test('a lesson begins, ends and has its recording while the learner waits for it', async ({ app }) => {
+test('a waiting learner sees a lesson start, end and become a recording', async ({ app }) => {
   test.slow()
   app.expectedFaults.push(/ERR_CONNECTION_RESET/)
   const { startTime, endTime } = lessonNamed(COMING).slot()
   const { classesId, scheduleId, ...ids } = queryOf(COMING)
   const path = withId(globel.checkSchedule, classesId, scheduleId)
   const moveClock = (time: string) => app.page.request.put(`${app.address}/demo/clock`, { data: { time } })
-  /** In steps that leave the gateway's answers their time. */
+  /** Moves the clock in steps, so that the gateway's responses can arrive in between. */
   const waitUntil = (isReached: () => Promise<unknown>) =>
     expect(async () => {
       await app.page.clock.runFor(10_000)
@@ -410,12 +410,12 @@ test('a lesson begins, ends and has its recording while the learner waits for it
   await waitUntil(plays)
   expect(await app.requests(globel.addVideoInfoNum)).toEqual([])
 
-  // The teacher goes, and the recording takes a while.
+  // The teacher leaves, and the recording takes a while.
   await app.answer({ path, data: { activityStatus: 2, list: [], scheduleName: COMING, appraise: false } })
   await app.page.route(/live\.m3u8/, (route) => route.abort('connectionreset'))
   await waitUntil(() => expect(app.text('回放正在生成中')).toBeVisible({ timeout: 500 }))
 
-  // Whoever has left asks no more.
+  // After leaving, the page sends no more requests.
   await app.back()
   await expect(app.at(PLAYER)).toHaveCount(0)
   await app.settled()
@@ -431,7 +431,7 @@ test('a lesson begins, ends and has its recording while the learner waits for it
   await waitUntil(recordingPlays)
 })
 
-test('one finger moves the recording, and another one does not come between', async ({ app }) => {
+test("one finger moves the playback position, and a second one doesn't interfere", async ({ app }) => {
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)
   await control(app, '暂停')
@@ -453,7 +453,7 @@ test('one finger moves the recording, and another one does not come between', as
   expect(await place(app)).toBeLessThan(370)
 })
 
-test('the exercises of a moment stay until they are closed or the next ones come, also on a small phone', async ({
+test('exercises for a moment of the video stay open until they are closed or the next ones appear', async ({
   app,
 }) => {
   await app.page.setViewportSize({ width: 320, height: 568 })
@@ -475,7 +475,7 @@ test('the exercises of a moment stay until they are closed or the next ones come
   await expect(title).toHaveCount(0)
 })
 
-test('a reviewer is shown no lesson, and nothing is asked about it', async ({ app }) => {
+test("an app store's reviewer sees no lesson, and the app requests none", async ({ app }) => {
   const { classesId, scheduleId } = queryOf(RECORDED)
   await app.answer({ path: globel.GETAPPCHECKSTATUSVERSION, data: { version: 1 } })
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
@@ -493,7 +493,7 @@ test('a reviewer is shown no lesson, and nothing is asked about it', async ({ ap
   for (const path of paths) expect(await app.requests(path)).toEqual([])
 })
 
-test('a chat whose history comes late shows each message once', async ({ app }) => {
+test('a chat whose history loads late shows each message once', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await app.answer({ path: globel.getScheduleMessageList, status: 503 })
   await app.open(PLAYER, queryOf(LIVE))
@@ -506,7 +506,7 @@ test('a chat whose history comes late shows each message once', async ({ app }) 
   await expect(chat.locator('.own').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
-test('the chat of a lesson opens by itself once messaging can be reached again', async ({ app }) => {
+test("a lesson's chat opens by itself once messaging is available again", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await app.answer({ path: globel.timInfo, status: 503 })
   await app.open(PLAYER, queryOf(LIVE))
@@ -517,7 +517,7 @@ test('the chat of a lesson opens by itself once messaging can be reached again',
   await expect(app.top.getByRole('log').getByText('老师好', { exact: true })).toHaveCount(1)
 })
 
-test('the next message can be begun while the one before is on its way', async ({ app }) => {
+test('the next message can be typed while the previous one is being sent', async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   const field = app.top.getByPlaceholder('一起参与互动吧')
   const release = await app.hold(globel.getKeywordFilterRules)
@@ -528,9 +528,7 @@ test('the next message can be begun while the one before is on its way', async (
   await expect(field).toHaveValue('请问')
 })
 
-test('a message in a lesson stands there once, though the service could not say that it has it', async ({
-  app,
-}) => {
+test("a message appears once although the messaging service's confirmation was lost", async ({ app }) => {
   const text = '老师，这一步为什么要排气？'
   let asked = 0
   await app.page.routeWebSocket(/messaging/, (phone) => {
@@ -554,7 +552,7 @@ test('a message in a lesson stands there once, though the service could not say 
   await expect(app.top.getByPlaceholder('一起参与互动吧')).toHaveValue('')
 })
 
-test('the chat of a lesson that another device has taken over comes back with a tap', async ({ app }) => {
+test("a lesson's chat that another device has taken over can be taken back by a tap", async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   await app.top.getByPlaceholder('一起参与互动吧').waitFor()
   const tablet = await app.friend()
@@ -566,7 +564,7 @@ test('the chat of a lesson that another device has taken over comes back with a 
   await expect(tablet.top.getByRole('button', { name: '聊天已在另一台设备上打开' })).toBeVisible()
 })
 
-test('a voice in the chat is stopped as it was begun', async ({ app }) => {
+test('a second tap stops a voice message in the chat', async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   const chat = app.top.getByRole('log')
   const voice = chat.getByRole('button', { name: /语音|停止/ })
@@ -580,7 +578,7 @@ test('a voice in the chat is stopped as it was begun', async ({ app }) => {
   }
 })
 
-test('a lesson that was covered before it could begin waits for the learner', async ({ app }) => {
+test('a lesson that was covered before it started waits until the learner returns', async ({ app }) => {
   const { classesId, scheduleId } = queryOf(RECORDED)
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   const release = await app.hold(withId(globel.checkSchedule, classesId, scheduleId))
@@ -595,9 +593,7 @@ test('a lesson that was covered before it could begin waits for the learner', as
   await isPlaying(app)
 })
 
-test('a lesson stays where it was stopped while another one is watched from its material', async ({
-  app,
-}) => {
+test('a paused lesson keeps its position while another video from its materials plays', async ({ app }) => {
   const openMaterial = async (name: string) => {
     await app.top.getByRole('button', { name: '资源' }).click()
     await app.text(name).click()
@@ -621,10 +617,12 @@ test('a lesson stays where it was stopped while another one is watched from its 
   expect([isPaused, await place(app)]).toEqual([true, stoppedAt])
 })
 
-/** Of the pieces that the broken line holds back. */
+/** The last of the segments that the broken connection holds back. */
 const LAST_MISSING = 29
 
-test('what has come of a lesson plays on while the line is broken, and the rest follows', async ({ app }) => {
+test('a lesson plays its buffer while the connection is broken, and loads the rest afterwards', async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE)
   const missing: string[] = []
   let isMended = false
@@ -637,9 +635,9 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await isPlaying(app)
   const stream = await video(app).getAttribute('src')
-  // What has come lasts, however busy the machine is.
+  // Play slowly, so that the buffer lasts on a busy machine, too.
   await video(app).evaluate((one: HTMLVideoElement) => (one.playbackRate = 0.1))
-  // Longer than any player asks by itself.
+  // Wait longer than any player retries by itself.
   await expect(async () => {
     await app.page.clock.runFor(10_000)
     expect(missing.length).toBeGreaterThan(10)
@@ -653,7 +651,7 @@ test('what has come of a lesson plays on while the line is broken, and the rest 
   expect(await video(app).getAttribute('src')).toBe(stream)
 })
 
-test('a lesson that could not be loaded is asked for again on the smallest phone', async ({ app }) => {
+test('a lesson that failed to load can be reloaded on the smallest phone', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE)
   await app.page.setViewportSize({ width: 360, height: 640 })
   await app.page.route(/\.m3u8/, (route) => route.abort('connectionreset'))
@@ -664,7 +662,7 @@ test('a lesson that could not be loaded is asked for again on the smallest phone
   await isPlaying(app)
 })
 
-test('a phone that leaves streams to nobody else plays a lesson itself', async ({ app }) => {
+test("a phone that plays streams only by itself doesn't load the streaming library", async ({ app }) => {
   const scripts: string[] = []
   app.page.on('request', (request) => scripts.push(request.url()))
   await app.page.addInitScript(() => Reflect.deleteProperty(window, 'MediaSource'))
@@ -674,7 +672,7 @@ test('a phone that leaves streams to nobody else plays a lesson itself', async (
   expect(scripts.filter((url) => /\/hls[^/]*$/.test(url))).toEqual([])
 })
 
-/** Runs in the page: a new source stops a video in WebKit, also when it was told to play before it had any. */
+/** Runs in the page. In WebKit, a new source stops a video, even one that was told to play before it had a source. */
 function stopAtNewSource() {
   const media = HTMLMediaElement.prototype
   const { set, ...source } = Object.getOwnPropertyDescriptor(media, 'src')!
@@ -687,7 +685,7 @@ function stopAtNewSource() {
   })
 }
 
-test('a lesson begins, and goes on in another definition, where a new source stops the video', async ({
+test('a lesson starts and changes its quality in browsers where a new source stops the video', async ({
   app,
 }) => {
   await app.page.addInitScript(stopAtNewSource)
@@ -699,7 +697,7 @@ test('a lesson begins, and goes on in another definition, where a new source sto
   await isPlaying(app)
 })
 
-test('a lesson is heard whose sound comes apart from its picture', async ({ app }) => {
+test('a lesson whose audio and video are separate streams has sound', async ({ app }) => {
   await app.page.route('**/cdn/data/video/**', (route) =>
     route.fulfill({ path: join(import.meta.dirname, 'stream', basename(route.request().url())) }),
   )
@@ -711,7 +709,7 @@ test('a lesson is heard whose sound comes apart from its picture', async ({ app 
   await expect.poll(heard).toBeGreaterThan(0)
 })
 
-/** Runs in the page: most browsers let nothing sound before the first touch. */
+/** Runs in the page: most browsers refuse to play sound before the first touch. */
 function refuseUntilTouched() {
   const { play } = HTMLMediaElement.prototype
   HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))
@@ -719,7 +717,9 @@ function refuseUntilTouched() {
   addEventListener('pointerdown', allow, { capture: true, once: true })
 }
 
-test('a lesson that the browser refuses waits for a touch, and leaves nothing behind', async ({ app }) => {
+test('a lesson that the browser refuses to play waits for a touch, and stops loading once it is closed', async ({
+  app,
+}) => {
   const asked: string[] = []
   app.page.on('request', (request) => asked.push(request.url()))
   await app.page.addInitScript(refuseUntilTouched)

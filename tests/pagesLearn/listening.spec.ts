@@ -1,4 +1,4 @@
-/** Audio lessons, and what a learner prepares before a class. */
+/** Audio lessons, and materials to prepare for a class. */
 import { expect, test, type App } from '../support/app'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
@@ -11,7 +11,7 @@ async function enterPlanClass(app: App) {
   await expect(app.top.getByRole('tab', { name: '基础护理学' })).toBeVisible()
 }
 
-test('an audio lesson waits under its text, and plays item after item, also without network', async ({
+test('an audio lesson pauses while its text is open, and plays item after item, even offline', async ({
   app,
 }) => {
   await enterPlanClass(app)
@@ -43,7 +43,7 @@ test('an audio lesson waits under its text, and plays item after item, also with
   await app.told('下载成功')
   await sheet.getByRole('button', { name: '关闭' }).click()
 
-  // From here on the network has no sound: the next item begins by itself, from the phone.
+  // From here on, no audio can be loaded: the next item must start from the phone.
   await app.answer({ path: '/cdn/data/audio/', drop: true })
   app.expectedFaults.push(/ERR_/)
   await button(app, '前进15秒').click()
@@ -57,7 +57,7 @@ test('an audio lesson waits under its text, and plays item after item, also with
   await expect.poll(time).toMatch(/00:0[2-9]/)
 })
 
-test('the lessons to prepare, from today on, lead to their material', async ({ app }) => {
+test('the lessons to prepare, from today on, lead to their materials', async ({ app }) => {
   await enterPlanClass(app)
   await app.goto('PREVIEW')
   await expect(app.top.getByRole('heading')).toHaveText(['预习', '今天', '明天', '更多'])

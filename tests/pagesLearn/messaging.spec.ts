@@ -1,4 +1,4 @@
-/** Messages reach the learner wherever they are, on whatever line. */
+/** Messages reach the learner on every page and every connection. */
 import { groupIdOf } from '../../demo/school/chats'
 import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
@@ -12,7 +12,7 @@ const badge = (app: App) => app.top.getByRole('button', { name: '专属学服' }
 const connections = async (app: App): Promise<string[]> =>
   (await (await app.page.request.get(`${app.address}/demo/connections`)).json()).messaging
 
-/** Breaks every line; none comes back until `end` is called. */
+/** Breaks all messaging connections. New ones are refused until `end` is called. */
 async function breakLines(app: App) {
   const refuse = (isRefusing: boolean) =>
     app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
@@ -22,7 +22,9 @@ async function breakLines(app: App) {
   return { end: () => refuse(false) }
 }
 
-test('the head teacher writes: the learner sees how often, also after the line broke', async ({ app }) => {
+test('the learner sees how many messages the head teacher has sent, even after the connection broke', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   const learner = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id as string)
@@ -40,9 +42,7 @@ test('the head teacher writes: the learner sees how often, also after the line b
   expect(await connections(app)).toEqual([learner])
 })
 
-test('two phones in one group lose their lines: what was written meanwhile stands once in each', async ({
-  app,
-}) => {
+test('messages sent while two phones are disconnected appear once on each', async ({ app }) => {
   const other = await app.friend()
   const plan = id('planzhixing', 1)
   const phones = [
@@ -66,7 +66,7 @@ test('two phones in one group lose their lines: what was written meanwhile stand
     for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
 })
 
-test('another phone of the learner takes the chat over; who takes it back misses nothing', async ({
+test('a chat that another phone has taken over can be taken back without missing a message', async ({
   app,
 }) => {
   const group = { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' }
@@ -85,7 +85,7 @@ test('another phone of the learner takes the chat over; who takes it back misses
   await expect(app.top.getByText('今晚改到八点')).toHaveCount(1)
 })
 
-test('a first text goes to the teacher while messaging is down', async ({ app }) => {
+test('a first text reaches the teacher although messaging is down', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/chat/chat', { groupID: teacher, chatType: 'C2C' })
   await app.top.getByRole('textbox', { name: '消息' }).fill('老师，我想请假')
@@ -97,7 +97,7 @@ test('a first text goes to the teacher while messaging is down', async ({ app })
   await expect(app.top.getByText('老师，我想请假')).toHaveCount(1)
 })
 
-/** Signed in as a teacher from the start. */
+/** Starts with a stored session of a teacher. */
 async function startAsTeacher(app: App) {
   await app.startAs('staff')
   await app.page.addInitScript(() => {
@@ -105,9 +105,7 @@ async function startAsTeacher(app: App) {
   })
 }
 
-test('a teacher whose app could not reach messaging at first finds the students all the same', async ({
-  app,
-}) => {
+test('a teacher can load the students after messaging was unavailable at the start', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await startAsTeacher(app)
   await app.answer({ path: globel.timInfo, status: 503 })
@@ -119,7 +117,7 @@ test('a teacher whose app could not reach messaging at first finds the students 
   await expect(app.top.getByRole('button', { name: /林知夏/ })).toBeVisible()
 })
 
-test('what a teacher has asked about students is not kept once they have signed out', async ({ app }) => {
+test("data about students that arrives after the teacher has signed out isn't stored", async ({ app }) => {
   await startAsTeacher(app)
   const tellStudents = await app.hold(globel.getStudentInfoByIds)
   await app.open(HOME)
@@ -133,7 +131,7 @@ test('what a teacher has asked about students is not kept once they have signed 
   expect(await app.page.evaluate(() => localStorage.getItem('conversationIdName'))).toBeNull()
 })
 
-test('staff can be written to while they are signed in as teachers', async ({ app }) => {
+test('staff receive messages while they are signed in as teachers', async ({ app }) => {
   await startAsTeacher(app)
   await app.open(HOME, { index: 'user' })
   await expect.poll(() => connections(app)).toEqual([teacher])

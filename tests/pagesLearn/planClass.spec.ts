@@ -1,4 +1,4 @@
-/** From the learning tab into a plan class: its subjects, classes and teachers. */
+/** From the learning tab to a plan class, with its subjects, classes and teachers. */
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -16,7 +16,7 @@ async function enterPlanClass(app: App) {
   await expect(subject(app, '基础护理学')).toBeVisible()
 }
 
-test('into a class of another subject and back, each page as it was left', async ({ app }) => {
+test('going back from a class restores each page as it was left', async ({ app }) => {
   await enterPlanClass(app)
   await button(app, '选择所属科目').click()
   await app.top.getByPlaceholder('搜索科目').fill('内科')
@@ -31,7 +31,7 @@ test('into a class of another subject and back, each page as it was left', async
   await button(app, '循环与呼吸系统专题').click()
   await expect(app.at(CLASS).getByText('总课次：6节')).toBeVisible()
 
-  // The header's way back loads the page below again.
+  // The header's back button reloads the page below.
   await button(app, '返回').click()
   await expect(app.at(PLAN)).toBeVisible()
   await app.settled()
@@ -46,14 +46,16 @@ test('into a class of another subject and back, each page as it was left', async
   await expect(app.at(HOME).getByText('我的班级')).toBeVisible()
 })
 
-test('a school that has switched nothing on has the other ways into its plan class', async ({ app }) => {
+test('a plan class shows its standard entries if the school has switched on none of the optional ones', async ({
+  app,
+}) => {
   await app.answer({ path: globel.getShowTitleIconFlag, data: null })
   await enterPlanClass(app)
   await expect(button(app, '任务中心')).toBeAttached()
   await expect(button(app, '考点树')).toHaveCount(0)
 })
 
-test('the public classes of a board are marked as such', async ({ app }) => {
+test('the list of public classes opens with those of the chosen board', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await subject(app, '教师资格').click()
@@ -65,7 +67,7 @@ test('the public classes of a board are marked as such', async ({ app }) => {
   await expect(app.text('夜班护士的三餐怎么吃')).toBeVisible()
 })
 
-test('the days of a subject no longer chosen do not come back', async ({ app }) => {
+test("a late exam countdown of another subject doesn't replace the current one", async ({ app }) => {
   await enterPlanClass(app)
   await expect(app.text('距离考试还有96天')).toBeVisible()
   await app.answer({ path: globel.getExamCountdown, data: 5, times: 1 })
@@ -80,7 +82,7 @@ test('the days of a subject no longer chosen do not come back', async ({ app }) 
   await expect(app.text('距离考试还有96天')).toBeVisible()
 })
 
-test('a class that has expired stays closed; a new course code extends it', async ({ app }) => {
+test('an expired class stays closed, and a new course code extends it', async ({ app }) => {
   await enterPlanClass(app)
   await subject(app, '内科护理学').click()
   await button(app, '去年冲刺回放').click()
@@ -90,7 +92,9 @@ test('a class that has expired stays closed; a new course code extends it', asyn
   await expect(app.at('/pagesSystem/pages/user/coursecode')).toBeVisible()
 })
 
-test('opened for another plan class, the pages it leads to show that one', async ({ app }) => {
+test('opening another plan class makes it the current one, and going back restores the first', async ({
+  app,
+}) => {
   await enterPlanClass(app)
   const planOf = () =>
     app.page.evaluate(() => JSON.parse(localStorage.getItem('curPlanclasses')!) as { planclassesId: string })
@@ -106,7 +110,7 @@ test('opened for another plan class, the pages it leads to show that one', async
   expect(await planOf()).toMatchObject({ planclassesId })
 })
 
-test('from a class to its teacher, whose evaluations go on after a page that failed', async ({ app }) => {
+test('a class leads to its teacher, whose reviews go on loading after an error', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await enterPlanClass(app)
   await button(app, '基础护理学精讲').click()
@@ -124,7 +128,9 @@ test('from a class to its teacher, whose evaluations go on after a page that fai
   expect(await app.readAll(comments)).toHaveLength(23)
 })
 
-test('what teachers put up for a day opens in the reader; the day and subject stay', async ({ app }) => {
+test("a day's material opens in the reader, and going back keeps the chosen day and subject", async ({
+  app,
+}) => {
   await enterPlanClass(app)
   await button(app, '预习').click()
   await button(app, '展开').click()
@@ -140,7 +146,7 @@ test('what teachers put up for a day opens in the reader; the day and subject st
   await expect(app.text('循环与呼吸系统专题')).toBeHidden()
 })
 
-test("past classes play; a tap on the teacher's picture opens one, too", async ({ app }) => {
+test("past classes can be played, also by a tap on the teacher's picture", async ({ app }) => {
   await enterPlanClass(app)
   await button(app, '往期课程').click()
   const course = app.top.locator('.class-list-card').filter({ hasText: '护理学导论' })

@@ -1,4 +1,4 @@
-/** What learners practise every day, and what they are told of it. */
+/** Daily practice, its calendar and its posters. */
 import { date, day } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
@@ -18,7 +18,7 @@ async function handIn(app: App) {
   await expect(app.text('您的答案')).toBeVisible()
 }
 
-test('a practice is handed in, and its day is marked; the day that was chosen stays', async ({ app }) => {
+test('a finished practice marks its day, and the chosen day stays chosen', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -39,7 +39,7 @@ test('a practice is handed in, and its day is marked; the day that was chosen st
   await expect(dayButton(app, date(-1))).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('whoever opens the app again in the morning finds the new day', async ({ app }) => {
+test('an app that is opened again the next morning shows the new day', async ({ app }) => {
   await app.startAs('learner')
   await app.setTime(day(0, '23:00'))
   await app.open('/pagesLearn/pages/practice/detail/index')
@@ -50,7 +50,7 @@ test('whoever opens the app again in the morning finds the new day', async ({ ap
   await expect(dayButton(app, date(1))).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('posters that did not come with the page are asked for again by a tap', async ({ app }) => {
+test('a tap loads posters that failed to load with the page', async ({ app }) => {
   app.expectedFaults.push(/500/)
   await app.startAs('learner')
   await app.answer({ path: globel.getDailyPosters, status: 500, times: 1 })

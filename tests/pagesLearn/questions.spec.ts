@@ -1,4 +1,4 @@
-/** Questions to the teachers: asking, reading, finding them again; interview questions. */
+/** Questions to the teachers, and interview questions. */
 import type { Route } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
@@ -8,13 +8,13 @@ const HOME = '/pagesLearn/pages/answer/answer'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
 const card = (app: App, text: string) => app.top.getByRole('article').filter({ hasText: text })
-/** The school's web site, inside the app. */
+/** The school's website inside the app. */
 const site = (app: App) => app.top.frameLocator('iframe')
 const later = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString()
 
 const QUESTION = '肌内注射 & 皮下注射 #1：角度怎么记？'
 
-test('asked, answered a little later, liked and collected, and found again', async ({ app }) => {
+test('a question is asked and answered, can be liked and collected, and is found again', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)
   await button(app, '发起提问').click()
@@ -37,7 +37,7 @@ test('asked, answered a little later, liked and collected, and found again', asy
   await expect(app.text('教师回答')).toBeVisible()
   await button(app, /^点赞/).click()
   await button(app, /^收藏/).click()
-  // The lists below know without asking: this one has not been asked for anything yet.
+  // The lists below are updated without a request: any request of this one would fail.
   await app.answer({ path: globel.getpageMe, status: 500 })
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await button(app, '返回').click()
@@ -65,7 +65,7 @@ test('asked, answered a little later, liked and collected, and found again', asy
   await expect(button(app, '皮下注射')).toBeVisible()
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(1)
 
-  // Without the search key; nor does a search that is given up go out.
+  // A search also starts without the search key, but not after it was cancelled.
   const field = app.top.getByPlaceholder('搜索问题')
   await field.fill('角度')
   await app.top.getByRole('heading', { name: '历史搜索' }).click()
@@ -76,7 +76,7 @@ test('asked, answered a little later, liked and collected, and found again', asy
   expect(await app.requests(globel.studentQuestionSearchHistory)).toHaveLength(2)
 })
 
-test('what is typed after a search does not change what the next page is searched for', async ({ app }) => {
+test("text typed after a search doesn't change the search for the next page", async ({ app }) => {
   const records = Array.from({ length: 10 }, (_, at) => ({ id: `${at}`, comment: `第${at}个问题` }))
   await app.startAs('learner')
   await app.answer({ path: globel.getStudentQuestionList, data: { records, total: 30 } })
@@ -100,7 +100,7 @@ async function watchLesson(app: App) {
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0)
 }
 
-test('where the video gives no picture, the question is asked without one', async ({ app }) => {
+test('a question can be asked without a picture if the video gives none', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)
   await watchLesson(app)
   await app.answer({ path: globel.upload, status: 503 })
@@ -110,7 +110,7 @@ test('where the video gives no picture, the question is asked without one', asyn
   await expect(site(app).getByText('护理程序：从评估到评价')).toBeVisible()
 })
 
-test('a question about a moment of a lesson carries its picture', async ({ app }) => {
+test('a question about a moment of a lesson contains a picture of it', async ({ app }) => {
   await watchLesson(app)
   await button(app, '我要提问').click()
   await app.page.getByRole('button', { name: '发起提问' }).click()
@@ -125,7 +125,7 @@ test('a question about a moment of a lesson carries its picture', async ({ app }
   ).toBeVisible()
 })
 
-test('a like that fails is taken back, and taps in the meantime change nothing', async ({ app }) => {
+test('a failed like is undone, and taps in the meantime are ignored', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)
   const like = app.top.getByRole('button', { name: '点赞' }).first()
@@ -148,7 +148,7 @@ test('a like that fails is taken back, and taps in the meantime change nothing',
   await expect(collect).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a question that is collected while its list is asked for again stays collected', async ({ app }) => {
+test('a question that is collected while its list reloads stays collected', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)
   const collect = app.top.getByRole('button', { name: /^收藏/ }).first()
@@ -165,9 +165,11 @@ test('a question that is collected while its list is asked for again stays colle
   await expect(collect).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('one voice at a time, whatever is out of sight, and none on a covered page', async ({ app }) => {
+test('only one voice message plays at a time, even out of sight, and none on a covered page', async ({
+  app,
+}) => {
   await app.startAs('learner')
-  // Far enough below for its row to go when the learner reads on.
+  // Moves the row so far down that it is removed when the learner scrolls on.
   const before = async (route: Route) => {
     const response = await route.fetch()
     const body = await response.json()
@@ -202,7 +204,7 @@ test('one voice at a time, whatever is out of sight, and none on a covered page'
   await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.paused)).toBe(true)
 })
 
-test('a voice or a video that does not come says so, and can be played later', async ({ app }) => {
+test('a voice message or a video that fails to load says so, and can be played later', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/search/index')
   await app.top.getByPlaceholder('搜索问题').fill('录')
@@ -227,7 +229,7 @@ test('a voice or a video that does not come says so, and can be played later', a
   await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.readyState)).toBeGreaterThan(2)
 })
 
-test('a picture that was tapped without a line opens once that is back', async ({ app }) => {
+test('a picture tapped while offline opens once online', async ({ app }) => {
   app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /preload/)
   await app.startAs('learner')
   await app.open(HOME)
@@ -242,7 +244,7 @@ test('a picture that was tapped without a line opens once that is back', async (
   await expect(app.page.locator('.van-image-preview')).toBeVisible()
 })
 
-test('a link in an answer opens alone', async ({ app }) => {
+test('a tap on a link in an answer opens only the link', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/search/index')
   await app.top.getByPlaceholder('搜索问题').fill('血糖仪')
@@ -253,7 +255,7 @@ test('a link in an answer opens alone', async ({ app }) => {
   expect(await app.openPages()).toHaveLength(2)
 })
 
-test('a question opens for whoever gets its link', async ({ app }) => {
+test('a shared question opens for everybody who has its link', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)
   await button(app, '搜索问题').click()
@@ -268,7 +270,7 @@ test('a question opens for whoever gets its link', async ({ app }) => {
   await expect(app.at('/pagesLearn/pages/answer/detail/index').getByText('那是第 2 组质控结果')).toBeVisible()
 })
 
-test('an answer is shared as a poster as often as one likes; its code leads to the school', async ({
+test('an answer can be shared as a poster repeatedly, and its QR code leads to the school', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -287,7 +289,7 @@ test('an answer is shared as a poster as often as one likes; its code leads to t
   }
   const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
 
-  // From then on the page itself shares this question.
+  // From now on, the page's own share button shares this question, too.
   await poster.getByRole('button', { name: '取消' }).click()
   await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
   await app.page.locator('.van-action-sheet').getByRole('button', { name: '分享到微信' }).click()
@@ -300,7 +302,7 @@ test('an answer is shared as a poster as often as one likes; its code leads to t
   expect(await app.openOptions()).toMatchObject({ shareStuId: body.recommendId })
 })
 
-test('an interview question is answered, and later reviewed', async ({ app }) => {
+test('an interview question can be answered, and its review read later', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/interview/interviewIndex')
   await app.top.getByRole('button', { name: '护士资格全程班' }).click()

@@ -1,4 +1,4 @@
-/** The page that a shared lesson opens, and what it lets its visitor see. */
+/** The page that a shared lesson opens. */
 import { expect, globel, test, withId, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
 
@@ -14,7 +14,7 @@ async function openShared(app: App, name: string) {
 
 const watch = (app: App) => app.top.getByRole('button', { name: '立即观看' }).click()
 
-test('a shared lesson is played as itself, in its plan class', async ({ app }) => {
+test('a shared lesson plays in its own plan class', async ({ app }) => {
   await openShared(app, '静脉输液与输血')
   await app.text('课程资源').click()
   await expect(app.text('静脉输液与输血讲义')).toBeVisible()
@@ -25,7 +25,7 @@ test('a shared lesson is played as itself, in its plan class', async ({ app }) =
   )
 })
 
-test('without trials left only the free lesson opens', async ({ app }) => {
+test('without trials left, only the free lesson opens', async ({ app }) => {
   await openShared(app, '心血管用药')
   await watch(app)
   await app.told('剩余体验次数为0')
@@ -34,7 +34,7 @@ test('without trials left only the free lesson opens', async ({ app }) => {
   await expect(app.page).toHaveURL(new RegExp(`scheduleId=${lessonNamed('一张图记住抗生素').id}`))
 })
 
-test('tries that are not known yet are asked for, not denied', async ({ app }) => {
+test('a lesson opens while the number of trials is still loading', async ({ app }) => {
   const release = await app.hold(globel.getClassesInfo)
   await openShared(app, '小儿肺炎')
   await watch(app)
@@ -42,7 +42,7 @@ test('tries that are not known yet are asked for, not denied', async ({ app }) =
   release()
 })
 
-test("links in a class's introduction open in the app, without the learner's data", async ({ app }) => {
+test("links in a class's introduction open in the app without the learner's data", async ({ app }) => {
   const remark =
     '<section><a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a></section>'
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)

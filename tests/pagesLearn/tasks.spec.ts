@@ -1,4 +1,4 @@
-/** What is left to do, and how the learner did with the rest. */
+/** Unfinished tasks, and the reports on finished ones. */
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lesson } from '../support/lesson'
 
@@ -13,7 +13,7 @@ const card = (app: App, title: string) => app.top.getByRole('article').filter({ 
 
 test.beforeEach(({ app }) => app.startAs('learner'))
 
-test('a report that fails is asked for again; from it the homework is done again, and looked at', async ({
+test('a failed report can be reloaded, and leads to homework that can be repeated and reviewed', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /schedule\/report/)
@@ -43,7 +43,7 @@ test('a report that fails is asked for again; from it the homework is done again
   await expect(button(app, '提交')).toHaveCount(0)
 })
 
-test('the task centre shows more days at its end, and leads to a lesson and to its exam', async ({ app }) => {
+test('the task centre loads more days at its end, and leads to lessons and their exams', async ({ app }) => {
   await app.open(TASKS, { planclassesId: ids.planclassesId })
   const days = app.top.getByRole('heading', { level: 2 })
   await expect(days).toHaveCount(9)

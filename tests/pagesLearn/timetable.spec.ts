@@ -1,4 +1,4 @@
-/** The learner's timetable, and the lessons it leads to. */
+/** The learner's timetable and its lessons. */
 import dayjs from 'dayjs'
 import { date, day } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
@@ -25,7 +25,7 @@ test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
 })
 
-test("another day's lesson is opened and evaluated, and the day stays chosen", async ({ app }) => {
+test('a lesson of another day can be opened and rated, and its day stays chosen', async ({ app }) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('课程表').click()
   await expect(app.text('静脉输液与输血')).toBeVisible()
@@ -46,7 +46,7 @@ test("another day's lesson is opened and evaluated, and the day stays chosen", a
   await expect(dayButton(app, date(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('the lessons of a day no longer chosen are dropped when they come late', async ({ app }) => {
+test('late lessons of a day that is no longer chosen are ignored', async ({ app }) => {
   await app.open(TIMETABLE)
   await expect(app.text('静脉输液与输血')).toBeVisible()
   await button(app, '下一周').click()
@@ -64,11 +64,11 @@ test('the lessons of a day no longer chosen are dropped when they come late', as
   await expect(app.text('迟到的课')).toHaveCount(0)
 })
 
-test('days keep their dots while other months are looked at', async ({ app }) => {
+test('days keep their dots while other months are shown', async ({ app }) => {
   await app.open(TIMETABLE)
   const dots = app.top.locator('.calendar-day-dot')
   await dots.first().waitFor()
-  // A week may belong to two months, whose dots come one after the other.
+  // A week may span two months, whose dots load one after the other.
   await app.settled()
   const ofThisWeek = await dots.count()
 
@@ -83,7 +83,7 @@ test('days keep their dots while other months are looked at', async ({ app }) =>
   await expect(dots).toHaveCount(ofThisWeek)
 })
 
-test('a lesson opens under its own name, whatever signs are in it', async ({ app }) => {
+test('a lesson opens under its own name, even with special characters', async ({ app }) => {
   const name = '100%掌握 & 复习 #1'
   await app.answer({ path: globel.getTimeTableList, data: lessonsNamed(name) })
   await app.answer({ path: `${globel.courseDetail}/`, data: [] })
@@ -95,7 +95,7 @@ test('a lesson opens under its own name, whatever signs are in it', async ({ app
   await expect(app.text(/\d\d月\d\d日\s+19:30-21:00/)).toBeVisible()
 })
 
-test('the app that is open since yesterday shows what is on today', async ({ app }) => {
+test("an app that has been open since yesterday shows today's lessons", async ({ app }) => {
   await app.setTime(day(0, '21:30'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('课程表').click()
@@ -110,7 +110,7 @@ test('the app that is open since yesterday shows what is on today', async ({ app
   await expect.poll(() => app.requests(globel.getLive)).toHaveLength(1)
 })
 
-test("a class's timetable that is open since last week shows the new one", async ({ app }) => {
+test("a class's timetable that has been open since last week shows the new week", async ({ app }) => {
   const weeks = async () =>
     (await app.requests(globel.planclassesScheduleList)).map(({ query }) => query.beginDate)
   await app.setTime(day(0, '21:30'))
@@ -123,10 +123,8 @@ test("a class's timetable that is open since last week shows the new one", async
   await expect.poll(weeks).toEqual([first, dayjs(first).add(7, 'day').format('YYYY-MM-DD')])
 })
 
-test('a lesson turns live while its learner looks at the page, without being asked for in between', async ({
-  app,
-}) => {
-  // A report on its way when the clock jumps has waited too long.
+test('a lesson turns live on the open page, without requests in between', async ({ app }) => {
+  // An analytics request that is pending when the clock jumps times out.
   app.expectedFaults.push(/insertBak → no answer, TimeoutError/)
   await app.setTime(day(0, '19:20'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })

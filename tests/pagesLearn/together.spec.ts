@@ -1,4 +1,4 @@
-/** What a learner does on one page is so on all others, also when they come back with the phone's own "back". */
+/** A change on one page shows on all others, even after the phone's own "back". */
 import { expect, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
 
@@ -17,7 +17,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 
 test.beforeEach(({ app }) => app.startAs('learner'))
 
-test('a lesson whose exercises are handed in is no longer among the tasks', async ({ app }) => {
+test('a lesson disappears from the tasks once its exercises are handed in', async ({ app }) => {
   await app.open(TASKS, { planclassesId: ids.planclassesId })
   const task = app.at(TASKS).getByRole('article').filter({ hasText: lesson.name })
   for (const work of [/课中练习/, /课后作业/]) {
@@ -38,7 +38,7 @@ test('a lesson whose exercises are handed in is no longer among the tasks', asyn
   await expect(task).toHaveCount(0)
 })
 
-test('a lesson that was watched and rated says so in its class', async ({ app }) => {
+test('a class shows which lesson was watched last, and which are rated', async ({ app }) => {
   await app.open(CLASS, ids)
   const rate = button(app, '评价')
   await rate.click()
@@ -51,7 +51,7 @@ test('a lesson that was watched and rated says so in its class', async ({ app })
   await expect(app.at(CLASS).getByText(`上次看到：${lesson.name}`)).toBeVisible()
 })
 
-test("the day's test, done on the school's web page, is done in the timetable", async ({ app }) => {
+test("a daily test done on the school's web page counts as done in the timetable", async ({ app }) => {
   await app.open(TIMETABLE)
   await button(app, '去完成').click()
   const web = app.top.frameLocator('iframe')

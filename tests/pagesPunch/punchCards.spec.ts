@@ -1,4 +1,4 @@
-/** A small task a day: answered, seen by others, and kept up. */
+/** Daily check-ins: a small task for every day, visible to others. */
 import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
@@ -18,7 +18,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const day = (offset: number) =>
   new Date(Date.now() + offset * 86_400_000 + 28_800_000).toISOString().slice(0, 10)
 
-/** Answers the question on show, whatever its kind: the first option, fixed texts, one row moved. */
+/** Answers the visible question, whatever its kind: picks the first option, fills in fixed texts, moves one row. */
 async function answer(app: App) {
   const question = app.top.locator('.swipe-pages > .active')
   const sheet = app.page.getByRole('dialog')
@@ -58,9 +58,7 @@ async function handIn(app: App) {
   await app.page.getByRole('button', { name: '确定' }).click()
 }
 
-test('a day is punched from the home screen, once, and shows everywhere; its points come', async ({
-  app,
-}) => {
+test('a daily check-in is done once, shows everywhere and earns points', async ({ app }) => {
   app.expectedFaults.push(/punchCard/)
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'user' })
@@ -73,12 +71,12 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await button(app, '交卷').click()
   const message = app.page.getByText('您还有未答完的题目哦！')
   await message.waitFor()
-  // "Back" puts the message away, and leaves the questions open.
+  // "Back" closes the message and keeps the questions open.
   await app.back()
   await expect(message).toBeHidden()
   await answerAll(app)
 
-  // A bad line: all answers still stand.
+  // After a failed request, all answers are still there.
   await app.answer({ path: globel.punchCard, code: 0, msg: '网络繁忙', times: 1 })
   await handIn(app)
   await app.told('网络繁忙')
@@ -87,7 +85,7 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await expect(app.top.locator('.bubble')).toContainText('3')
   await expect(app.text('答案解析')).toBeVisible()
 
-  // The phone's own back key.
+  // Use the phone's own "back".
   await app.back()
   await expect(app.top.locator('.total b')).toHaveText(String(days + 1))
   await expect(button(app, '您已打卡')).toBeDisabled()
@@ -97,7 +95,7 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await button(app, '生成日签').click()
   await app.page.getByAltText(`我已坚持打卡${days + 1}天`).waitFor()
 
-  // Whoever reads the code on the sign comes to the same theme.
+  // The QR code on the picture leads to the same theme.
   await app.page.getByRole('button', { name: '分享朋友圈' }).click()
   await app.page.getByRole('button', { name: '发表' }).waitFor()
   const { picture } = await app.page.evaluate(() => window.handedOut!.at(-1)!)
@@ -108,9 +106,7 @@ test('a day is punched from the home screen, once, and shows everywhere; its poi
   await friend.at(THEME).getByText('每天三个生命体征').waitFor()
 })
 
-test('a task is answered late as long as it is open, and a quiz of every kind can be handed in', async ({
-  app,
-}) => {
+test('a past task can be answered while it is open, with questions of every kind', async ({ app }) => {
   await app.startAs('learner2')
   // The eighth task of this theme has every kind of question, and was yesterday's.
   const theme = themesOf(org).find(({ tasks }) => tasks[7]?.day === day(-1))!
@@ -138,7 +134,7 @@ test('a task is answered late as long as it is open, and a quiz of every kind ca
   await expect(app.top.locator('.question-review dd').last()).toHaveText('20')
 })
 
-test('two quick steps through the questions end at one in its place', async ({ app }) => {
+test('two quick taps on "next" lead two questions further', async ({ app }) => {
   await app.startAs('learner')
   await app.open(LIST)
   await button(app, /每天三个生命体征/).click()
@@ -149,7 +145,7 @@ test('two quick steps through the questions end at one in its place', async ({ a
   await expect.poll(async () => (await question.boundingBox())!.x).toBe(0)
 })
 
-test('whoever left the app at today’s task finds the new day’s in the morning', async ({ app }) => {
+test("an app left open at today's task shows the new day's task in the morning", async ({ app }) => {
   const [theme] = themesOf(org)
   await app.startAs('learner2')
   await app.setTime(`${day(0)} 23:00:00`)
@@ -160,7 +156,7 @@ test('whoever left the app at today’s task finds the new day’s in the mornin
   await app.back()
   await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
 
-  // A report leads back to its day. The phone may load that page again in the morning.
+  // A report leads back to its own day. If the phone reloads that page the next morning, the new day counts.
   await app.goto('PUNCHDETAIL', { themeId: theme.id, punchDay: day(1) })
   await app.settled()
   await app.page.clock.setSystemTime(`${day(2)} 07:00:00`)
@@ -168,7 +164,7 @@ test('whoever left the app at today’s task finds the new day’s in the mornin
   await expect(dayButton(app, day(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('check-ins that did not come say so, and are asked for again', async ({ app }) => {
+test('check-ins that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   const [theme] = themesOf(org)
   await app.startAs('learner')
@@ -182,7 +178,7 @@ test('check-ins that did not come say so, and are asked for again', async ({ app
   await expect(button(app, '重新加载')).toBeHidden()
 })
 
-test('back from a theme leads to the list that is open below, or to a new one', async ({ app }) => {
+test('"back" from a theme leads to the list below it, or to a new one', async ({ app }) => {
   const [theme] = themesOf(org)
   const routes = async () => (await app.openPages()).map(({ route }) => `/${route}`)
   await app.startAs('learner2')
@@ -199,7 +195,7 @@ test('back from a theme leads to the list that is open below, or to a new one', 
   expect(await routes()).toEqual([LIST])
 })
 
-test('a report leads back to the theme that is open below, and its day', async ({ app }) => {
+test('a report leads back to the theme below it, and to its day', async ({ app }) => {
   const [theme] = themesOf(org)
   const [{ task }] = daysOf(org, learner, theme)
   await app.startAs('learner')
@@ -210,9 +206,7 @@ test('a report leads back to the theme that is open below, and its day', async (
   expect(await app.openPages()).toHaveLength(1)
 })
 
-test('whoever is new to the school has no achievement yet, and is led to the check-ins that bring one', async ({
-  app,
-}) => {
+test('a new learner has no achievements yet, and is led to the check-ins that earn them', async ({ app }) => {
   const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
   await app.page.request.post(app.address + globel.LOGIN, { form })
   await app.startAs('15500000000')
@@ -221,7 +215,7 @@ test('whoever is new to the school has no achievement yet, and is led to the che
   await expect(app.at(LIST).getByText('还没有开始打卡哦')).toBeVisible()
 })
 
-test('a check-in is liked, once, and commented on', async ({ app }) => {
+test('a check-in can be liked once, and commented on', async ({ app }) => {
   await app.startAs('learner2')
   const [theme] = themesOf(org)
   await app.open(THEME, { themeId: theme.id, punchDay: day(-1) })
@@ -233,9 +227,9 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
     await expect(like).toBeVisible({ timeout: 500 })
   }).toPass()
   const isLiked = await like.getAttribute('aria-pressed')
-  // On a slow line nothing shows yet when somebody taps once more.
+  // On a slow connection, a learner may tap again before the like shows.
   await app.settled()
-  // The list may be asking for more rows, too.
+  // The list may be loading more rows, too.
   const release = await app.hold(globel.getThemeRecordByPunchDayPage, 9)
   const liked = app.nextAnswer(globel.punchLike)
   await like.click()
@@ -247,7 +241,7 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
   if (isLiked === 'true') await like.click()
   await expect(card).toContainText('沈泽川')
 
-  // No card leads to its comments; the page is reached by its address.
+  // No card links to its comments, so open the page directly.
   const [record] = daysOf(org, learner, theme).filter(({ task }) => task.day === day(-1))
   await app.goto('PUNCHCOMENT', { recordId: record.id, currentCheckedDay: day(-1) })
   await app.top.getByRole('textbox').fill('  连着三周了，真厉害 & 羡慕 ')
@@ -259,7 +253,7 @@ test('a check-in is liked, once, and commented on', async ({ app }) => {
   ])
 })
 
-test('the third day brings a certificate, which can be saved', async ({ app }) => {
+test('the third day earns a certificate, which can be saved', async ({ app }) => {
   await app.startAs('learner')
   const theme = themesOf(org).find(({ name }) => name === '七天看懂配料表')!
   const punch = async (punchDay: string) => {
@@ -289,11 +283,11 @@ test('the third day brings a certificate, which can be saved', async ({ app }) =
 })
 
 for (const [state, answer] of [
-  ['comes', { delay: 60_000 }],
-  ['did not come', { code: 1, msg: '系统繁忙' }],
-  ['does not exist', { data: null }],
+  ['is still loading', { delay: 60_000 }],
+  ['failed to load', { code: 1, msg: '系统繁忙' }],
+  ["doesn't exist", { data: null }],
 ] as const)
-  test(`a tap leads back from a certificate that ${state}`, async ({ app }) => {
+  test(`a tap closes a certificate that ${state}`, async ({ app }) => {
     await app.answer({ path: globel.getCertificate, ...answer })
     await app.startAs('learner')
     await app.open(ACHIEVEMENTS)

@@ -1,4 +1,4 @@
-/** Consultants' cards: written by them, met on the start page, kept and followed by learners. */
+/** Consultants' business cards: consultants edit them, and learners see them on the start page and keep them. */
 import { readFile } from 'node:fs/promises'
 import { teachersOf } from '../../demo/school/teachers'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
@@ -12,16 +12,14 @@ const button = (app: App, name: string) => app.top.getByRole('button', { name, e
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
 
-/** A microphone in a quiet room. */
+/** Simulates a microphone in a quiet room. */
 const connectMicrophone = () => {
   navigator.mediaDevices.getUserMedia = async () => {
     return new AudioContext().createMediaStreamDestination().stream
   }
 }
 
-test('what a consultant writes, shows and says of herself, learners see and hear on the start page', async ({
-  app,
-}) => {
+test("a consultant's new name, photo and voice appear on the learners' start page", async ({ app }) => {
   await app.page.addInitScript(connectMicrophone)
   await app.startAs('staff')
   await app.open(EDITOR)
@@ -58,7 +56,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await button(app, '完成').click()
   await app.told('发布成功')
   const [saved] = await app.requests(globel.updateOwnCard)
-  // The form shows a plain text; what was not touched keeps its form.
+  // The form shows the introduction as plain text. If it wasn't edited, it keeps its formatting.
   const untouched = { intro: expect.stringContaining('</section>'), virtualLikeCount: 0 }
   expect(saved.body).toMatchObject({ ...untouched, resourcesDate: 2 })
 
@@ -74,9 +72,7 @@ test('what a consultant writes, shows and says of herself, learners see and hear
   await expect(voice).toContainText("2''")
 })
 
-test('a voice of the start page ends with the change to another tab, where nobody could stop it', async ({
-  app,
-}) => {
+test('a voice on the start page stops when the learner opens another tab', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.scrollTo(10)
@@ -88,7 +84,9 @@ test('a voice of the start page ends with the change to another tab, where nobod
   await expect(app.top.getByLabel('停止播放语音')).toHaveCount(0)
 })
 
-test('a card is liked, saved to the contacts, and leads the way to the consultant', async ({ app }) => {
+test('a card can be liked and saved to the contacts, and shows the way to the consultant', async ({
+  app,
+}) => {
   await app.startAs('learner')
   const item = { id: 'card', itemType: 'BizCard', title: '我的名片', userId: consultant.id }
   await app.answer({ path: globel.getOrgCardItems, data: [item] })
@@ -108,7 +106,7 @@ test('a card is liked, saved to the contacts, and leads the way to the consultan
   await expect(app.page.getByText('打开地图')).toBeVisible()
   await app.page.getByText('取消').click()
 
-  // Whoever comes by a link to the start page is looked after by the consultant on it.
+  // The start page's link assigns new visitors to the consultant on the page.
   const link = new URLSearchParams((await app.share()).split('?')[1])
   expect([link.get('regType'), link.get('handleUserId')]).toEqual(['1201', consultant.id])
 })
@@ -119,7 +117,7 @@ const rememberLogin = () => {
   if (user && !localStorage.getItem('loginUserInfo')) localStorage.setItem('loginUserInfo', user)
 }
 
-test('a card in the holder takes the learner to its school and its consultant', async ({ app }) => {
+test('a card in the card holder leads the learner to its school and its consultant', async ({ app }) => {
   await app.page.addInitScript(rememberLogin)
   await app.startAs('learner2')
   await app.open(FUNCTIONS)
@@ -127,7 +125,7 @@ test('a card in the holder takes the learner to its school and its consultant', 
   await button(app, '名片夹').click()
   const cards = app.top.locator('.kept-card')
 
-  // The page shares the card that was passed on last, in the name of its school.
+  // The page shares the card that was passed on last, for that card's school.
   await expect(button(app, '分享')).toBeHidden()
   await cards.filter({ hasText: '澄湖公考书院' }).first().getByRole('button', { name: '转发名片' }).click()
   await app.page.getByText('分享到微信').waitFor()
@@ -150,7 +148,9 @@ test('a card in the holder takes the learner to its school and its consultant', 
   await expect(app.top.locator('.home-module').first()).toContainText(/陶青禾|林叙白/)
 })
 
-test('a learner who leaves the holder before a card has opened stays in their school', async ({ app }) => {
+test('a learner who leaves the card holder before a card has opened stays in their school', async ({
+  app,
+}) => {
   await app.page.addInitScript(rememberLogin)
   await app.startAs('learner2')
   await app.open($mRoutesConfig.PAGE_HOME, { index: 'user' })

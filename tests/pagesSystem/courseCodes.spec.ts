@@ -1,4 +1,4 @@
-/** A printed code opens a class, lets its owner choose a package, or goes on with a class that has ended. */
+/** Printed course codes. They open a class, offer a choice of packages, or extend an expired class. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
@@ -12,7 +12,7 @@ async function enter(app: App, code: string, action = '激活') {
   await button(app, action).click()
 }
 
-test('a code opens its class; one without a class and one that is used up say so', async ({ app }) => {
+test('a code opens its class, and a used code or one without a class says so', async ({ app }) => {
   app.expectedFaults.push(/code 0/)
   await app.startAs('learner')
   await app.open(TAB, { index: 'learn' })
@@ -25,16 +25,14 @@ test('a code opens its class; one without a class and one that is used up say so
   await expect(app.text('该课程码已被使用')).toBeVisible()
   await enter(app, 'MUYING2026')
   await expect(app.at(PLANCLASSES).getByText('母婴护理师全程班').first()).toBeVisible()
-  // The page with the used code is not in the way back, and the class stands among the others.
+  // Going back skips the page with the used code, and the class is listed among the others.
   await app.back()
   await app.at(TAB).waitFor()
   await app.top.getByRole('button', { name: '学习', exact: true }).click()
   await expect(app.text('母婴护理师全程班')).toBeVisible()
 })
 
-test('whoever has just come to a class has seen nothing of it, and its report leads to what is to be done', async ({
-  app,
-}) => {
+test('a new class has no progress yet, and its report leads to its tasks', async ({ app }) => {
   await app.startAs('learner')
   await app.open(COURSECODE)
   await enter(app, 'MUYING2026')
@@ -47,7 +45,7 @@ test('whoever has just come to a class has seen nothing of it, and its report le
   await expect(app.at(UNFINISH).getByText('第一次抱起来')).toBeVisible()
 })
 
-test('another lets its owner choose a package, which its type names while others are looked at', async ({
+test('a code with packages lets the learner choose one, which stays chosen while others are looked at', async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -71,7 +69,7 @@ test('another lets its owner choose a package, which its type names while others
   await expect(app.at(COURSECODE).getByLabel('课程码：')).toHaveValue('TAOCAN2026')
 })
 
-test('an expired class goes on with a new code', async ({ app }) => {
+test('an expired class can be extended with a new code', async ({ app }) => {
   await app.startAs('learner')
   await app.open(TAB, { index: 'learn' })
   await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -89,7 +87,9 @@ test('an expired class goes on with a new code', async ({ app }) => {
   expect(await app.requests(globel.CHECKPLANCLASSESCODE)).toEqual([])
 })
 
-test('a code is redeemed in three steps, which begin with what the phone has kept of it', async ({ app }) => {
+test('a code is redeemed in three steps, starting with the packages that the phone has stored', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(TAB, { index: 'user' })
   await app.page.evaluate(async () => {
@@ -100,12 +100,12 @@ test('a code is redeemed in three steps, which begin with what the phone has kep
   })
   await app.goto('SELECTCLASSIFICATION')
   await app.top.getByRole('radio', { name: '考前冲刺套餐' }).click()
-  // It goes out with its own type, whichever is looked at.
+  // The package is sent with its own category, whichever tab is open.
   await app.top.getByRole('tab', { name: '教师资格' }).click()
   await expect(app.top.getByRole('tab', { name: '护理 已选' })).toBeVisible()
   await button(app, '下一步').click()
   await app.at($mRoutesConfig.SELECTCLASS).waitFor()
-  // Nothing is chosen yet.
+  // Without a choice, this tap doesn't lead on.
   await button(app, '下一步').click()
   await app.top.getByRole('radio', { name: '错题重练计划' }).click()
   await button(app, '下一步').click()

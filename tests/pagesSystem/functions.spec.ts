@@ -1,4 +1,4 @@
-/** The doors of the personal centre, and opinions on the school. */
+/** The menu entries of the personal centre, feedback and reviews. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 import { productNamed } from '../support/school'
@@ -7,9 +7,7 @@ const TAB = '/pages/pageHome/pageHome'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 
-test('where the school has no form for opinions they are written on a page, and go out once', async ({
-  app,
-}) => {
+test('if the school has no feedback form, feedback is written on a page and sent once', async ({ app }) => {
   await app.answer({ path: globel.getFormConfig, data: {} })
   await app.startAs('learner')
   await app.open(TAB, { index: 'user' })
@@ -39,9 +37,9 @@ test('where the school has no form for opinions they are written on a page, and 
 
 for (const [school, data, page] of [
   ['has a form', undefined, 'FORMDETAILS'],
-  ['has none', {}, 'FEEDBACK'],
+  ['has no form', {}, 'FEEDBACK'],
 ] as const) {
-  test(`opinions open before it is known whether the school ${school}`, async ({ app }) => {
+  test(`feedback opens before the app knows whether the school ${school}`, async ({ app }) => {
     if (data) await app.answer({ path: globel.getFormConfig, data })
     await app.startAs('learner')
     const release = await app.hold(globel.getFormConfig, 2)
@@ -55,7 +53,7 @@ for (const [school, data, page] of [
   })
 }
 
-test('what a buyer says of a course stands on its page at once', async ({ app }) => {
+test("a buyer's review appears on the course's page at once", async ({ app }) => {
   const { id, name } = productNamed('护考全程系统班')
   await app.startAs('learner')
   await app.open($mRoutesConfig.ShopDetails, { id })

@@ -1,4 +1,4 @@
-/** Answers to what people ask about the app and the school. */
+/** The help centre: questions about the app and the school. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
@@ -7,13 +7,15 @@ const { HELPCENTRE, HELPCENTREDETAILS, HELPSEEK } = $mRoutesConfig
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name })
 
-test('help is found by category and by words, which stay while an answer is read', async ({ app }) => {
+test('help is found by category and by keyword, and going back from an answer keeps both', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(HELPCENTRE)
   await app.top.getByRole('tab', { name: '订单支付' }).click()
   await button(app, '可以退款吗？').click()
   await expect(app.at(HELPCENTREDETAILS).getByText('开课前可以全额退款')).toBeVisible()
-  // Another question takes the place of this one.
+  // Another question replaces this one instead of opening above it.
   await button(app, '怎样开发票？').click()
   await expect(app.text('填写抬头和邮箱')).toBeVisible()
   await button(app, '返回').click()
@@ -21,7 +23,7 @@ test('help is found by category and by words, which stay while an answer is read
 
   await button(app, '请输入问题关键字').click()
   const words = app.at(HELPSEEK).getByRole('searchbox')
-  // The answer to the first letter comes after that to the whole word.
+  // The response for the first character arrives after the one for the whole word.
   await app.answer({ path: globel.getHelpQuestionPageByTitle, delay: 600, times: 1 })
   await words.pressSequentially('课程码')
   const found = app.top.locator('.van-cell')
@@ -36,7 +38,7 @@ test('help is found by category and by words, which stay while an answer is read
   await expect(found).toHaveCount(2)
 })
 
-test('a question is shared, and a friend reads it', async ({ app }) => {
+test('a shared question opens for a friend', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HELPCENTRE)
   await button(app, '错过了直播怎么办？').click()
@@ -51,7 +53,7 @@ test('a question is shared, and a friend reads it', async ({ app }) => {
   await expect(friend.at(HELPCENTREDETAILS).getByText('每节直播结束后两小时内会生成回放')).toBeVisible()
 })
 
-test('whoever belongs to two schools goes on in the other one', async ({ app }) => {
+test('a learner of two schools can switch to the other one', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HELPCENTRE)
   await button(app, '切换机构').click()
@@ -62,7 +64,7 @@ test('whoever belongs to two schools goes on in the other one', async ({ app }) 
   expect(await app.openPages()).toHaveLength(1)
 })
 
-test('closing the list of schools calls the switch off', async ({ app }) => {
+test('closing the list of schools cancels the switch', async ({ app }) => {
   await app.startAs('learner')
   const isRenewed = app.nextAnswer(globel.changeOrg)
   await app.open(HELPCENTRE)
@@ -82,7 +84,7 @@ test('closing the list of schools calls the switch off', async ({ app }) => {
   expect((await app.requests('/b/')).at(-1)!.headers.ocode).toBe('zhixing')
 })
 
-test('questions can be searched where there are no categories, too', async ({ app }) => {
+test('questions can be searched even if there are no categories', async ({ app }) => {
   await app.startAs('learner')
   await app.answer({ path: globel.getHelpQuestionClassificationList, data: [] })
   await app.open(HELPCENTRE)

@@ -1,4 +1,4 @@
-/** Memberships: paid for once, renewed, used, and won. */
+/** Memberships: buying, renewing, using and winning them. */
 import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
@@ -6,15 +6,13 @@ import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
 
-/** From the home page's personal tab. */
+/** Opens it from the home page's personal tab. */
 async function openMembership(app: App) {
   await app.open($mRoutesConfig.PAGE_HOME, { index: 'user' })
   await button(app, '会员中心').click()
 }
 
-test('a membership is opened, renewed and used: one of its courses stands among the classes', async ({
-  app,
-}) => {
+test('a membership is bought, renewed and used for one of its courses', async ({ app }) => {
   await app.startAs('learner2')
   await openMembership(app)
   await expect(app.text('开通会员尊享更多会员权益')).toBeVisible()
@@ -42,7 +40,9 @@ test('a membership is opened, renewed and used: one of its courses stands among 
   await expect(app.text('夜班第一小时')).toBeVisible()
 })
 
-test('who has paid is not asked to pay again while the membership is being opened', async ({ app }) => {
+test("a learner who has paid isn't asked to pay again while the membership is being activated", async ({
+  app,
+}) => {
   await app.startAs('learner2')
   await app.open($mRoutesConfig.MEMBEROPEN)
   await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
@@ -54,7 +54,7 @@ test('who has paid is not asked to pay again while the membership is being opene
   await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
 
-  // Nor where the phone closes the app during the payment.
+  // The same applies if the phone closes the app during the payment.
   await app.open($mRoutesConfig.MEMBEROPEN)
   await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
   const order = app.page.waitForResponse(`**${globel.getWeChatPay}`)
@@ -65,7 +65,7 @@ test('who has paid is not asked to pay again while the membership is being opene
   await expect(button(app, '查看会员')).toBeVisible()
 })
 
-test('who has won a membership opens it without paying, once, and comes back to "我的"', async ({ app }) => {
+test('a won membership opens without payment, once, and leads back to "我的"', async ({ app }) => {
   await app.startAs('learner2')
   await app.open()
   await app.goto('MEMBEROPEN', { isFree: 1 })
@@ -82,7 +82,7 @@ test('who has won a membership opens it without paying, once, and comes back to 
   await app.told('您已经领取过了')
 })
 
-test('a member whose membership could not be asked for is not taken for anybody else', async ({ app }) => {
+test("a membership that failed to load can be reloaded, and isn't treated as missing", async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /myMember → 503/)
   await app.startAs('learner')
   await app.answer({ path: globel.getMemberInfo, status: 503 })

@@ -4,7 +4,7 @@ test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
 })
 
-test('all orders are found by scrolling, each with what can be done with it', async ({ app }) => {
+test('all orders load while scrolling, each with its buttons', async ({ app }) => {
   await app.open('/pagesSystem/pages/myOrder/myOrder')
   const orders = app.top.locator('.product-order')
   expect(await app.readAll(orders)).toHaveLength(22)
@@ -13,7 +13,7 @@ test('all orders are found by scrolling, each with what can be done with it', as
   const agreement = course.getByRole('button', { name: '电子协议' })
   await app.readTo(agreement)
 
-  // "Back" gives up a file that takes too long, and leaves the learner where they are.
+  // "Back" cancels a download that takes too long, and keeps the page open.
   const release = await app.hold('/cdn/data/file/')
   await agreement.click()
   await expect(app.page.getByText('下载中')).toBeVisible()
@@ -25,7 +25,7 @@ test('all orders are found by scrolling, each with what can be done with it', as
   await expect(app.page.getByText(/课程服务协议/).first()).toBeVisible()
 })
 
-test('what has been bought is said something about once', async ({ app }) => {
+test('a purchase can be reviewed once', async ({ app }) => {
   await app.open('/pagesSystem/pages/myOrder/myOrder', { state: '6' })
   const order = app.top.locator('.product-order', { hasText: '社区义诊志愿日' })
   await order.getByRole('button', { name: '评价' }).click()
@@ -35,7 +35,7 @@ test('what has been bought is said something about once', async ({ app }) => {
   await expect(order).toHaveCount(0)
 })
 
-test('coupons are spent where they can be', async ({ app }) => {
+test('a coupon leads to the products that it is valid for', async ({ app }) => {
   await app.open('/pagesSystem/pages/coupon/coupon')
   const coupon = (text: string) => app.top.locator('.coupon-card', { hasText: text })
   await expect(coupon('已使用').first()).toBeVisible()

@@ -1,11 +1,11 @@
-/** Points: how they are earned, what they buy, and that nothing of it gets lost. */
+/** Points: how learners earn and spend them, and the bills for both. */
 import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
-/** Reads all bills to their end: what they add up to is the balance above them. */
+/** Reads all bills and checks that they add up to the balance above them. */
 async function balance(app: App): Promise<number> {
   await app.goto('INTEGRALBILLS')
   await app.at($mRoutesConfig.INTEGRALBILLS).waitFor()
@@ -19,7 +19,9 @@ async function balance(app: App): Promise<number> {
   return sum
 }
 
-test('points earned by a task buy a good that is shipped, and every step has its bill', async ({ app }) => {
+test('points earned by a task buy a product that is shipped, and every step has its bill', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('INTEGRALCENTER')
@@ -60,7 +62,7 @@ test('points earned by a task buy a good that is shipped, and every step has its
   await app.back()
   await app.back()
 
-  // The phone's own back passes all pages that led here, and none offers it again.
+  // The phone's own "back" leads through all pages of the exchange, and none offers it again.
   await app.back()
   await expect(app.text('已兑换')).toBeVisible()
   await expect(button(app, '确认兑换')).toHaveCount(0)
@@ -72,7 +74,7 @@ test('points earned by a task buy a good that is shipped, and every step has its
   expect(await balance(app)).toBe(before + 5 - 60)
 })
 
-test('what another phone has exchanged is not offered here any more', async ({ app }) => {
+test('a product exchanged on another phone is no longer offered here', async ({ app }) => {
   app.expectedFaults.push(/integralGood\/coin → 200, code 0/)
   const order = async (phone: App) => {
     await phone.startAs('learner')
@@ -93,7 +95,7 @@ test('what another phone has exchanged is not offered here any more', async ({ a
   await expect(app.text('已兑换')).toBeVisible()
 })
 
-test('on a slow line an exchange waits for the address', async ({ app }) => {
+test('on a slow connection, an exchange waits for the address', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('INTEGRALSTORE')
@@ -107,7 +109,7 @@ test('on a slow line an exchange waits for the address', async ({ app }) => {
   expect(body).toMatchObject({ receiveMan: '林知夏' })
 })
 
-test('nothing is sent to an address that has been deleted since it was chosen', async ({ app }) => {
+test('a chosen address that was deleted is no longer used', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('INTEGRALSTORE')
@@ -123,9 +125,7 @@ test('nothing is sent to an address that has been deleted since it was chosen', 
   await expect(app.text('林妈妈')).toBeVisible()
 })
 
-test('an address that was chosen before the app began anew stays in sight on a slow line', async ({
-  app,
-}) => {
+test('on a slow connection, an address chosen before a reload stays visible', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('INTEGRALSTORE')
@@ -144,7 +144,7 @@ test('an address that was chosen before the app began anew stays in sight on a s
   release()
 })
 
-test('who has no address can give one or turn back, whatever they exchange', async ({ app }) => {
+test('a learner without an address can add one or go back, whatever they exchange', async ({ app }) => {
   await app.startAs('staff')
   await app.open()
   await app.goto('INTEGRALSTORE')
@@ -169,7 +169,7 @@ test('who has no address can give one or turn back, whatever they exchange', asy
   await expect(app.at($mRoutesConfig.SHOPADDRESS)).toBeVisible()
 })
 
-test('the store is searched, narrowed and sorted, all at once', async ({ app }) => {
+test('the store can be searched, filtered and sorted at the same time', async ({ app }) => {
   const prices = async () =>
     (await app.top.locator('.goods-card .price').allTextContents()).map((price) => parseInt(price, 10))
   await app.startAs('learner')

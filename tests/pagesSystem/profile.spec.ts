@@ -1,4 +1,4 @@
-/** What a learner changes of themselves, and where it is seen. */
+/** Changes to the learner's own profile, and where they appear. */
 import { expect, globel, test, type App } from '../support/app'
 
 const TAB = '/pages/pageHome/pageHome'
@@ -16,7 +16,7 @@ async function choosePicture(app: App, open: () => Promise<void>) {
   await (await chooser).setFiles({ name: '自拍.png', mimeType: 'image/png', buffer: picture })
 }
 
-test('a cropped photo, another name and another password, at once, after a restart and at the next login', async ({
+test('a new photo, name and password apply at once, after a restart and at the next login', async ({
   app,
 }) => {
   app.expectedFaults.push(/oauth.token . 200, code 0/)
@@ -36,10 +36,10 @@ test('a cropped photo, another name and another password, at once, after a resta
 
   await row(app, '昵称').click()
   await app.top.getByPlaceholder('不超过10个字').fill('山有木兮')
-  // Impatient fingers: the second tap comes while the first one's thanks are on the screen.
+  // An impatient second tap, while the toast for the first one is visible.
   await button(app, '确认修改').click()
   await app.told('成功')
-  // A second tap sends nothing more. On a slow machine the page has gone by now, and there is nothing to tap.
+  // The second tap sends nothing. On a slow machine, the page has closed by now, and there is nothing to tap.
   const again = app.top.locator('.form-buttons button')
   await again.dispatchEvent('click', undefined, { timeout: 500 }).catch(() => {})
   await expect(app.at(INFO).getByText('山有木兮')).toBeVisible()
@@ -79,7 +79,7 @@ test('a cropped photo, another name and another password, at once, after a resta
   await app.at(TAB).waitFor()
 })
 
-test('who leaves before the answer has come is not sent back once more', async ({ app }) => {
+test("going back before the response has arrived doesn't close another page", async ({ app }) => {
   await app.startAs('learner')
   await app.open(INFO)
   await row(app, '昵称').click()
@@ -95,7 +95,7 @@ test('who leaves before the answer has come is not sent back once more', async (
   await expect(app.at(INFO)).toBeVisible()
 })
 
-test('a picture that is gone after a restart is not sent, and another one can be chosen', async ({ app }) => {
+test("a picture that is gone after a restart isn't sent, and another one can be chosen", async ({ app }) => {
   app.expectedFaults.push(/ERR_FILE_NOT_FOUND/)
   await app.startAs('learner')
   await app.open(CROP, { src: `blob:${app.address}/gone` })
@@ -106,7 +106,7 @@ test('a picture that is gone after a restart is not sent, and another one can be
   await expect(button(app, '确定')).toBeEnabled()
 })
 
-test('after another province the old city does not stay behind, and nothing is saved before the profile is there', async ({
+test("another province clears the old city, and the profile can't be saved before it has loaded", async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -118,7 +118,7 @@ test('after another province the old city does not stay behind, and nothing is s
   release()
   await row(app, '地区 浙江省杭州市西湖区').click()
 
-  // The region stands out of sight, at the end of the wheel.
+  // The region is out of sight, at the end of the wheel.
   await app.page.locator('.van-picker-column').first().getByText('澳门特别行政区').dispatchEvent('click')
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await expect(row(app, '地区 澳门特别行政区')).toBeVisible()

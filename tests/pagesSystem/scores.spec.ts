@@ -1,4 +1,4 @@
-/** The evenings after an exam: its score is estimated, and looked up when it is out. */
+/** After an exam: estimating its score, and looking it up once it is published. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { App, expect, globel, test, withId } from '../support/app'
 
@@ -13,14 +13,14 @@ const {
   FINDLIST,
 } = $mRoutesConfig
 
-/** One exam a year; the one before has its scores. */
+/** There is one exam a year, and last year's scores are published. */
 const exam = (yearsAgo: number) => new RegExp(`^${new Date().getFullYear() - yearsAgo} 年护士`)
 
 const ID_NUMBER = '33010619990816002X'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 
-test('a look-up is booked once; the number of the identity card goes nowhere else', async ({ app }) => {
+test('a score lookup is booked once, and the identity number is sent nowhere else', async ({ app }) => {
   const logged: string[] = []
   app.page.on('console', (message) => logged.push(message.text()))
   await app.startAs('learner')
@@ -45,7 +45,7 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
   await expect(app.at(FINDDETAIL).getByText('预约成功')).toBeVisible()
   await button(app, /成绩查询 - 入口/).click()
   await app.told('查分入口暂未开启')
-  // Neither the form nor the page before it is in the way back.
+  // Going back skips the form and the page before it.
   await app.back()
   await app.at(FINDLIST).waitFor()
   const [{ body }] = await app.requests(globel.bookScoreLookup)
@@ -56,7 +56,7 @@ test('a look-up is booked once; the number of the identity card goes nowhere els
   expect(JSON.stringify([others, logged, kept])).not.toContain(ID_NUMBER)
 })
 
-test('the booking form stays open if the platform does not say whether the learner has booked', async ({
+test("the booking form stays open if the backend doesn't say whether the learner has booked", async ({
   app,
 }) => {
   const id = '1'
@@ -68,7 +68,7 @@ test('the booking form stays open if the platform does not say whether the learn
   await expect(app.at($mRoutesConfig.FINDFORM)).toBeVisible()
 })
 
-test('scores are read when they are out; who has not booked is invited to', async ({ app }) => {
+test('published scores can be read, and a learner without a booking is invited to book', async ({ app }) => {
   await app.startAs('learner')
   await app.open(FINDLIST)
   await button(app, exam(1)).click()
@@ -98,7 +98,7 @@ test('scores are read when they are out; who has not booked is invited to', asyn
   await expect(friend.at(FINDINDEX).getByRole('button', { name: '立即预约' })).toBeVisible()
 })
 
-test('an exam is estimated question by question, and its sheet fits the marks', async ({ app }) => {
+test('an exam is estimated question by question, and the result fits the marks', async ({ app }) => {
   await app.startAs('learner')
   await app.open(DISCOUNMORE)
   await button(app, '在线估分').click()
@@ -112,7 +112,7 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
 
   await mark(1, '答对了')
   await mark(2, '答对了')
-  // The last word counts.
+  // The last mark counts.
   await mark(2, '答错了')
   await mark(3, '不是我的题')
   await app.top.getByRole('tab', { name: '判断题' }).click()
@@ -123,14 +123,14 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await mark(13, '答对了', 0)
   await mark(13, '答对了', 7)
   await app.top.getByRole('tab', { name: '专业实务' }).click()
-  // A look into the live room costs no marks.
+  // Looking into the live room keeps the marks.
   await button(app, /逐题讲解/).click()
   await app.at($mRoutesConfig.OPENCLASS).waitFor()
   await button(app, '返回').click()
   await app.at(ANSWERESTIMATE).waitFor()
   await app.settled()
   await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
-  // Nor does the phone, when it closes the app while its owner asks a friend.
+  // So does a restart of the app.
   await app.page.reload()
   await expect(question(2).getByRole('button', { name: '答错了', pressed: true })).toBeVisible()
   await button(app, '查看总分').click()
@@ -143,7 +143,7 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   expect(practice.estimateSubjectQuesionVos).toHaveLength(4)
   expect(notOpened).not.toHaveProperty('estimateSubjectQuesionVos')
 
-  // By now the school has corrected its key.
+  // Meanwhile, the school has corrected its answers.
   await app.page.route('**/cdn/data/estimation/*', async (route) => {
     const response = await route.fetch()
     const paper = await response.text()
@@ -155,7 +155,7 @@ test('an exam is estimated question by question, and its sheet fits the marks', 
   await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
-test('marks of an estimation that was given up by closing the app are not handed in later', async ({
+test("marks of an estimation that was given up by closing the app aren't handed in later", async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -176,9 +176,7 @@ test('marks of an estimation that was given up by closing the app are not handed
   expect(Object.values(body)[1]).not.toHaveProperty('estimateSubjectQuesionVos')
 })
 
-test('before the answers are out, the time until then runs; then the same button leads to them', async ({
-  app,
-}) => {
+test('a countdown runs until the answers are published; then the same button opens them', async ({ app }) => {
   await app.startAs('learner')
   await app.open(ANSWERLIST)
   await button(app, /初级护师/).click()

@@ -1,10 +1,10 @@
-/** What sharing has earned, and how it is paid out. */
+/** Money earned by sharing, and its payout. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
 const balance = async (app: App) => Number(await app.top.locator('.wallet .number').textContent())
 
-test('money is withdrawn once, however often one taps, and has its record', async ({ app }) => {
+test('repeated taps pay out money only once, and the payout is listed', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('STSTEMWALLET')
@@ -27,7 +27,7 @@ test('money is withdrawn once, however often one taps, and has its record', asyn
   await expect(app.text('￥ 20.50')).toBeVisible()
   await expect(app.text('提现中')).toBeVisible()
 
-  // The dialog still stands there, over an empty amount.
+  // The dialog is still open, above an empty amount.
   await app.back()
   await confirm.click()
   await app.told('提现金额不能为空')
@@ -38,7 +38,7 @@ test('money is withdrawn once, however often one taps, and has its record', asyn
   await expect.poll(() => balance(app)).toBeCloseTo(before - 20.5)
 })
 
-test('a payout whose answer is lost stands among the records', async ({ app }) => {
+test('a payout whose response is lost is reported as done and listed', async ({ app }) => {
   await app.startAs('learner')
   await app.open($mRoutesConfig.STSTEMWITHDRAW)
   await expect(app.text(/可提现金额：￥[1-9]/)).toBeVisible()
@@ -56,7 +56,7 @@ const payOut = async ({ top }: App, amount: string) => {
   await top.getByRole('button', { name: '确定' }).click()
 }
 
-test('who comes back by way of the wallet reads that the payout has arrived, though the app closed before', async ({
+test('a payout that arrived while the app was closed is reported when the learner returns to the wallet', async ({
   app,
 }) => {
   app.expectedFaults.push(/→ no answer/)
@@ -70,7 +70,7 @@ test('who comes back by way of the wallet reads that the payout has arrived, tho
   const release = await app.hold(globel.payToStudent)
   await payOut(app, '20.5')
   await expect.poll(async () => (await app.requests(globel.payToStudent))[0]?.isDone).toBe(true)
-  // The phone starts it anew, and knows nothing of the pages that were open.
+  // The phone restarts the app, which no longer knows the pages that were open.
   await app.page.goto('about:blank')
   release()
   await open()
@@ -79,7 +79,7 @@ test('who comes back by way of the wallet reads that the payout has arrived, tho
   await expect(app.text('￥ 20.50')).toBeVisible()
 })
 
-test('what another phone has paid out is gone here, too', async ({ app }) => {
+test('money paid out on another phone is gone here, too', async ({ app }) => {
   app.expectedFaults.push(/payToStudent/)
   await app.startAs('learner')
   await app.open($mRoutesConfig.STSTEMWITHDRAW)
@@ -96,7 +96,7 @@ test('what another phone has paid out is gone here, too', async ({ app }) => {
   await expect(app.text(`可提现金额：￥${(before % 1).toFixed(2)}`)).toBeVisible()
 })
 
-test('one tap loads all that could not be loaded', async ({ app }) => {
+test('one tap reloads everything that failed to load', async ({ app }) => {
   await app.startAs('learner')
   app.expectedFaults.push(/accountStatement.* code 0/)
   for (const path of [globel.getAccountStatementSum, globel.getBonusPage])

@@ -1,4 +1,4 @@
-/** Staff and learners meet: notices become cards, texts go both ways, one can be taken back. */
+/** Chats between staff and learners, and notices to classes. */
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
@@ -12,12 +12,12 @@ async function asTeacher(app: App) {
   const before = await firstId()
   await app.top.getByRole('button', { name: '切换为老师' }).click()
   await app.told('切换身份成功')
-  // The home page begins anew a moment later, on the same tab.
+  // The home page restarts a moment later, on the same tab.
   await expect.poll(firstId).not.toBe(before)
   await app.top.getByRole('button', { name: '首页' }).click()
 }
 
-/** On another phone, in the class that the teacher serves. */
+/** A learner's phone, in the class that the teacher serves. */
 async function learnerInClass(app: App): Promise<App> {
   const learner = await app.friend()
   await learner.startAs('learner')
@@ -26,7 +26,7 @@ async function learnerInClass(app: App): Promise<App> {
   return learner
 }
 
-/** Up to the text of the notice. */
+/** Fills in a notice up to the choice of its text. */
 async function chooseLesson(app: App) {
   await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
   const sheet = app.page.getByRole('dialog')
@@ -57,7 +57,7 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
 })
 
-test('a notice whose lesson could not be asked for goes out once it names it', async ({ app }) => {
+test('a notice whose lesson failed to load can only be sent once it names the lesson', async ({ app }) => {
   await asTeacher(app)
   app.expectedFaults.push(/code 0/)
   await app.answer({ path: `${globel.getClassesSchedule}/`, msg: '系统繁忙，请稍后再试' })
@@ -74,7 +74,7 @@ test('a notice whose lesson could not be asked for goes out once it names it', a
   expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
 })
 
-test('a teacher answers a student, and takes a message back for both', async ({ app }) => {
+test('a teacher answers a student, and withdraws a message for both', async ({ app }) => {
   await asTeacher(app)
   await app.top.getByRole('tab', { name: '学员' }).click()
   await app.top.getByRole('button', { name: /林知夏/ }).click()
@@ -100,14 +100,14 @@ test('a teacher answers a student, and takes a message back for both', async ({ 
   for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
 
-  // Nor does the list of chats go on telling it.
+  // The list of chats doesn't show it any more either.
   await app.top.getByRole('button', { name: '返回' }).click()
   const chat = app.top.getByRole('button', { name: /林知夏/ })
   await expect(chat).toBeVisible()
   await expect(chat).not.toContainText('明天来办公室一趟')
 })
 
-test('a teacher learns from which class somebody writes, and finds all cards in what was said there', async ({
+test("a teacher sees from which class a student writes, and finds all cards in the chat's history", async ({
   app,
 }) => {
   await asTeacher(app)
@@ -161,7 +161,7 @@ test("after a reload, a student's chat leads back to the class group", async ({ 
   expect(body).toMatchObject({ content: '大家晚上好', groupId: groupIdOf(lesson.course.planId, subject.id) })
 })
 
-test('a teacher calls on a student, not on a colleague, and markup stays as it was typed', async ({
+test('a teacher can mention students but not colleagues, and markup stays as it was typed', async ({
   app,
 }) => {
   await asTeacher(app)
@@ -179,7 +179,7 @@ test('a teacher calls on a student, not on a colleague, and markup stays as it w
   await expect(said(app, '@林知夏 换行写<br>就行')).toHaveCount(1)
 })
 
-test('the newest message stays in sight as often as a panel takes room from the chat', async ({ app }) => {
+test('the newest message stays visible when a panel takes room from the chat', async ({ app }) => {
   await asTeacher(app)
   await app.top
     .getByRole('button', { name: /护士资格全程班（晚课）$/ })
@@ -196,7 +196,7 @@ test('the newest message stays in sight as often as a panel takes room from the 
   }
 })
 
-test('a mention leads the teacher to the group, and is over once it has been read', async ({ app }) => {
+test('a mention leads the teacher to the group, and disappears once it has been read', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
   await learner.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
@@ -214,7 +214,7 @@ test('a mention leads the teacher to the group, and is over once it has been rea
   app.expectedFaults.push(STATUS_LINE, /503/)
   await app.answer({ path: globel.groupMessageList, status: 503 })
   await app.top.getByRole('button', { name: '[有人@我]' }).click()
-  // Messaging asks once more by itself when it has signed in.
+  // Messaging sends this request once more after it has signed in.
   await app.top.getByRole('textbox', { name: '消息' }).waitFor()
   await app.settled()
   await expect(app.text('消息没有加载出来')).toBeVisible()
@@ -226,7 +226,7 @@ test('a mention leads the teacher to the group, and is over once it has been rea
   await expect(app.text('[有人@我]')).toBeHidden()
 })
 
-test('who is muted learns why a text is refused, and keeps it', async ({ app }) => {
+test('a muted learner reads why a message is refused, and keeps its text', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
   const field = learner.top.getByRole('textbox', { name: '消息' })
@@ -266,7 +266,7 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
   await app.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
   await expect(app.top.getByRole('article').filter({ hasText: '林知夏' }).first()).toBeVisible()
 
-  // Whoever writes to one student after the other comes back to the list of them.
+  // Going back from a student's chat leads to the list of students.
   await app.top.getByRole('button', { name: '返回' }).click()
   await app.top.getByRole('button', { name: '和林知夏聊天' }).click()
   await app.top.getByRole('textbox', { name: '消息' }).waitFor()
@@ -274,7 +274,7 @@ test('who is muted learns why a text is refused, and keeps it', async ({ app }) 
   await expect(app.top.getByRole('tab', { name: '群管理' })).toHaveAttribute('aria-selected', 'true')
 })
 
-test('what two phones of the staff mute at once is muted', async ({ app }) => {
+test("muting from two staff phones at once doesn't unmute anybody", async ({ app }) => {
   const muted = (phone: App, name: string) => phone.top.getByRole('switch', { name })
   const phones = [app, await app.friend()]
   for (const phone of phones) {
@@ -298,7 +298,7 @@ test('what two phones of the staff mute at once is muted', async ({ app }) => {
   for (const name of ['全体禁言', '禁言林知夏']) await expect(muted(app, name)).toBeChecked()
 })
 
-test('the staff see who has opened a notice, by lesson and by student', async ({ app }) => {
+test('staff see who has opened a notice, by lesson and by student', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
 
@@ -345,7 +345,7 @@ test('the staff see who has opened a notice, by lesson and by student', async ({
   await expect(notice.first()).toContainText('未读')
 })
 
-test('students whose list failed to load can be loaded again', async ({ app }) => {
+test('a list of students that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   await app.answer({ path: globel.getAllMemberList, status: 500 })
   await startAsTeacher(app)

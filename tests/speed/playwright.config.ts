@@ -1,8 +1,8 @@
 /** Speed tests. They run one after another, and need a machine that does nothing else. */
 import { defineConfig } from '@playwright/test'
-import journeys from '../../playwright.config'
+import base from '../../playwright.config'
 
-export default defineConfig(journeys, {
+export default defineConfig(base, {
   testDir: '.',
   testIgnore: [],
   workers: 1,

@@ -301,7 +301,7 @@ export class App {
           : { grant_type: 'stu_app_password', username: phoneOf(account), password: '123456' },
     })
     const { user, student, ...tokens } = await answer.json()
-    expect(tokens.access_token, 'the platform signs them in').toBeTruthy()
+    expect(tokens.access_token, 'the backend signs them in').toBeTruthy()
     const record = { ...(student ?? user), ...tokens }
     record.token = record.access_token
     record.telphone = record.telphone || record.mobile || ''
