@@ -1,3 +1,4 @@
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { openContent } from '@/kernel_module/utils/linkedPage'
@@ -13,12 +14,12 @@ interface WayOfSelling {
 }
 
 export const SOLD_AS: Record<string, WayOfSelling | undefined> = {
-  2001: {},
-  2003: { label: '拼团', activity: '拼团抢购', isDeal: true },
-  2004: { label: '秒杀', activity: '限时秒杀', isDeal: true },
-  2005: { label: '线下活动', activity: '线下活动' },
-  2006: { label: '好友助力', activity: '好友助力', isDeal: true },
-  2012: { label: '分销', activity: '分销活动' },
+  [REG_TYPE.shop]: {},
+  [REG_TYPE.puzzlePiece]: { label: '拼团', activity: '拼团抢购', isDeal: true },
+  [REG_TYPE.sale]: { label: '秒杀', activity: '限时秒杀', isDeal: true },
+  [REG_TYPE.offline]: { label: '线下活动', activity: '线下活动' },
+  [REG_TYPE.friendsHelp]: { label: '好友助力', activity: '好友助力', isDeal: true },
+  [REG_TYPE.distribution]: { label: '分销', activity: '分销活动' },
 }
 
 /** Opens the product's page. Unknown types have none. */

@@ -2,6 +2,7 @@ import { getAction, postJson, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { FormAnswerRecord, FormButtonRecord } from '@/kernel_module/api/paths'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $goto, $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { useFormStore } from '@/kernel_module/store/modules/form'
@@ -10,9 +11,6 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { bus } from '@/phone/bus'
 import { showModal, showToast } from '@/phone/screen'
 import { keptAnswers } from './keptAnswers'
-
-const PRODUCT = '2001'
-const COUPON = '20020'
 
 const thank = () => showToast({ title: '提交成功', icon: 'success' })
 
@@ -46,7 +44,7 @@ export function useSubmission(
   /** A user who has left the page meanwhile (`isAwaited`) only gets a toast. */
   async function leadOn(isAwaited: () => boolean, productId?: string) {
     const { relationId, relationType } = (await target()) ?? {}
-    if (relationId && String(relationType) === PRODUCT) {
+    if (relationId && Number(relationType) === REG_TYPE.shop) {
       // Reading the product unlocks it for the user. The answers are saved even if that fails.
       await getAction(withId(globel.getMktProduct, (!orderId && productId) || relationId)).catch(() => {})
       thank()
@@ -55,7 +53,9 @@ export function useSubmission(
       thank()
     } else if (relationId) {
       thank()
-      $goto(String(relationType) === COUPON ? 'DISCOUNT' : 'JOB_RECRUITREADDETAIL', { id: relationId })
+      $goto(Number(relationType) === REG_TYPE.coupon ? 'DISCOUNT' : 'JOB_RECRUITREADDETAIL', {
+        id: relationId,
+      })
     } else if (orderId) {
       thank()
     } else {

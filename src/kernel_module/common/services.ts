@@ -65,6 +65,7 @@ const services = {
   get checkStatus() {
     return config.checkStatus
   },
+  /** whether the screen has a notch */
   isIphoneX: () => getSystemInfoSync().hasNotch,
   staticSrc: config.staticSrc,
   h5VrdSrc: config.h5VrdSrc,

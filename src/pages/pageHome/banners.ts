@@ -1,9 +1,8 @@
 import { openProduct } from '@/components/product-list/products'
 import type { Banner } from '@/kernel_module/api/paths'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { openLinkedPage } from '@/kernel_module/utils/linkedPage'
 import { isJson } from '@/kernel_module/utils/util'
-
-const NAMED_PAGE = '2009'
 
 /** Opens a banner's page. With `needsQuery`, a page whose query can't be parsed doesn't open. */
 export function openBanner(
@@ -11,6 +10,6 @@ export function openBanner(
   { needsQuery = true } = {},
 ): void {
   const type = String(relationType)
-  if (type !== NAMED_PAGE) return openProduct({ relationType: type, relationId })
+  if (Number(type) !== REG_TYPE.linkedPage) return openProduct({ relationType: type, relationId })
   openLinkedPage(relationUrl, needsQuery || isJson(relationId) ? relationId : '{}')
 }

@@ -13,6 +13,7 @@ export const useGlobalStore = defineStore('global', {
     isCalling: false,
   }),
   getters: {
+    /** Not used here, but its name is fixed: keep it. Unlike the global `isIphoneX`, it checks the model. */
     isIphoneX: ({ systemInfo }): boolean => !!systemInfo.model?.includes('iPhone X'),
   },
   actions: {

@@ -1,4 +1,4 @@
-const FORM = '20010'
+import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 
 interface Related {
   relationType?: string
@@ -7,4 +7,4 @@ interface Related {
 
 /** Id of the form that buyers fill in after the payment. Other pages pass "null" if there is none. */
 export const formAfterwards = ({ relationType, relationId }: Related): string | undefined =>
-  relationType === FORM && relationId !== 'null' ? relationId : undefined
+  Number(relationType) === REG_TYPE.form && relationId !== 'null' ? relationId : undefined
