@@ -10,7 +10,7 @@ import { plainText } from '../../pages/answer/dataJson'
 
 export interface AnswerPoster {
   comment?: string
-  /** of the replies the first is shown */
+  /** only the first reply shows */
   commentVoList?: readonly { comment?: string }[]
   /** when it was shared */
   nowtime?: string
@@ -29,18 +29,18 @@ const REPLY_LINE = 22
 function school() {
   const { orgInfo } = $store.user
   if (Object.keys(orgInfo).length) return { name: orgInfo.oname, logo: orgInfo.logo }
-  // The school as the home page introduces it.
+  // The school's name and logo from the home page.
   const { orgName, orgLogo } = getStored(STORAGEKEYS.orgNameAndLabel, {})
   return { name: orgName, logo: orgLogo }
 }
 
 const goingOn = (line: string) => (line.endsWith('...') ? line : `${line}...`)
 
-/** Three lines at most; a third one always goes on. */
+/** At most three lines. A third one always ends with "...". */
 const answerLines = (text: string) =>
   breakText(text, ANSWER_LINE, 3).map((line, at) => (at < 2 ? line : goingOn(line)))
 
-/** Four lines at most. The last always goes on: it invites to read the answer itself. */
+/** At most four lines. The last one always ends with "...", to make friends open the answer. */
 const replyLines = (text: string) =>
   breakText(text, REPLY_LINE, 4).map((line, at, { length }) => (at < length - 1 ? line : goingOn(line)))
 
@@ -58,7 +58,7 @@ function writeAnswer(pen: Pen, { x, y }: Grid, { comment = '', commentVoList = [
   )
 }
 
-/** A question's answer and its first reply on a white card, recommended by the learner. */
+/** Draws a question's answer and its first reply on a white card, with the learner who shares it. */
 export const drawAnswerPoster: DrawPoster<AnswerPoster> = async (data, page) => {
   const { photo, nickName, stuName } = $store.user.userInfo
   const { name, logo: logoUrl } = school()

@@ -6,7 +6,9 @@ import { together } from '@/kernel_module/tools/together'
 
 const askForPosters = together(async () => (await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
 
-/** The day's pictures for whoever invites others to practise. The pages with practice hand them on to its report. */
+/**
+ * The posters of the day, for inviting friends to practise. The practice pages load them, and the report reuses them.
+ */
 export function useDailyPosters() {
   const store = useSubscribeSubjectStore()
   const posterList = computed(() => store.posterList)

@@ -11,11 +11,11 @@ interface ClockRules {
   onTick?: () => void
   /** ten seconds are left */
   onWarning?: () => void
-  /** The time is up; told again every second until the clock is stopped. */
+  /** The time is up. Called every second until the clock is stopped. */
   onOver: () => void
 }
 
-/** Counts the seconds that an exam takes. It ends with its page. */
+/** Counts the seconds that an exam takes. It stops when the page closes. */
 export function useExamClock({ limit, onTick, onWarning, onOver }: ClockRules) {
   const userTime = ref(0)
   const scope = getCurrentScope()
@@ -30,7 +30,7 @@ export function useExamClock({ limit, onTick, onWarning, onOver }: ClockRules) {
     if (left < 0) onOver()
   }
 
-  /** An exam that arrives after the learner has left starts nothing. */
+  /** Does nothing if the learner left while the exam was loading. */
   const startClock = () => scope?.active && resume()
 
   return { userTime, startClock, stopClock: pause }

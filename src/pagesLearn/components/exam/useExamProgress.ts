@@ -7,18 +7,18 @@ interface OpenExam {
   questions: Ref<ExamQuestion[]>
   isDisabled: Ref<boolean>
   userTime: Ref<number>
-  /** Another window has handed it in. */
+  /** another window has submitted the exam */
   onGone: () => void
 }
 
-/** What was answered stays on the phone until it is handed in, whatever closes the exam. */
+/** Keeps the answers on the phone until they are submitted, even if the phone closes the app. */
 export function useExamProgress(examId: string, { questions, isDisabled, userTime, onGone }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false
-  /** What the learner answers would be there again; not where the phone is full. */
+  /** False if the phone's storage is full, so answers would be lost when the app closes. */
   const isKept = ref(true)
 
-  /** What was answered earlier, or in another window. */
+  /** Restores answers from an earlier visit or another window. */
   function catchUp() {
     const left = progress.restore(questions.value)
     if (!left) return
@@ -26,7 +26,7 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
     userTime.value = Math.max(userTime.value, left.time)
   }
 
-  /** Goes on from where the learner left it. */
+  /** Restores the answers, and saves further ones from now on. */
   function resume() {
     catchUp()
     isBegun = true
@@ -39,7 +39,7 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
   onShow(() => {
     if (isBegun && !isDisabled.value) catchUp()
   })
-  // Parts of a question, and texts that are being typed, tell nothing of themselves.
+  // Changes to parts of a question, and texts being typed, don't trigger the watcher above.
   onHide(keep)
   onBeforeUnmount(keep)
 

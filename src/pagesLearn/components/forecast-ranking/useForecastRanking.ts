@@ -3,10 +3,10 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
 
-/** The first page of the ranking. */
+/** Size of the ranking's first page. */
 export const FIRST_ROWS = 20
 
-/** The forecast ranking of a subject: of the class (1) or of the whole country (0). */
+/** A subject's forecast ranking, for the class (1) or the whole country (0). */
 export function useForecastRanking(planclassesId?: string, subjectId?: string) {
   const currentTab = ref(1)
   const list = usePageList(
@@ -19,7 +19,7 @@ export function useForecastRanking(planclassesId?: string, subjectId?: string) {
         current,
         currentPage: current,
       }),
-    // Learners with the same score may share a place.
+    // Ranks aren't unique: learners with the same score can share one.
     { size: FIRST_ROWS, rowKey: ({ rank, stuName }) => `${rank} ${stuName}` },
   )
 

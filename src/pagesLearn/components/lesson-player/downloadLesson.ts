@@ -5,7 +5,7 @@ import { pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'
 
-/** Takes the recording into the learner's downloads, and goes on to those of its class. */
+/** Adds the recording to the learner's downloads, and opens the downloads of its class. */
 export async function downloadLesson(lesson: OpenLesson): Promise<void> {
   const { plVid, classesId, classesName = '' } = lesson
   if (!plVid) return

@@ -2,7 +2,7 @@ import type { LessonSession } from '@/kernel_module/api/paths'
 import { clockText, formatBy } from '@/kernel_module/utils/util'
 import { parseDate } from '@/kernel_module/utils/util/date'
 
-/** The lesson as the page was opened with it, and what the gateway said of it since. */
+/** The page's options, merged with the lesson's record from the gateway. */
 export interface OpenLesson extends LessonSession {
   activityId: string
   classesId: string
@@ -10,17 +10,17 @@ export interface OpenLesson extends LessonSession {
   scheduleId: string
 }
 
-/** 3725.4 → 01:02:05. At its start, and until its length is known, a video stands at 00:00. */
+/** 3725.4 → 01:02:05. Below one second, or with an unknown length: 00:00. */
 export const playedText = (seconds: number): string => clockText(seconds, seconds >= 1 ? 3 : 2)
 
-/** Within a day the date stands once. */
+/** If the lesson ends on the same day, the date shows only once. */
 export function dateRange(start: string, end: string): string {
   const isOneDay = parseDate(start)?.isSame(parseDate(end), 'day')
   if (isOneDay) return `${formatBy(start, 'YYYY-MM-DD HH:mm')} - ${formatBy(end, 'HH:mm')}`
   return `${start}~${end}`.replaceAll('-', '/')
 }
 
-/** An address that comes encoded for a query. What can't be read is none. */
+/** Decodes a URL from a query. Returns "" if it is malformed. */
 export function decodedOnce(address = ''): string {
   try {
     return decodeURIComponent(address)
@@ -29,6 +29,6 @@ export function decodedOnce(address = ''): string {
   }
 }
 
-/** Past ten thousand the exact number says no more: 12345 → 1万+. Until it is known there is none. */
+/** Rounds large numbers: 12345 → 1万+. Unknown numbers show as "-". */
 export const countText = (count?: number) =>
   Number(count) > 10_000 ? `${Math.floor(Number(count) / 10_000)}万+` : (count ?? '-')

@@ -9,13 +9,13 @@ import { onLoad, usePageOptions } from '@/phone/pages'
 import type { OpenLesson } from './lesson'
 
 interface LessonRules {
-  /** in place of asking the gateway alone */
+  /** replaces the request for the lesson's record */
   check?: () => Promise<LessonSession | null>
-  /** For a lesson without a network: what can't be had then is left out without a word. */
+  /** for lessons that work offline: failed requests show no toast */
   isSilent?: boolean
 }
 
-/** The lesson that a player was opened with: what the gateway knows of it, its counters and its material. */
+/** The lesson that a player was opened with: its record, counters and material. */
 export function useLesson({ check, isSilent }: LessonRules = {}) {
   const {
     activityId = '',
@@ -23,11 +23,11 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     classesId = '',
     scheduleId = '',
   } = usePageOptions('ACTIVITY_ALI')
-  /** Nobody has asked for what is asked again while the lesson is open. */
+  /** Repeated checks are silent, because the learner didn't ask for them. */
   const ask = () =>
     postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!session.data.value })
   const session: PageContent<LessonSession> = usePageContent(check ?? ask, { empty: {} })
-  /** The learner has rated it here. */
+  /** The learner has rated the lesson since it loaded. */
   const isRated = ref(false)
   const lesson = computed((): OpenLesson => {
     const asOpened = { activityId, planclassesId, classesId, scheduleId }
@@ -46,13 +46,13 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     const { activityId: id } = lesson.value
     if (!id) return
     try {
-      // The counters know, too, whether only the answer was lost.
+      // Even if the request fails, load the counters: perhaps only the response was lost.
       await postAction(globel.addVideoInfoNum, { activityId: id, type }, { isSilent }).catch(() => {})
       const isLatest = begin()
       const counters = await postAction(globel.getInfoNum, { activityId: id }, { isSilent })
       if (counters && isLatest()) infoNum.value = counters
     } catch {
-      // The learner has been told; the numbers stay as they were.
+      // A toast has told the learner; the old numbers stay.
     }
   }
 
@@ -65,7 +65,7 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
     { empty: [] },
   )
 
-  // Whoever comes back to the lesson finds it going on, and has come once.
+  // Load once: coming back to the lesson must not restart it or count as another visit.
   onLoad(() => void session.refresh())
   watch(
     session.data,

@@ -7,13 +7,13 @@ import { instantOf } from '@/kernel_module/utils/util'
 import type { Lesson } from './useLesson'
 import type { LessonVideo } from './useLessonVideo'
 
-/** A teacher who is late comes any moment, a recording takes its time (ms). */
+/** Milliseconds between checks: a late teacher may start any moment, a recording takes longer. */
 const SOON = 30_000
 const MINUTE = 60_000
 
 /**
- * A lesson begins, ends, and has its recording some time later, all while its page is open: asks how far it is for as
- * long as there is nothing to see.
+ * Polls the lesson's status while there is nothing to watch, because it may start, end or get its recording while the
+ * page is open.
  */
 export function useLessonState(
   { lesson, status, session }: Lesson,

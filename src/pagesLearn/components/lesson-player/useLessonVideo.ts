@@ -9,20 +9,20 @@ import { prepareStreams } from '@/phone/video'
 import { useVideoElement, type VideoControl } from '@/phone/videoElement'
 import type { Lesson } from './useLesson'
 
-/** Who left a recording this close to its end (s) has seen it. */
+/** Seconds before the end from which a recording counts as watched. */
 const END = 5
 
-/** Of the lesson that was in sight last: "timeUpdate" means this one, and none that lies below it. */
+/** The video of the lesson that was last visible. "timeUpdate" events are for this one, not for lessons below it. */
 let latest: VideoControl | undefined
 
 /**
- * The lesson's video, from where the learner left it. While other pages cover the player, its small window goes on
- * there (`video-player`): it finds in the storage what to play, and tells by "timeUpdate" how far it is. A video that
- * `isAlone` has no such window.
+ * The lesson's video, from where the learner left it. While other pages cover the player, it continues there in a small
+ * window (`video-player`). That window reads from the storage what to play, and reports its position with "timeUpdate".
+ * With `isAlone`, there is no such window.
  */
 export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } = {}) {
   const element = useVideoElement()
-  /** By the learner themselves. A call or another app stops it, too, but then it goes on when they are back. */
+  /** The learner has paused the video. After other interruptions, such as a phone call, it continues by itself. */
   let isStopped = false
   const noting = (stops: boolean, act: () => void) => () => {
     isStopped = stops
@@ -47,11 +47,11 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     source.value = next
     isStopped = false
     video.open({ address: next.url, startAt, isLive: isLive.value })
-    // The answer may have come after the learner went on to another page.
+    // The response may have arrived after the learner opened another page.
     if (!isShown) element.pause()
   }
 
-  /** Another definition or line, from the place that has been reached. */
+  /** Switches to another quality or server, and keeps the position. */
   const changeSource = (next: LessonSource) => open(next, isLive.value ? 0 : video.state.place)
 
   function begin() {
@@ -61,7 +61,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     source.value = undefined
     video.end()
   }
-  // What plays goes on, however often the lesson is asked about.
+  // Polling the lesson must not restart a video that is playing.
   watch(() => (hasVideo.value ? status.value : undefined), begin)
 
   const isSeen = () => video.state.length > 0 && video.state.place > video.state.length - END
@@ -71,7 +71,10 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     { once: true },
   )
 
-  /** To the small window of the page that covers this one. Another lesson may have done so meanwhile. */
+  /**
+   * Hands the video over to the small window of the page that covers this one. This also replaces the video of another
+   * lesson.
+   */
   function handOver() {
     if (isAlone || !source.value) return removeStorage('isNeedVideoPlayer')
     setStorage('isNeedVideoPlayer', true)
@@ -80,7 +83,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     setStorage('currentTime', video.state.place)
   }
 
-  /** Where the small window has come to meanwhile. */
+  /** The small window's last position. */
   let moved: number | undefined
 
   useBus('timeUpdate', ({ currentTime }) => {
@@ -120,7 +123,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     isLive,
     hasVideo,
     changeSource,
-    /** Nothing before the recording has one. */
+    /** undefined if there is no recording with a position */
     place: () => (hasPlace() ? video.state.place : undefined),
   }
 }

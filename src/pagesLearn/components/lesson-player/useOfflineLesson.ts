@@ -13,19 +13,21 @@ import { videoFileAddress } from '@/phone/videoFiles'
 import { useLesson } from './useLesson'
 import { useLessonVideo } from './useLessonVideo'
 
-/** So long (ms) a downloaded lesson waits for the gateway. */
+/** Milliseconds that a downloaded lesson waits for the gateway. */
 const PATIENCE = 4000
 
 const readPlaces = () => getStored('offlineWatchTime', {})
 
-/** A lesson from the phone's own file, from where it was left here. What has not been downloaded is streamed. */
+/**
+ * Plays a lesson from the downloaded file, from where it was left on this phone. Without a file, it streams the lesson.
+ */
 export function useOfflineLesson() {
   const { classesId = '', scheduleId = '' } = usePageOptions('ACTIVITY_ALI_OFFLINE')
   const listed = useOfflineVideoStore().classVideoMap[classesId]?.scheduleList
   const stored = listed?.find((one) => one.scheduleId === scheduleId)
   let fileAddress: string | undefined
 
-  /** Only a "no" of the gateway keeps a downloaded lesson from being watched. */
+  /** A downloaded lesson also plays offline. Only a refusal by the gateway prevents that. */
   async function checked(): Promise<LessonSession | null> {
     const check = postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!stored })
     if (!stored) return check

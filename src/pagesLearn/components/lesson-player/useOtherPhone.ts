@@ -4,8 +4,8 @@ import type { LessonVideo } from './useLessonVideo'
 import { isToldHere } from './useWatchReports'
 
 /**
- * A recording that lies open here since yesterday may have been watched further on another phone: it goes on from there,
- * or its old place would take the place of the new one.
+ * Another phone may have continued a recording that is still open here. Continue from its position, or this phone would
+ * overwrite it.
  */
 export function useOtherPhone({ lesson, session }: Lesson, { video, place }: LessonVideo): void {
   const storedPlace = () => Number(lesson.value.lastWatchTime) || 0

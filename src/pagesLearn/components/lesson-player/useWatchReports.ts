@@ -7,7 +7,7 @@ import type { Lesson } from './useLesson'
 
 const REPORT = 120_000
 
-/** Where lessons were left, as this phone has told it. Whatever else the platform says comes from another one. */
+/** Positions reported by this phone. Any other position in the lesson's record comes from another phone. */
 const toldHere = new Set<string>()
 export const isToldHere = (scheduleId: string, lastWatchTime: number) =>
   toldHere.has(`${scheduleId} ${lastWatchTime}`)
@@ -15,19 +15,19 @@ export const isToldHere = (scheduleId: string, lastWatchTime: number) =>
 const wholeSeconds = () => Math.floor(Date.now() / 1000)
 
 /**
- * Tells the platform how long the learner stays with the lesson, hidden time included, and where a recording was left.
- * `place` answers nothing before there is one.
+ * Reports how long the learner stays in the lesson, including time in the background, and the position in a recording.
+ * `place` returns undefined if there is no position yet.
  */
 export function useWatchReports({ lesson, status }: Lesson, place: () => number | undefined): void {
   let scanBeginTime = wholeSeconds()
   let timer: ReturnType<typeof setInterval> | undefined
-  // Waiting for the teacher is no watching.
+  // Time spent waiting for the teacher doesn't count.
   watch(status, (_, before) => before === NOT_BEGUN && (scanBeginTime = wholeSeconds()))
 
-  /** Answers, once the platform has heard of the last report, whether that one arrived. */
+  /** Resolves after the latest report, with whether it arrived. */
   let told: Promise<boolean> = Promise.resolve(false)
 
-  /** Nobody could do anything about a failure. */
+  /** Silent, because the learner can't do anything about a failure. */
   function tell(path: string, fields: object): Promise<boolean> {
     const report = postAction(path, fields, { isSilent: true }).then(
       () => true,
@@ -37,7 +37,7 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     return report
   }
 
-  /** A lesson that lies here tells it once: another phone may have gone on since. */
+  /** Report each position only once: another phone may have continued since. */
   let toldPlace: string | undefined
 
   async function tellPlace(at: number) {
@@ -68,7 +68,7 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   onUnload(() => {
     clearInterval(timer)
     report()
-    // The page that the learner is back on shows how much they have heard, and where they were.
+    // The page below shows the watched time and the position, so reload it.
     void told.then((hasArrived) => hasArrived && reloadAll())
   })
 }

@@ -3,7 +3,7 @@ import { AS_LINK, TO_MOMENTS } from '@/components/share-pop/ways'
 import { linkTo } from '@/kernel_module/common/router'
 import type { ClassGroup } from '@/kernel_module/utils/timetable'
 
-/** What the timetable page shows: its plan class, its week, and the lessons themselves. */
+/** The data of the timetable page: plan class, week and lessons. */
 interface Timetable {
   planclassesId?: string
   classesId?: string
@@ -13,7 +13,7 @@ interface Timetable {
   dataList?: readonly ClassGroup[]
 }
 
-/** A week of a class's timetable: to a chat as a link, to Moments as a table with a code that opens it. */
+/** Shares a week of a class's timetable, as a link to a chat or as a table with a QR code to Moments. */
 export default templatePop<Timetable>({
   tabs: [{ title: '分享课程表', type: 'templateTable' }],
   ways: [AS_LINK, TO_MOMENTS],

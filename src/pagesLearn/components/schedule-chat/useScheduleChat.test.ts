@@ -31,12 +31,12 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('joins the class as soon as the line is back, and once', async () => {
+it('joins the chat once the connection is back, and announces the learner only once', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   expect([joinRoom, sendActivityMessage].map((call) => vi.mocked(call).mock.calls.length)).toEqual([3, 1])
 })
 
-it('leaves it at that when the lesson has been left', async () => {
+it('stops trying to join when the learner has left the lesson', async () => {
   scope.stop()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(joinRoom).toHaveBeenCalledOnce()

@@ -17,10 +17,10 @@ import {
 import { onShow } from '@/phone/pages'
 
 const PAGE = 15
-/** Before another try to join (ms). */
+/** Milliseconds before the next attempt to join. */
 const PAUSE = 5000
 
-/** The chat of a lesson, whose group has the lesson's id. */
+/** The chat of a lesson. Its group has the lesson's id. */
 export function useScheduleChat(scheduleId: string, scheduleName: () => string) {
   const { messages, isLoading, isComplete, failed, loadMore, refresh } = useCopiedHistory(
     `GROUP${scheduleId}`,
@@ -35,7 +35,7 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     return isComplete.value ? 'noMore' : ''
   })
 
-  /** A record of its own for each message. */
+  /** Each message needs a new object. */
   const recordOf = (messBody: string, sysType: number = CHAT_TYPE.STUDENT_TEXT) => ({
     ...CHAT_MESSAGE($store.user.userInfo.ocode ?? ''),
     to: scheduleId,
@@ -45,7 +45,7 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   })
 
   function dispatch({ id, messBody }: Outgoing): Dispatch {
-    /** What the school does not want to read in its lessons stands there as asterisks. */
+    /** Replaces the school's forbidden words with asterisks. */
     const record = async () => recordOf(await useMessageFilterStore().filterKeyWord(messBody))
     return {
       post: async () => postToLesson(scheduleId, await record(), id),
@@ -60,13 +60,13 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   const scope = getCurrentScope()
   let hasJoined = false
   async function join() {
-    // Whom another phone has sent away joins with the next login.
+    // If another phone has taken over the chat, this one joins after the next login.
     if (!$store.user.imHasLogin) return
     try {
       if (!hasJoined) await introduce()
       void refresh()
     } catch {
-      // Nobody outside hears what the class says, though the line may be back by now.
+      // Only members of the group receive its messages, so keep trying to join.
       hasJoined = false
       if (scope?.active) joiningAgain.start()
     }
@@ -77,12 +77,12 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     try {
       await sendActivityMessage(scheduleId, recordOf('进来了', CHAT_TYPE.STUDENT_ENTER))
     } catch {
-      // Nobody misses it in the list.
+      // This announcement is optional.
     }
   }
   const joiningAgain = useTimeoutFn(join, PAUSE, { immediate: false })
 
-  /** Without the service the history can be read all the same. */
+  /** The history can also be read if the messaging service is unavailable. */
   const enter = useMessaging(join)
   onShow(() => void enter())
   void enter()

@@ -3,14 +3,14 @@ import { $goto } from '@/kernel_module/common/router'
 import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** What the list of tests is about. Where it says nothing of subject and type, each test has its own. */
+/** The context of a list of tests. Without subject and type, each test has its own. */
 export interface TestPlace {
   planclassesId: string
   subjectId?: string
   testType?: string
 }
 
-/** Opens a daily, weekly or monthly test, as soon as it is unlocked. */
+/** Opens a daily, weekly or monthly test if it is unlocked. */
 export function goToExam(test: SubjectTestExamItem, place: TestPlace): void {
   if (test.lock) return showToast({ title: '任务未解锁', icon: 'none' })
   $goto('TESTEXAM', {

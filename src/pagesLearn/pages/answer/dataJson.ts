@@ -1,4 +1,4 @@
-/** What can be done with a question, on whichever page it stands. */
+/** Actions on a question, shared by all pages that show questions. */
 import { shallowRef, watch } from 'vue'
 import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
@@ -25,14 +25,14 @@ const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comm
 
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
 
-/** Shared cards and posters take no markup. */
+/** Shared links and posters need text without HTML. */
 export function plainText(html = ''): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return body.textContent?.trim() ?? ''
 }
 
-/** The link to the question itself, from wherever it was shared. */
+/** Link to the question, wherever it is shared. */
 export const shareMessage = (question: StudentQuestion) =>
   getShareUrl(
     REG_TYPE.default,
@@ -43,7 +43,7 @@ export const shareMessage = (question: StudentQuestion) =>
     { ...targetOf(question), recommendId: currentUser().id },
   )
 
-/** For a list of questions: the page itself shares the one whose "分享" was tapped last, and may count it. */
+/** For a list of questions: the page shares the one whose "分享" was tapped last. `count` can report it. */
 export function useSharedQuestion(count?: (question: StudentQuestion) => void) {
   const chosen = shallowRef<StudentQuestion>()
   onShareOf(chosen, (question) => {
@@ -54,8 +54,8 @@ export function useSharedQuestion(count?: (question: StudentQuestion) => void) {
 }
 
 /**
- * Keeps the questions on a page as they are now, wherever they are read, liked or collected. The page calls what this
- * hands back whenever it asks for them: what happens from then on, the answer does not know.
+ * Keeps a page's questions up to date when the learner reads, likes or collects them on any page. Call the returned
+ * function before each request, because its response doesn't contain changes from then on.
  */
 export function followQuestions(shown: () => StudentQuestion[]): () => void {
   const store = useSubscribeSubjectStore()
@@ -66,12 +66,12 @@ export function followQuestions(shown: () => StudentQuestion[]): () => void {
       if (question) Object.assign(question, change)
     }
   }
-  // Before the next drawing: an old state would be seen, and tapped.
+  // Synchronous, so that the old state is never shown or tapped.
   watch([() => store.questionChanges.length, shown], adopt, { flush: 'sync' })
   return () => (known = store.questionChanges.length)
 }
 
-/** As `usePageList`, for `answering-list`. */
+/** Like `usePageList`, but for `answering-list`. */
 export function useQuestionList(
   fetchPage: (at: PageQuery) => Promise<Paged<StudentQuestion> | null>,
   options?: PageListOptions<StudentQuestion>,
@@ -107,11 +107,11 @@ async function toggle(
     () => (isDone = true),
     toggledFrom(wasOn, isOnNow),
   )
-  // Also after a success: a list that was loaded meanwhile may not have the change.
+  // Needed after a success, too: a list that was loading meanwhile may lack the change.
   zanCollectWatchEvent(isDone ? change : { id, [flag]: wasOn, [count]: before })
 }
 
-/** Likes the question, or takes the like back. */
+/** Adds or removes a like. */
 export const ansZan = (question: StudentQuestion) =>
   toggle(question, ['zanFlag', 'zanNum'], (isOn) =>
     postJson(isOn ? globel.studentQuestionZan : globel.studentQuestionDeleteZan, { quesId: question.id }),

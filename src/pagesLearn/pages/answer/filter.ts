@@ -1,4 +1,4 @@
-/** Category and subject that the lists of questions are narrowed to. They are chosen on a page of their own. */
+/** The category and subject that filter the lists of questions. Another page sets them. */
 import { ref } from 'vue'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
@@ -18,7 +18,10 @@ export const resetFilter = () => keepFilter(EVERYTHING)
 
 type Question = PageQuery & Pick<Filter, 'sid' | 'subjectId'>
 
-/** The questions of a page that has the chips. What was asked, answered or chosen elsewhere is there when it shows. */
+/**
+ * The questions of a page with filter buttons. They reload when the page shows, so they include changes made on other
+ * pages.
+ */
 export function useFilteredQuestions(
   fetchPage: (at: Question) => Promise<Paged<StudentQuestion> | null>,
   options?: PageListOptions<StudentQuestion>,

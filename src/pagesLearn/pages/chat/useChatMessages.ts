@@ -8,10 +8,10 @@ import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types
 import { useBus } from '@/phone/bus'
 import type { ConversationType } from '@/phone/messaging'
 
-/** Whose messages are shown: "" everybody's. */
+/** Filters messages by sender; "" shows all. */
 export type Senders = '' | 'MY' | 'TEACHER'
 
-/** What has been said in one chat, by all or by some. */
+/** The messages of one chat, with an optional filter by sender. */
 export function useChatMessages(id: string, type: ConversationType, idsOf: (senders: Senders) => string[]) {
   const senders = ref<Senders>('')
   const history = useChatHistory<ConversationMessage>({
@@ -35,12 +35,12 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     )
   })
 
-  /** All of one's own newest messages are among these; else nothing. */
+  /** These contain all recent messages of the learner; undefined if they may not. */
   const shown = () =>
     history.isUpToDate.value && senders.value !== 'TEACHER' ? history.messages.value : undefined
   const proofOf = messageProofs(type, id, shown)
 
-  // Nobody brings what was written before one was signed in, or while another phone of this learner had the chat.
+  // After a login, load what was missed before it or while another phone had the chat.
   useBus('SDK_READY', () => void history.refresh())
 
   return { ...history, senders, restart, proofOf }

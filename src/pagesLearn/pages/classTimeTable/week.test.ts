@@ -8,6 +8,6 @@ it.each([
   ['2024-03-10', 1, '2024-03-10', '2024-03-16'],
   ['2024-03-05', 0, '2024-02-26', '2024-03-03'],
   ['2024-12-31', 2, '2025-01-06', '2025-01-12'],
-])('on %s, the week %i runs from %s to %s', (now, week, beginDate, endDate) => {
+])('on %s, week %i runs from %s to %s', (now, week, beginDate, endDate) => {
   expect(weekRange(week, parseDate(now))).toEqual({ beginDate, endDate })
 })

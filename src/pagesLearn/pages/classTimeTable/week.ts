@@ -4,7 +4,7 @@ import { schoolNow } from '@/kernel_module/utils/util/date'
 export const WEEKS = ['上周', '本周', '下周']
 export const THIS_WEEK = 1
 
-/** Weeks begin on Monday; only a Sunday begins a week of its own. */
+/** Weeks start on Monday. On a Sunday, however, the current week starts on that day. */
 export function weekRange(week: number, now = schoolNow()) {
   const firstDay = now.subtract(Math.max(0, now.day() - 1), 'day').add((week - THIS_WEEK) * 7, 'day')
   return { beginDate: formatDay(firstDay), endDate: formatDay(firstDay.add(6, 'day')) }

@@ -22,7 +22,7 @@ vi.mock('@/phone/pages')
 const chatWith = (groupID: string) => ({ route: $mRoutesConfig.CLASSCHAT.slice(1), options: { groupID } })
 const show = (...pages: object[]) => vi.mocked(getCurrentPages).mockReturnValue(pages as OpenPage[])
 
-it('counts what the teacher wrote while their chat was not open', async () => {
+it("counts the teacher's new messages while their chat is closed", async () => {
   show()
   const button = mount(HeadTeacher, {
     props: { teacher: { userId: 'T' } },
@@ -51,7 +51,7 @@ it('counts what the teacher wrote while their chat was not open', async () => {
   expect(await badge()).toBe('1')
 })
 
-it('begins with what is unread, once messaging is there', async () => {
+it('starts with the number of unread messages once the chat service is connected', async () => {
   show()
   vi.mocked(useLoads).mockImplementation((load) => void (load as () => unknown)())
   vi.mocked(startChat).mockRejectedValue(new Error('no line'))

@@ -9,20 +9,20 @@ import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** Where the learner stands when a tile is tapped. */
+/** The context of a tapped tile. */
 export interface TilePlace {
   planClass: PlanClass
   subjects: readonly PlanSubject[]
-  /** the subject on show; a plan class may have none yet */
+  /** the selected subject; a plan class may have none yet */
   subject?: PlanSubject
 }
 
 export interface Tile {
   name: string
   icon: string
-  /** shown only where the school has switched it on */
+  /** shows only if the school has turned this on */
   flag?: keyof TileFlags
-  /** shown only where the plan class has one */
+  /** shows only if the plan class has a question bank */
   needsQuestionBank?: boolean
   open: (place: TilePlace) => unknown
 }
@@ -47,7 +47,7 @@ function openDailyPractice(place: TilePlace) {
   $goto('PRACTICEDETAIL', practiceOf(place))
 }
 
-/** Test tree and forecast exist for some subjects only. */
+/** Only some subjects have a test tree and a forecast. */
 const whereForecast = (open: (place: TilePlace) => void) => (place: TilePlace) =>
   place.subject && !place.subject.showForecastScore ? showToast({ title: '科目未开通此功能' }) : open(place)
 

@@ -9,16 +9,16 @@ interface Study {
   flags?: TileFlags
 }
 
-/** What the gateway knows of one plan class. Each answer fills its own part; one that fails leaves it as it was. */
+/** The data of a plan class. Each part loads separately, and keeps its old content if it fails. */
 export function usePlanHome(planclassesId = '') {
   const plan = { planclassesId }
-  /** Opened by a link to no class in particular, the page has nothing to ask for. */
+  /** A link without a class opens an empty page. */
   const ask = async <T>(path: Path<T>, query?: object) => (planclassesId ? getAction(path, query) : null)
 
-  /** Where nothing has been switched on there may be no flags; the tiles without one are there all the same. */
+  /** If the school hasn't turned anything on, there may be no flags. Tiles without a flag show anyway. */
   const askFlags = async () =>
     planclassesId ? ((await getAction(withId(globel.getShowTitleIconFlag, planclassesId))) ?? {}) : undefined
-  /** Both at once: what came second would push the other down. */
+  /** Show both at once: the one that arrives later would push the other down. */
   const study: PageContent<Study> = usePageContent(async () => {
     const [subjects, flags] = await Promise.all([
       ask(withId(globel.studentClassesSubject, planclassesId)),

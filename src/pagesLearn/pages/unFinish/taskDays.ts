@@ -1,4 +1,4 @@
-/** The days with open tasks, as many at a time as one reads. */
+/** The days with open tasks, a few at a time. */
 import type { OpenTask } from '@/kernel_module/api/paths'
 import type { RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import { computed, ref } from 'vue'
@@ -12,7 +12,7 @@ const FIRST_DAYS = 9
 const MORE_DAYS = 10
 
 export interface TaskDay {
-  /** as the gateway writes it */
+  /** in the gateway's format */
   time: string
   list: OpenTask[]
 }
@@ -31,7 +31,7 @@ export function useTaskDays(planclassesId?: string) {
   })
   const isWhole = computed(() => (content.data.value?.length ?? 0) <= count.value)
 
-  /** All days came in one answer. */
+  /** The response contains all days, so this makes no request. */
   const showMore = () => (count.value += MORE_DAYS)
 
   function refresh({ fromTop }: RefreshWay = {}) {

@@ -6,6 +6,6 @@ test.each([
   [0.285, '28.50%', '28.5%'],
   [1, '100.00%', '100%'],
   [undefined, '0.00%', '0%'],
-])('%s reads as %s on a card and as %s in a row', (fraction, onCard, inRow) => {
+])('%s shows as %s on a card and as %s in a row', (fraction, onCard, inRow) => {
   expect([rateText(fraction), scoreText(fraction)]).toEqual([onCard, inRow])
 })

@@ -1,4 +1,4 @@
-/** What the pages of figures differ in: their cards, columns and calls. */
+/** The cards, columns and endpoints of all pages with figures. */
 import { globel } from '@/kernel_module/api/globel'
 import type { Path } from '@/kernel_module/api/path'
 import type { FigureRow, FigureTotal } from '@/kernel_module/api/paths'
@@ -11,26 +11,26 @@ export interface Columns {
   names: [string, string, string]
   fields: ['stuName' | 'scheduleName', 'scheduleName' | 'sendTime' | 'startTime']
   state: 'isRead' | 'states' | 'signIn' | 'score'
-  /** what a yes and a no are called, in the order in which they can be filtered; a score has none */
+  /** texts for true and false, in the order of the filter; scores have none */
   words?: [boolean, string][]
 }
 
 export interface Card {
   title: string
   icon: string
-  /** "missing": all but the current ones */
+  /** "missing": total minus current */
   figure: 'total' | 'current' | 'missing' | 'rate'
 }
 
-/** What one tab shows. */
+/** The content of one tab. */
 export interface Figure {
   title: string
   cards: Card[]
   columns: Columns
-  /** of the cards; without one their figures come with the list */
+  /** endpoint for the cards; without one, the list includes their figures */
   total?: Path<FigureTotal>
   list: Path<Paged<FigureRow> | FigureRow[] | (FigureTotal & { list?: FigureRow[] })>
-  /** The list comes in pages; "own": of a length that the gateway alone decides. */
+  /** how the list is paged; "own": the gateway decides the page size */
   pages?: 'asked' | 'own'
 }
 
@@ -40,7 +40,7 @@ const card = (title: string, icon: string, figure: Card['figure']): Card => ({
   figure,
 })
 
-/** The last column. */
+/** The last column, by kind of figure. */
 const states: Record<FigureKind, Pick<Columns, 'state' | 'words'> & { name: string }> = {
   open: {
     name: '阅读状态',
@@ -87,7 +87,7 @@ const lessons = (kind: FigureKind, title = '课次明细'): Pick<Figure, 'title'
   },
 })
 
-/** Who has opened the newest notice, on the chat page. */
+/** Who has read the latest notice, for the chat page. */
 export const messageColumns: Columns = {
   names: ['学员名称', '消息发送时间', '阅读状态'],
   fields: ['stuName', 'sendTime'],
@@ -186,11 +186,11 @@ export const events: Record<FigureKind, TrackedEvent> = {
   start: 'stus_course_detail_watch',
 }
 
-/** Tells the rows of such a list apart. */
+/** Row key for these lists. */
 export const keyOfRow = ({ stuId, scheduleId, sendTime }: FigureRow) => [stuId, scheduleId, sendTime].join()
 
-/** Of a fraction, as the cards show it. */
+/** Formats a fraction for the cards. */
 export const rateText = (rate = 0) => `${(rate * 100).toFixed(2)}%`
 
-/** Of a fraction, with no more digits than it has: 0.57 × 100 alone would be 56.99999999999999. */
+/** Formats a fraction without rounding errors: 0.57 × 100 would be 56.99999999999999. */
 export const scoreText = (score = 0) => `${Number((score * 100).toPrecision(12))}%`

@@ -9,7 +9,7 @@ interface ResourceKind {
   open: (resource: LessonResource, lesson: DayLesson) => unknown
 }
 
-/** What a lesson consists of. Other kinds are listed, but nothing opens them here. */
+/** Types of a lesson's resources. Other types are listed, but can't be opened here. */
 export const kinds: Record<string, ResourceKind> = {
   classes: {
     name: '课程',
@@ -30,7 +30,7 @@ export const kinds: Record<string, ResourceKind> = {
   },
 }
 
-/** 3725 → 1:2:5; whole days are left out. */
+/** 3725 → 1:2:5. Whole days are left out. */
 export function watchedTime(duration = 0): string {
   const [hours, minutes] = [Math.floor(duration / 3600) % 24, Math.floor(duration / 60) % 60]
   return [hours, minutes, Math.floor(duration % 60)].join(':')

@@ -10,11 +10,11 @@ it.each([
   ['2024-05-06 09:00:00', '2024-05-07 09:05:00', '1天5分钟'],
   ['2024-05-06 09:00:00', '2024-05-06 09:00:00', ''],
   ['', '2024-05-06 09:00:00', ''],
-])('from %s to %s a replay lasts "%s"', (startTime, endTime, text) => {
+])('a replay from %s to %s lasts "%s"', (startTime, endTime, text) => {
   expect(duration({ startTime, endTime })).toBe(text)
 })
 
-it('writes when a lesson is held, in one line of the list', () => {
+it('formats the time of a lesson for the list', () => {
   expect(dateAndTime(times('2024-05-06 09:00:00', '2024-05-07 10:30:00'))).toBe('2024.05.06. 09:00-10:30')
   expect(dateAndTime({})).toBe('')
 })
@@ -29,7 +29,7 @@ it.each([
   ],
   ['soon', '2024-05-07 10:00:00', 'soon~2024-05-07 10:00:00', 'soon~2024-05-07 10:00:00'],
   ['', '', '-', '-'],
-])('signs in to a lesson from "%s" to "%s"', (startTime, endTime, android, ios) => {
+])('formats the time of a lesson from "%s" to "%s" for signing in', (startTime, endTime, android, ios) => {
   expect(lessonTime({ startTime, endTime }, 'android')).toBe(android)
   expect(lessonTime({ startTime, endTime }, 'ios')).toBe(ios)
 })

@@ -3,7 +3,7 @@ import { parseDate, schoolNow } from '@/kernel_module/utils/util/date'
 
 type Times = Pick<ScheduleRecord, 'startTime' | 'endTime'>
 
-/** 2024.05.06. 09:00-10:30, cut from the texts as they stand. */
+/** 2024.05.06. 09:00-10:30, without parsing the dates. */
 export function dateAndTime({ startTime = '', endTime = '' }: Times): string {
   if (!startTime) return ''
   const clock = (time: string) => time.slice(11, 16)
@@ -17,7 +17,7 @@ const UNITS = [
   [1, '秒'],
 ] as const
 
-/** 1小时30分钟; units without a count are left out. */
+/** 1小时30分钟. Units of 0 are left out. */
 export function duration({ startTime, endTime }: Times): string {
   const [start, end] = [parseDate(startTime), parseDate(endTime)]
   let rest = start && end ? Math.max(0, Math.round(end.diff(start, 'second', true))) : 0
@@ -28,7 +28,7 @@ export function duration({ startTime, endTime }: Times): string {
   }).join('')
 }
 
-/** The whole time of a lesson, as each platform's learners are used to it. */
+/** A lesson's start and end, in the usual format of Android or iOS. */
 export function lessonTime({ startTime = '', endTime = '' }: Times, platform: string): string {
   if (!startTime || !endTime) return `${startTime}-${endTime}`
   const [start, end] = [parseDate(startTime), parseDate(endTime)]

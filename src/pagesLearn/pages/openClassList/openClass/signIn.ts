@@ -2,6 +2,6 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 
-/** Whether the learner has signed in to a lesson, as its record says. */
+/** Whether the learner has signed in to the lesson. */
 export const isSignedIn = async (scheduleId = '') =>
   !!(await getAction(withId(globel.getSchedule, scheduleId)))?.sign

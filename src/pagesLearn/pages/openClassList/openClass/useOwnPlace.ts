@@ -4,18 +4,18 @@ import { getLocalAddress } from '@/kernel_module/api/address'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { isPlaceClosed, type Position } from '@/phone/place'
 
-/** As a sign-in is sent; an unknown place is empty, not somewhere else. */
+/** The fields of a sign-in. An unknown location is empty, not 0/0. */
 type OwnPlace = { address: string } & { [Field in keyof Position]: number | null }
 
-/** Where the learner is, for a sign-in. They can sign in without it, too. */
+/** The learner's location for a sign-in, which also works without it. */
 export function useOwnPlace() {
   const begin = useLatest()
   const place = shallowRef<OwnPlace>({ address: '', latitude: null, longitude: null })
   const isLocating = ref(false)
-  /** The phone keeps the place from the app. */
+  /** The app has no permission for the location. */
   const isClosed = ref(false)
 
-  /** Whatever fails, the last place known stays. */
+  /** If this fails, the last known location stays. */
   async function locate(): Promise<void> {
     const isLatest = begin()
     isLocating.value = true
@@ -27,7 +27,7 @@ export function useOwnPlace() {
     if (found) place.value = found
   }
 
-  // Back from the phone's settings.
+  // The learner may have changed the permission in the phone's settings.
   watch(useDocumentVisibility(), (visibility) => {
     if (visibility === 'visible' && isClosed.value) void locate()
   })

@@ -2,7 +2,7 @@ import type { ScheduleRecord } from '@/kernel_module/api/paths'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
-/** How the class came to the learner, and how often they may try it. */
+/** Whether the learner owns the class, and how many trial lessons they have and have used. */
 export interface Terms {
   isOwned: boolean
   trialCount: number
@@ -11,7 +11,7 @@ export interface Terms {
 
 const isFree = ({ isTrial }: ScheduleRecord) => isYes(isTrial)
 
-/** Whether the learner may open the lesson; if not, says why. The gateway keeps the count. */
+/** Whether the learner may open the lesson. If not, a toast says why. The gateway counts the trials. */
 export function mayWatch(lesson: ScheduleRecord, { isOwned, trialCount, stuTrialCount }: Terms): boolean {
   if (isOwned || isFree(lesson) || trialCount > stuTrialCount) return true
   showToast({ title: trialCount === 0 ? '该课程不支持体验' : '剩余课程体验次数为0' })

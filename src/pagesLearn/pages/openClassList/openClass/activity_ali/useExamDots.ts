@@ -9,19 +9,19 @@ import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
 import type { LessonVideo } from '../../../../components/lesson-player/useLessonVideo'
 
-/** How near (s) the video has to be for a moment's exercises to come up. */
+/** A moment's exercises appear within this many seconds of it. */
 const NEAR = 5
 
-/** The moments of a recording that have exercises. These come up as the video passes. */
+/** The moments of a recording that have exercises, which appear as the video passes them. */
 export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) {
   const { classesId, scheduleId } = lesson.value
   const question = { classesId, scheduleId }
   const pointList = usePageContent(() => getAction(globel.getScheduleDots, question, { isSilent: true }), {
     empty: [],
   })
-  // A lesson that was live has them as soon as it is a recording.
+  // Reload when a live lesson becomes a recording.
   watch(status, (_, before) => before !== undefined && pointList.refresh())
-  // The platform knows them before: nothing comes up over the teacher who is speaking.
+  // The backend returns them earlier, but exercises must not cover a live lesson.
   const dots = computed(() => (status.value === RECORDED && pointList.data.value) || [])
 
   const near = computed(() => dots.value.find(({ dotTime }) => Math.abs(dotTime - video.state.place) <= NEAR))
@@ -29,7 +29,7 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
   const loadExams = (id: string) =>
     getAction(withId(globel.getDotExams, id), {}, { isSilent: true }).catch(() => null)
 
-  /** What has come up stays, however far the video goes on, until it is closed or the next comes. */
+  /** The visible exercises. They stay until the learner closes them or the next ones appear. */
   const examPoint = shallowRef<ExamDot & { examList: DotExam[] }>()
   const begin = useLatest()
 
@@ -40,7 +40,7 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
     exams.set(dot.id, examList)
     examPoint.value = { ...dot, examList }
   }
-  // Once for each pass. The moments themselves are asked for again with every return to the lesson.
+  // Compare ids, because the list reloads whenever the learner comes back: exercises appear only once per pass.
   watch(
     () => near.value?.id,
     () => near.value && show(near.value),
@@ -55,7 +55,7 @@ export function useExamDots({ lesson, status }: Lesson, { video }: LessonVideo) 
       examPoint.value = undefined
     },
     videoSeek(dot: ExamDot) {
-      // An exercise further away comes up as the video gets there.
+      // Exercises further away appear when the video gets there.
       if (near.value?.id === dot.id) void show(dot)
       video.seek(dot.dotTime)
       video.play()

@@ -7,7 +7,7 @@ import { showActionSheet } from '@/phone/screen'
 import { shareToWechat } from '@/phone/wechat'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
 
-/** Leads others to the lesson's class: as a card in a chat, or as a poster for one's moments. */
+/** Shares the lesson's class, as a link to a chat or as a poster to Moments. */
 export function useLessonShare({ lesson }: Lesson, openPoster: () => void) {
   function record() {
     const { classesId, planclassesId, scheduleId, shareTitle, shareIcon, classesName } = lesson.value

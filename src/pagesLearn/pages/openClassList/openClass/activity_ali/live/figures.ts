@@ -13,5 +13,5 @@ export function durationText(seconds = 0): string {
   return parts.map(([count, unit]) => (count ? `${count}${unit}` : '')).join('') || '0秒'
 }
 
-/** 125 → 02:05, from an hour on 01:02:05 */
+/** 125 → 02:05; from one hour on 01:02:05 */
 export const countDownText = (seconds: number): string => clockText(seconds, seconds < 3600 ? 2 : 3)

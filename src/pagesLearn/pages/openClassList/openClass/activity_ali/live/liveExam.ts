@@ -1,4 +1,4 @@
-/** The exams of a live lesson: their documents, fetched once, and what is handed in. */
+/** The exams of a live lesson: loads their documents once, and builds the submitted fields. */
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
 import { gradeExam, summedUp } from '@/kernel_module/exam/grading'
 import { kindOf, type AnswerRecord, type ExamQuestion } from '@/kernel_module/exam/records'
@@ -20,10 +20,10 @@ const fetchExam = together(
   (examId) => examId,
 )
 
-/** Before a document is asked for again (ms); the last one is kept to. */
+/** Milliseconds before each retry; the last value repeats. */
 const PAUSES = [1000, 3000, 10_000]
 
-/** Asks on a bad line for as long as the class sees the exam: its clock runs, and no other push need follow. */
+/** Retries for as long as the class sees the exam, because its time is running and there may be no further push. */
 export async function loadLiveExam(
   { examId, examUrl }: StompTabMessage,
   isShown: () => boolean,
@@ -39,7 +39,7 @@ export async function loadLiveExam(
   return undefined
 }
 
-/** In a lesson, what is worth nothing can't be right. */
+/** In a live lesson, questions without points count as wrong. */
 const markOf = (question: ExamQuestion, record: AnswerRecord): AnswerRecord =>
   kindOf(question) === 'parts' || record.score ? record : { ...record, isRight: 'N' }
 

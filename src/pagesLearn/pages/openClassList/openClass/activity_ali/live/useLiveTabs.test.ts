@@ -40,7 +40,7 @@ beforeEach(() => {
   vi.mocked(getAction).mockReset().mockResolvedValue(null)
 })
 
-it('shows whoever comes late what the class sees, and lets nobody answer twice', async () => {
+it("a learner who joins late sees the current quiz, and can't answer it twice", async () => {
   answer({ type: QUIZ, tabBody: { examId: 'E', examUrl: '/E.o' }, finish: true })
   const { interactTab, quizRecord } = await enter()
   await settle()
@@ -48,7 +48,7 @@ it('shows whoever comes late what the class sees, and lets nobody answer twice',
   expect(useLiveTabStore().examMap).toEqual({ E: { isDone: true } })
 })
 
-it('goes by what was pushed, though an older answer comes later', async () => {
+it("a late response doesn't override a newer push", async () => {
   let late!: (tab: unknown) => void
   vi.mocked(getAction).mockReturnValueOnce(new Promise((resolve) => (late = resolve as never)))
   const { interactTab } = await enter()
@@ -58,7 +58,7 @@ it('goes by what was pushed, though an older answer comes later', async () => {
   expect(interactTab.value).toBe(RANKING)
 })
 
-it('asks again once the line stands', async () => {
+it("reloads the teacher's content after each connection", async () => {
   const { interactTab, analysis } = await enter()
   await settle()
   answer({ type: ANALYSIS, tabBody: { examId: 'E', currentQuestionId: '2' } })
@@ -66,13 +66,13 @@ it('asks again once the line stands', async () => {
   await settle()
   expect([interactTab.value, analysis.value?.currentQuestionId]).toEqual([ANALYSIS, '2'])
 
-  // The line was down as the teacher went back to the lesson alone.
+  // The teacher returned to the plain lesson while the connection was down.
   useWebsocketStore().connections += 1
   await settle()
   expect(interactTab.value).toBe(1)
 })
 
-it('has no line to a lesson that is not live', async () => {
+it("doesn't connect for a lesson that isn't live", async () => {
   await enter(2)
   await settle()
   expect([listeners.size, vi.mocked(getAction).mock.calls.length]).toEqual([0, 0])
@@ -81,7 +81,7 @@ it('has no line to a lesson that is not live', async () => {
 it.each([
   ['a recorded lesson', 2],
   ['another live lesson', 1],
-])('finds its class again after %s that lay over it', async (_, status) => {
+])('reconnects to its own class after %s was open on top', async (_, status) => {
   await enter()
   const comeBack = vi.mocked(onShow).mock.lastCall![0]
   await enter(status, 'T')

@@ -58,7 +58,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('hands in when the clock runs out, with what has been answered until then', async () => {
+it('submits the answers given so far when the time runs out', async () => {
   const { quiz } = open(push('E1', 100))
   await settle()
   expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', 20])
@@ -78,7 +78,7 @@ it('hands in when the clock runs out, with what has been answered until then', a
     completeNum: 4,
     score: 3,
   })
-  // What is worth nothing, and an entry without an answer, are not right.
+  // Questions without points, and an entry without an answer, count as wrong.
   expect(JSON.parse(sent.list!).map(({ isRight }: { isRight: string }) => isRight)).toEqual([
     'Y',
     'Y',
@@ -89,7 +89,7 @@ it('hands in when the clock runs out, with what has been answered until then', a
   expect(postJson).toHaveBeenCalledOnce()
 })
 
-it('hands in only what the learner has had before them, and then wherever they are', async () => {
+it('submits only quizzes that the learner has seen, even if another page is open by then', async () => {
   isInSight.value = false
   const { quiz, record } = open(push('E1', 100))
   await vi.advanceTimersByTimeAsync(21_000)
@@ -104,7 +104,7 @@ it('hands in only what the learner has had before them, and then wherever they a
   expect(vi.mocked(postJson).mock.calls).toHaveLength(1)
 })
 
-it('can be handed in again after a failure, and only once after a success', async () => {
+it('can be submitted again after a failure, but not after a success', async () => {
   const { quiz } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
@@ -113,7 +113,7 @@ it('can be handed in again after a failure, and only once after a success', asyn
   await lost
   expect(quiz.sheet.value).toBe('answering')
 
-  // The question "hand in?" is still open when the clock does it.
+  // The confirmation dialog is still open when the time runs out.
   let answer!: (given: { confirm: boolean; cancel: boolean }) => void
   vi.mocked(showModal).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const asked = quiz.submit()
@@ -123,7 +123,7 @@ it('can be handed in again after a failure, and only once after a success', asyn
   expect(postJson).toHaveBeenCalledTimes(2)
 })
 
-it('locks what could not be handed in when the time ran out, until it arrives by itself', async () => {
+it("locks the answers if they can't be submitted when the time runs out, and sends them later", async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValue(new Failure('unanswered'))
@@ -143,7 +143,7 @@ it('locks what could not be handed in when the time ran out, until it arrives by
   expect(vi.mocked(postJson).mock.lastCall![1]).toEqual(sent)
 })
 
-it('goes on where the learner is when the same quiz is told of again, and begins another one anew', async () => {
+it('keeps the answers when the same quiz is pushed again, and starts over for another one', async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
   quiz.questions.value[0]!.userAnswer = 'B'
@@ -159,7 +159,7 @@ it('goes on where the learner is when the same quiz is told of again, and begins
   expect([quiz.questions.value[0]!.userAnswer, quiz.countDown.value]).toEqual(['', 120])
 })
 
-it('shows the newer quiz, though the paper of the one before comes later', async () => {
+it("shows the newer quiz even if the older one's questions load later", async () => {
   let late!: (paper: unknown) => void
   vi.mocked(getExamContentByOs).mockReturnValueOnce(new Promise((resolve) => (late = resolve as never)))
   const { quiz, record } = open(push('E1'))
@@ -174,7 +174,7 @@ it.each([
   ['was answered already', () => mergeExam('E1', { isDone: true }), push('E1')],
   ['is over', () => {}, push('E1', 120)],
   ['does not say since when it runs', () => {}, { examId: 'E1', examUrl: '/E1.o' }],
-])('a quiz that %s does not open', async (_, prepare, record) => {
+])("a quiz that %s doesn't open", async (_, prepare, record) => {
   prepare()
   const { quiz } = open(record)
   await settle()

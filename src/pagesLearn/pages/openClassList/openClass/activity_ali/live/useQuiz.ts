@@ -13,7 +13,7 @@ import { isScreenUsed, showModal } from '@/phone/screen'
 import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
 
-/** The quiz that runs in a live lesson: its clock, the learner's answers, and the coins for them. */
+/** The current quiz of a live lesson: its countdown, the learner's answers, and the coins earned. */
 export function useQuiz(
   lesson: Ref<OpenLesson>,
   record: Ref<StompTabMessage | undefined>,

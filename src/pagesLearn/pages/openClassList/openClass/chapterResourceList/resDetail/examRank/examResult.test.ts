@@ -9,6 +9,6 @@ it.each([
   [86_400, '24小时0秒'],
   [86_401, '超过1天'],
   [172_800, '超过2天'],
-])('writes %i seconds as %s', (useTime, text) => {
+])('shows %i seconds as %s', (useTime, text) => {
   expect(showText(row({ useTime }))).toBe(text)
 })

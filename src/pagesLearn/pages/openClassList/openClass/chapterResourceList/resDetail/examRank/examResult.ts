@@ -5,6 +5,6 @@ const DAY = 86_400
 
 export const isMe = ({ me }: ExamRankRow): boolean => isYes(me)
 
-/** 5分12秒; past a day only the days count. */
+/** 5分12秒; from one day on, only the days. */
 export const showText = ({ useTime }: ExamRankRow): string =>
   useTime > DAY ? `超过${Math.floor(useTime / DAY)}天` : formatSeconds(useTime)
