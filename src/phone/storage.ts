@@ -81,7 +81,7 @@ const RUN = 'appRun'
 export function appRun(): string {
   const known = sessionStorage.getItem(RUN)
   if (known) return known
-  const run = String(Date.now())
+  const run = Math.random().toString(36)
   try {
     sessionStorage.setItem(RUN, run)
   } catch (error) {

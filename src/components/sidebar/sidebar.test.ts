@@ -17,6 +17,7 @@ vi.mock('@/phone/pages', async (original) => ({
   usePageFrame: () => 'body',
   usePageRecord: () => ({}),
   usePullDownStop: () => () => {},
+  leadOnFrom: (_page: unknown, next: () => unknown) => next(),
 }))
 
 const answers: Record<string, unknown> = {
