@@ -10,7 +10,7 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
   await app.startAs('learner')
   await app.open(WEBSITE)
   await expect(block(app, '关于我们')).toContainText('把证考下来')
-  // Includes a banner and the same teachers' block twice, but nothing for a kind of block that the app doesn't know.
+  // The demo school has seven blocks. The app leaves out the one whose type it doesn't know.
   await expect(app.top.locator('.home-module')).toHaveCount(6)
 
   const teachers = block(app, '名师团队')
