@@ -6,7 +6,6 @@ import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { contentPath } from './moduleContents'
 
-/** Loads the school's content for a module. */
 export const getModuleItems = <T>(item: HomeModuleRecord) => getAction((contentPath(item) ?? '') as Path<T>)
 
 /** Restarts the home page on the careers tab, with the section of this type. */

@@ -10,7 +10,6 @@ import { FIRST_DRAWN } from './moduleContents'
 /** Pages with more modules than this start with the first few. */
 const MOST_AT_ONCE = 5
 
-/** The modules of the school's start page. */
 export function useStartPage() {
   const {
     data: cardList,

@@ -11,7 +11,6 @@ interface SharedBook {
   coverImgUrl?: string
 }
 
-/** Shares a book with a poster. */
 export default posterPop<{ item?: SharedBook }, EbookPoster>(ebookPoster, ['item'], (props) => ({
   target() {
     const { id, type: regType } = props.item ?? {}

@@ -4,7 +4,6 @@ import type { MoreRoute } from './header-title.vue'
 
 export const catalogue: MoreRoute = { path: $mRoutesConfig.COURSE_INDEX }
 
-/** A section of the careers tab. */
 export const careers = (type: 'job' | 'live' | 'eBook'): MoreRoute => ({
   path: $mRoutesConfig.JOB_INDEX,
   query: { type },
