@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { lookAgain, type PageList } from '@/kernel_module/tools/pages/pageList'
+import { refreshOrThrow, type PageList } from '@/kernel_module/tools/pages/pageList'
 import { useBusy, useSending } from '@/kernel_module/tools/calls/sending'
 import { showModal } from '@/phone/screen'
 
@@ -14,7 +14,7 @@ export function useRemoval<T extends { id: string }>(
   const isAll = ref(false)
   const { isSending, run } = useSending({
     async isProcessed() {
-      await lookAgain(list, { fromTop: true })
+      await refreshOrThrow(list, { fromTop: true })
       return !list.records.value.some(isMarked)
     },
   })

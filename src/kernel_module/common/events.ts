@@ -29,7 +29,7 @@ declare module '@/phone/bus' {
     getCardTeacherInfo: [TeacherInfo]
 
     // failed requests
-    loadAllFailed: []
+    retryFailedLoads: []
 
     // audio and video
     pauseVideo: []

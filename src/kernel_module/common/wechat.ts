@@ -5,7 +5,7 @@
 import { isWechat } from '@/phone/device'
 import { getCurPathEncode, weixinConfig } from '../api/common'
 import { log } from '../tools/log'
-import { together } from '../tools/together'
+import { dedupe } from '../tools/dedupe'
 import { config } from './config'
 import { settings } from './settings'
 
@@ -76,7 +76,7 @@ const HIDDEN = [
 /** WeChat signs the URL without its hash. */
 const pageAddress = () => location.href.split('#')[0]
 
-const loadBridge = together(async (): Promise<Bridge | undefined> => {
+const loadBridge = dedupe(async (): Promise<Bridge | undefined> => {
   if (window.wx || !settings.wechatBridge) return window.wx
   const script = document.createElement('script')
   script.src = settings.wechatBridge

@@ -1,7 +1,7 @@
 import type { Labels } from '../api/paths'
 import { getStored, setStorage } from '@/phone/storage'
 import { currentUser } from './calls/session'
-import { together } from './together'
+import { dedupe } from './dedupe'
 
 /**
  * Caches dictionaries by type in the phone's storage. Simultaneous requests share one response. Labels differ by
@@ -19,6 +19,6 @@ export function keptLabels(key: 'dict' | 'dictMap', ask: (type: string) => Promi
 
   return {
     known: (type: string): Labels | undefined => all()[type],
-    fetch: together(fetch, (type) => `${currentUser().ocode}/${type}`),
+    fetch: dedupe(fetch, (type) => `${currentUser().ocode}/${type}`),
   }
 }

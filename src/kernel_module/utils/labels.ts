@@ -3,7 +3,7 @@ import { getAction } from '../api/api'
 import { askLabels } from '../api/dictionary'
 import { globel } from '../api/globel'
 import { log } from '../tools/log'
-import { together } from '../tools/together'
+import { dedupe } from '../tools/dedupe'
 
 type Kept = 'storage_city' | 'storage_experYear' | 'storage_education'
 
@@ -31,7 +31,7 @@ async function read<Key extends Kept>(key: Key): Promise<Stored[Key] | null> {
 }
 
 /** Returns the stored dictionary, or loads and stores it. Rejects if that fails; the next call tries again. */
-export const askedDictionary = together(read, (key) => key) as typeof read
+export const askedDictionary = dedupe(read, (key) => key) as typeof read
 
 /** The same for labels that a page can do without: resolves to `null` if they can't be loaded. */
 export const keptDictionary = <Key extends Kept>(key: Key) =>

@@ -4,7 +4,7 @@ import * as service from '../../api/login'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
 import { inSession } from '../../tools/calls/session'
-import { together } from '../../tools/together'
+import { dedupe } from '../../tools/dedupe'
 import { validatenull } from '../../utils/util'
 import { endSession } from '../sessionEnd'
 import type { PlanClass, TeacherInfo, UserInfo } from '../types'
@@ -52,7 +52,7 @@ export const useUserStore = defineStore('user', () => {
    * Signs out and starts a visitor's session. If that fails, it rejects and there is no session. Several requests can
    * find out at once that the session has ended, so they share one logout.
    */
-  const FedLogOut = together(async (): Promise<void> => {
+  const FedLogOut = dedupe(async (): Promise<void> => {
     mutations.SET_LOGIN_USERIFNO({})
     mutations.SET_LOGIN_TYPE('')
     endSession()

@@ -3,7 +3,7 @@ import * as service from '../../api/login'
 import { Failure } from '../../tools/failure'
 import { log } from '../../tools/log'
 import { inSession, sessionNumber } from '../../tools/calls/session'
-import { together } from '../../tools/together'
+import { dedupe } from '../../tools/dedupe'
 import type { UserInfo } from '../types'
 import { withTokens, type UserEntry } from './entry'
 import type { OrganisationLoads } from './organisation'
@@ -55,7 +55,7 @@ export function loginActions(
   }
 
   /** Starts a visitor's session. All requests that find no session wait for the same one. */
-  const loginByAnonymous = together(
+  const loginByAnonymous = dedupe(
     async (fields?: LinkFields) => {
       const answer = await inSession(service.loginByAnonymous(fields))
       takeOver(withTokens(answer.user, answer))

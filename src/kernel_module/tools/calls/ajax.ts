@@ -18,7 +18,7 @@ import { ensureSession } from './ensureSession'
 import { Failure } from '../failure'
 import { callGateway, send, type GatewayOptions, type Method } from './gatewayCall'
 import { getWapOcodeOid } from './orgInfo'
-import { inLastingSession, loginPage, sentWith, SessionRefused } from './refusedSession'
+import { retryAfterLogin, loginPage, sentWith, SessionRefused } from './refusedSession'
 import { currentUser } from './session'
 import { shownTransfer, type TransferWay } from './shownTransfer'
 import { withoutNulls } from './withoutNulls'
@@ -64,7 +64,7 @@ const gateway =
   async <T>(given: GatewayOptions): Promise<T> => {
     const options = { ...given, isSilent: given.isSilent || runningChecks > 0 }
     if (!config.base_url || !options.url) throw notConfigured()
-    return inLastingSession(async () => {
+    return retryAfterLogin(async () => {
       if (!options.withoutToken) await ensureSession()
       if (!options.withoutOrg) await getWapOcodeOid()
       return callGateway<T>(options, method, isJson)
@@ -94,14 +94,14 @@ async function uploadOnce<T>({ isQuiet, ...options }: UploadOptions): Promise<T>
 /** Sends files to the gateway, which expects the session in other headers than for requests. */
 async function upload<T>(options: UploadOptions): Promise<T> {
   if (!config.base_url) throw notConfigured()
-  return inLastingSession(() => uploadOnce(options))
+  return retryAfterLogin(() => uploadOnce(options))
 }
 
 /** Loads a document from the static host. */
-async function getOss<T>({ url, ...telling }: DocumentOptions): Promise<T> {
-  const { signal, isSilent } = telling
+async function getOss<T>({ url, ...options }: DocumentOptions): Promise<T> {
+  const { signal, isSilent } = options
   const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
-  const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), telling)
+  const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), options)
   if (statusCode !== 200) throw statusFailure(statusCode, { isSilent })
   return withoutNulls(data)
 }

@@ -22,7 +22,7 @@ export const asEnvelope = (body: unknown): Envelope => (typeof body === 'object'
 export const textOf = ({ msg, message }: Envelope): string => msg || message || ''
 
 /** How to tell the user about a failure. By default, the toast shows the failure's own text. */
-export interface Telling {
+export interface FailureToast {
   toast?: string
   duration?: number
   /** Shows no toast: the caller handles the failure, or it doesn't concern the learner. */
@@ -30,26 +30,30 @@ export interface Telling {
 }
 
 /** Shows a toast with the reason. Returns the failure, for the caller to throw. */
-function told(failure: Failure, { toast = failure.message, duration, isSilent }: Telling = {}): Failure {
+function withToast(
+  failure: Failure,
+  { toast = failure.message, duration, isSilent }: FailureToast = {},
+): Failure {
   if (!isSilent) showToast({ title: toast, duration })
   return failure
 }
 
-export const noAnswer = (telling?: Telling): Failure => told(new NoResponse(SERVER_FAILURE), telling)
+export const noAnswer = (toastOptions?: FailureToast): Failure =>
+  withToast(new NoResponse(SERVER_FAILURE), toastOptions)
 
 /** For a response that has nothing but a status. */
-export function statusFailure(status: number, telling?: Telling): Failure {
+export function statusFailure(status: number, toastOptions?: FailureToast): Failure {
   const kind = status >= 400 && status < 500 ? 'refused' : 'unanswered'
-  return told(new Failure(kind, `${SERVER_FAILURE}:${status}`, status), telling)
+  return withToast(new Failure(kind, `${SERVER_FAILURE}:${status}`, status), toastOptions)
 }
 
-export function refusal(envelope: Envelope, telling?: Telling): Failure {
+export function refusal(envelope: Envelope, toastOptions?: FailureToast): Failure {
   const text = textOf(envelope)
   // This isn't the gateway's response. Something in between sent it, such as the login page of a hotel's Wi-Fi.
   const isForeign = !text && envelope.code === undefined
-  return told(new Failure(isForeign ? 'unanswered' : 'refused', text), {
+  return withToast(new Failure(isForeign ? 'unanswered' : 'refused', text), {
     toast: text || UNKNOWN_FAILURE,
-    ...telling,
+    ...toastOptions,
   })
 }
 
@@ -74,10 +78,10 @@ export function problemOf(reason: unknown): Problem {
 }
 
 /** Returns the envelope's data, or `null` if there is none: `undefined` means "no response yet" elsewhere. */
-export function openEnvelope(envelope: Envelope, sentIn: SentIn, telling?: Telling): unknown {
+export function openEnvelope(envelope: Envelope, sentIn: SentIn, toastOptions?: FailureToast): unknown {
   const code = String(envelope.code)
   if (code === '1') return envelope.data ?? null
-  const fail = () => refusal(envelope, telling)
+  const fail = () => refusal(envelope, toastOptions)
   if (code === '-9' && sentIn.token) throw new SessionRefused(sentIn, fail, textOf(envelope))
   throw fail()
 }

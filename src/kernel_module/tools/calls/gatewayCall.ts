@@ -3,7 +3,15 @@ import { globel } from '../../api/globel'
 import { appInfo } from '../../common/appInfo'
 import { config } from '../../common/config'
 import { addressOf, settings } from '../../common/settings'
-import { asEnvelope, noAnswer, openEnvelope, refusal, statusFailure, textOf, type Telling } from './answers'
+import {
+  asEnvelope,
+  noAnswer,
+  openEnvelope,
+  refusal,
+  statusFailure,
+  textOf,
+  type FailureToast,
+} from './answers'
 import { callerHeaders, FORM, TIMEOUT } from './callRules'
 import { Failure } from '../failure'
 import { log } from '../log'
@@ -52,7 +60,7 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 export async function send<T extends { statusCode: number; data?: unknown }>(
   name: string,
   call: () => Promise<T>,
-  { signal, toast, isSilent }: Telling & { signal?: AbortSignal } = {},
+  { signal, toast, isSilent }: FailureToast & { signal?: AbortSignal } = {},
 ): Promise<T> {
   const place = name.split('?')[0]
   try {
@@ -100,21 +108,21 @@ function readAnswer(
   sentIn: SentIn,
 ): unknown {
   const envelope = asEnvelope(data)
-  const telling = { duration: LONG_TOAST, isSilent }
+  const toastOptions = { duration: LONG_TOAST, isSilent }
   // These come from a proxy: the gateway didn't respond, but it may have processed the request.
   const isProxy = [502, 503, 504].includes(statusCode)
   // Callers that handle failures themselves need to tell a server error from a refusal.
   const hasReason = !!textOf(envelope) && !isProxy && !(isSilent && statusCode >= 500)
-  const fail = () => (hasReason ? refusal(envelope, telling) : statusFailure(statusCode, { isSilent }))
+  const fail = () => (hasReason ? refusal(envelope, toastOptions) : statusFailure(statusCode, { isSilent }))
   if (statusCode === 401 && sentIn.token) throw new SessionRefused(sentIn, fail)
   if (statusCode !== 200) throw fail()
   if (url === globel.LOGIN) {
     // Refusals have status 200, too. Taken for a login, they would create a session without a token.
     if ('access_token' in envelope && envelope.access_token) return data
-    throw refusal(envelope, telling)
+    throw refusal(envelope, toastOptions)
   }
   if (envelope.state === 1) return data
-  return openEnvelope(envelope, sentIn, telling)
+  return openEnvelope(envelope, sentIn, toastOptions)
 }
 
 /** Sends one request. `ajax.ts` has made sure of the session and the organisation before. */

@@ -2,9 +2,9 @@ import { globel } from '../../api/globel'
 import { appInfo, setOrgCode, type OrgInfo } from '../../common/appInfo'
 import { callGateway } from './gatewayCall'
 import { currentUser, session } from './session'
-import { together } from '../together'
+import { dedupe } from '../dedupe'
 
-const lookUp = together(
+const lookUp = dedupe(
   async (code: string): Promise<void> => {
     const org = await callGateway<OrgInfo | null>({ url: globel.getOrgInfoH5, withoutToken: true }, 'GET')
     if (appInfo.orgCode !== code) return

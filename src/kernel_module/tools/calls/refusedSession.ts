@@ -10,7 +10,7 @@ import { $mRoutesConfig } from '../../common/routes'
 import { type Failure, SessionOver } from '../failure'
 import { log } from '../log'
 import { currentUser, session, sessionNumber, type UserInfo } from './session'
-import { together } from '../together'
+import { dedupe } from '../dedupe'
 
 const EXPIRED = '登录已失效，请重新登录'
 
@@ -48,7 +48,7 @@ const isSigningIn = () =>
 export const isAwaitingLogin = ref(false)
 
 /** Asks once, however many requests were refused. If the learner leaves the login page, they go on as a visitor. */
-const askForLogin = together(async (text: string): Promise<void> => {
+const askForLogin = dedupe(async (text: string): Promise<void> => {
   const refused = currentUser()
   const isOver = () => currentUser() !== refused
   await showModal({ title: '提醒', content: text, showCancel: false })
@@ -91,12 +91,12 @@ async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<voi
 }
 
 /** Sends the request, and repeats it after a refused session was renewed. */
-export async function inLastingSession<T>(call: () => Promise<T>): Promise<T> {
+export async function retryAfterLogin<T>(call: () => Promise<T>): Promise<T> {
   try {
     return await call()
   } catch (reason) {
     if (!(reason instanceof SessionRefused)) throw reason
     await renewSession(reason)
-    return inLastingSession(call)
+    return retryAfterLogin(call)
   }
 }

@@ -1,7 +1,7 @@
-/** in milliseconds */
 import { onScopeDispose } from 'vue'
 import { onHide, onUnload } from '@/phone/pages'
 
+/** in milliseconds */
 const EVERY = 180_000
 
 /**

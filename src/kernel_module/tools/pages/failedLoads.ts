@@ -7,15 +7,12 @@ import type { Problem } from '../calls/answers'
 /** Wait a tick: parts with an error notice of their own have started their retry by then and must not load twice. */
 const afterNotices = (ask: () => unknown) => setTimeout(ask)
 
-export const loadAllFailed = () => afterNotices(() => bus.emit('loadAllFailed'))
+export const retryFailedLoads = () => afterNotices(() => bus.emit('retryFailedLoads'))
 
 /** Reloads a failed part together with the others, and as soon as the phone is online again. */
-export function useLoadAgain(
-  failed: Readonly<ShallowRef<Problem | undefined>>,
-  refresh: () => unknown,
-): void {
+export function useRetry(failed: Readonly<ShallowRef<Problem | undefined>>, refresh: () => unknown): void {
   if (!getCurrentScope()) return
   const ask = () => failed.value && !failed.value.isFinal && refresh()
-  useBus('loadAllFailed', ask)
+  useBus('retryFailedLoads', ask)
   onOnline(() => afterNotices(ask))
 }

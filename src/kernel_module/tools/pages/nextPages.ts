@@ -8,11 +8,11 @@ const AFTER = 1500
 let last: Promise<unknown> = Promise.resolve()
 
 /** One at a time: on a slow connection, the page that the learner opens would wait behind all the others. */
-export function fetchAhead(load: () => Promise<unknown>): void {
+export function prefetch(load: () => Promise<unknown>): void {
   last = last.then(load).catch(() => {})
 }
 
 /** Prefetches the code of pages that the learner is likely to open from here. */
 export function useNextPages(...keys: RouteKey[]): void {
-  useLater(() => keys.forEach((key) => fetchAhead(() => preloadPage($mRoutesConfig[key]))), AFTER)
+  useLater(() => keys.forEach((key) => prefetch(() => preloadPage($mRoutesConfig[key]))), AFTER)
 }

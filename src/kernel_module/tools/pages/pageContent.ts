@@ -2,7 +2,7 @@
 import { shallowRef, watch, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'
-import { useLoadAgain } from './failedLoads'
+import { useRetry } from './failedLoads'
 import { useLatest } from './latest'
 
 export interface PageContent<T> {
@@ -55,7 +55,7 @@ export function usePageContent<T>(
   if (about) watch(about, restart)
 
   // Some content, such as a number in the page's header, has no error notice with a retry button.
-  useLoadAgain(failed, refresh)
+  useRetry(failed, refresh)
 
   return { data, failed, refresh, restart }
 }

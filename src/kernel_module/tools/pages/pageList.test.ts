@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { effectScope } from 'vue'
 import { describe, expect, test, vi } from 'vitest'
 import { Failure } from '../failure'
-import { usePageList, type PageList, type PageQuery } from './pageList'
+import { usePageList, type PageList, type PageRequest } from './pageList'
 
 interface Row {
   id: string
@@ -19,7 +19,7 @@ function slowService() {
     answer: (answer: Answer) => Promise<unknown>
     fail: () => Promise<unknown>
   }[] = []
-  const fetchPage = ({ current }: PageQuery) =>
+  const fetchPage = ({ current }: PageRequest) =>
     new Promise<Answer>((resolve, reject) => {
       asked.push({
         page: current,
@@ -62,7 +62,7 @@ describe('the end of the list', () => {
     },
   ]
   test.each(cases)('$name', async ({ pages, shown: expected, asked }) => {
-    const queries: PageQuery[] = []
+    const queries: PageRequest[] = []
     const list = usePageList<Row>(
       async (at) => {
         queries.push(at)
@@ -187,7 +187,7 @@ test('a refresh keeps the rows beyond its page limit, without a gap', async () =
 
 test('a list whose pages vary in length ends with the last row', async () => {
   const pages = ['abc', 'de']
-  const ask = vi.fn(async ({ current }: PageQuery) => ({ records: rows(...pages[current - 1]), total: 5 }))
+  const ask = vi.fn(async ({ current }: PageRequest) => ({ records: rows(...pages[current - 1]), total: 5 }))
   const list = usePageList<Row>(ask, { size: 1 })
   await list.refresh()
   expect(list.status.value).toBe('more')
@@ -229,7 +229,7 @@ test('a response changes nothing after the page was closed', async () => {
 
 test('a widened list requests twice the rows each time, and the same number after a failure', async () => {
   const all = rows(...Array.from({ length: 25 }, (_, at) => String(at)))
-  const asked: PageQuery[] = []
+  const asked: PageRequest[] = []
   let isOffline = false
   const list = usePageList(
     async (at) => {

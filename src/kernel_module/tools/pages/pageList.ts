@@ -2,10 +2,10 @@
 import { ref, shallowRef, watch, type Ref, type ShallowRef, type WatchSource } from 'vue'
 import { problemOf, type Problem } from '../calls/answers'
 import { logFault } from '../failure'
-import { useLoadAgain } from './failedLoads'
+import { useRetry } from './failedLoads'
 import { useLatest } from './latest'
 
-export interface PageQuery {
+export interface PageRequest {
   current: number
   size: number
 }
@@ -14,7 +14,7 @@ export interface PageQuery {
  * For endpoints whose first page is twice as long as the others and counts as two:
  * `usePageList((at) => getAction(globel.X, afterLongFirst(at)), { size: 5 })`
  */
-export const afterLongFirst = ({ current, size }: PageQuery): PageQuery =>
+export const afterLongFirst = ({ current, size }: PageRequest): PageRequest =>
   current === 1 ? { current, size: 2 * size } : { current: current + 1, size }
 
 /** Some endpoints return only the rows, and some return nothing if there are none. */
@@ -58,7 +58,7 @@ export interface PageList<T> {
 }
 
 /** Refreshes the list and rejects if that fails: for callers that need a row's current state. */
-export async function lookAgain<T>({ refresh, failed }: PageList<T>, way?: RefreshWay): Promise<void> {
+export async function refreshOrThrow<T>({ refresh, failed }: PageList<T>, way?: RefreshWay): Promise<void> {
   await refresh(way)
   if (failed.value) throw failed.value.reason
 }
@@ -82,7 +82,7 @@ interface Pages {
 }
 
 export function usePageList<T>(
-  fetchPage: (at: PageQuery) => Promise<PageAnswer<T>>,
+  fetchPage: (at: PageRequest) => Promise<PageAnswer<T>>,
   { size = 10, isWidened, about, rowKey = (row) => (row as { id?: unknown }).id }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
@@ -186,7 +186,7 @@ export function usePageList<T>(
   }
 
   if (about) watch(about, restart)
-  useLoadAgain(failed, refresh)
+  useRetry(failed, refresh)
 
   return { records, total, status, failed, isFirstLoading, refresh, restart, loadMore, prepend, rowKey }
 }

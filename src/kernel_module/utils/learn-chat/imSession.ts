@@ -12,7 +12,7 @@ import { $store } from '../../store'
 import { onSessionEnd } from '../../store/sessionEnd'
 import { log } from '../../tools/log'
 import { inSession, sessionNumber } from '../../tools/calls/session'
-import { together } from '../../tools/together'
+import { dedupe } from '../../tools/dedupe'
 import { genTestUserSig } from './generateTestUserSig'
 import { handleMessageReceived } from './received'
 
@@ -68,7 +68,7 @@ async function signIn(userID: string) {
  * Signs in. "SDK_READY" follows on the bus. Not needed while `$store.user.imHasLogin` is true. Simultaneous callers
  * share one login, because each login emits "SDK_READY".
  */
-export const startChat = together(signIn, (userID) => `${sessionNumber} ${userID}`)
+export const startChat = dedupe(signIn, (userID) => `${sessionNumber} ${userID}`)
 
 export function destory(): void {
   for (const [event, handler] of handlers) imClient?.off(event, handler)

@@ -2,9 +2,9 @@ import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
-import { together } from '@/kernel_module/tools/together'
+import { dedupe } from '@/kernel_module/tools/dedupe'
 
-const askForPosters = together(async () => (await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
+const askForPosters = dedupe(async () => (await getAction(globel.getDailyPosters, { type: 'day' })) ?? [])
 
 /**
  * The posters of the day, for inviting friends to practise. The practice pages load them, and the report reuses them.

@@ -14,7 +14,7 @@ import {
   usePageList,
   type PageList,
   type PageListOptions,
-  type PageQuery,
+  type PageRequest,
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
@@ -73,7 +73,7 @@ export function followQuestions(shown: () => StudentQuestion[]): () => void {
 
 /** Like `usePageList`, but for `answering-list`. */
 export function useQuestionList(
-  fetchPage: (at: PageQuery) => Promise<Paged<StudentQuestion> | null>,
+  fetchPage: (at: PageRequest) => Promise<Paged<StudentQuestion> | null>,
   options?: PageListOptions<StudentQuestion>,
 ): PageList<StudentQuestion> {
   const list = usePageList((at) => {

@@ -2,7 +2,7 @@
 import { ref } from 'vue'
 import type { StudentQuestion } from '@/kernel_module/api/paths'
 import { usePage } from '@/kernel_module/tools/pages/page'
-import type { PageListOptions, PageQuery, RefreshWay } from '@/kernel_module/tools/pages/pageList'
+import type { PageListOptions, PageRequest, RefreshWay } from '@/kernel_module/tools/pages/pageList'
 import type { Paged } from '@/kernel_module/utils/util'
 import { getStored, setStorage, type Stored } from '@/phone/storage'
 import { useQuestionList } from './dataJson'
@@ -16,7 +16,7 @@ const EVERYTHING: Filter = { sid: '', sname: ALL, subjectId: '', subjectName: AL
 export const keepFilter = (filter: Filter) => setStorage(KEY, filter)
 export const resetFilter = () => keepFilter(EVERYTHING)
 
-type Question = PageQuery & Pick<Filter, 'sid' | 'subjectId'>
+type Question = PageRequest & Pick<Filter, 'sid' | 'subjectId'>
 
 /**
  * The questions of a page with filter buttons. They reload when the page shows, so they include changes made on other

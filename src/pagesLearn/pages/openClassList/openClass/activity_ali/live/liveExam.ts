@@ -4,7 +4,7 @@ import { gradeExam, summedUp } from '@/kernel_module/exam/grading'
 import { kindOf, type AnswerRecord, type ExamQuestion } from '@/kernel_module/exam/records'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import type { LiveExam } from '@/kernel_module/store/types'
-import { together } from '@/kernel_module/tools/together'
+import { dedupe } from '@/kernel_module/tools/dedupe'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { pause } from '@/phone/timing'
 
@@ -15,7 +15,7 @@ export function mergeExam(examId: string, exam: LiveExam): LiveExam {
   return merged
 }
 
-const fetchExam = together(
+const fetchExam = dedupe(
   async (examId: string, examUrl: string) => mergeExam(examId, await getExamContentByOs(examUrl)),
   (examId) => examId,
 )

@@ -1,9 +1,9 @@
 /**
  * Callers share a running request instead of starting another. With `keyOf`, only those with the same key do.
  *
- *   const FedLogOut = together(logout)
+ *   const FedLogOut = dedupe(logout)
  */
-export function together<Args extends unknown[], Answer>(
+export function dedupe<Args extends unknown[], Answer>(
   ask: (...args: Args) => Promise<Answer>,
   keyOf: (...args: Args) => unknown = () => '',
 ): (...args: Args) => Promise<Answer> {
