@@ -32,7 +32,7 @@ export interface HelpTexts {
   rules: RulesSection[]
   /** reaching the target brings a refund, not a course */
   paysBack?: boolean
-  /** the record's fields that name the sharer's consultant */
+  /** fields of the user's record that can name their consultant, in this order */
   consultants: ConsultantField[]
 }
 

@@ -39,7 +39,7 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
   onShow(() => {
     if (isBegun && !isDisabled.value) catchUp()
   })
-  // Changes to parts of a question, and texts being typed, don't trigger the watcher above.
+  // Parts of a question emit no `change`, and neither do texts that are still being typed.
   onHide(keep)
   onBeforeUnmount(keep)
 
