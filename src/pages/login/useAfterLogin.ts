@@ -68,7 +68,7 @@ export function useAfterLogin() {
     if (!$store.user.hasLogin) $store.user.FedLogOut().catch(() => {})
   }
 
-  /** The user is signed in for the requested school already, and the session hasn't expired. */
+  /** Whether the user is already signed in for the requested school, with a session that hasn't expired. */
   function isSignedIn(): boolean {
     const { hasLogin, userInfo } = $store.user
     if (isAwaitingLogin.value) return false

@@ -25,7 +25,7 @@ export interface TestProps {
   isList?: string
 }
 
-/** A question with the learner's answer, as it is submitted. */
+/** A question with the learner's answer, as it is handed in. */
 export interface ShownQuestion extends TestQuestion {
   qeustionTypeName?: string
   subList: { optionContent: string; selected?: boolean; subjectOption?: string }[]
@@ -59,7 +59,7 @@ export async function findVideo(question: ShownQuestion): Promise<void> {
   question.videoUrl = src[0] ?? ''
 }
 
-/** Loads a test's questions, runs its countdown and submits the answers. Without questions, it submits nothing. */
+/** Loads a test's questions, runs its countdown and hands in the answers. Without questions, it hands in nothing. */
 export function useTest(
   { testId, stationId, stuTestId, stuTestFlowDetailId, isList }: TestProps,
   done: (stationId?: string) => void,
@@ -135,7 +135,7 @@ export function useTest(
     )
   }
 
-  /** A test can be taken only once, so ask before submitting an incomplete one. */
+  /** A test can be taken only once, so ask before handing in an incomplete one. */
   async function isMeant(): Promise<boolean> {
     if (!open.value || closing.signal.aborted) return true
     const content = `还有${open.value}题没有作答，确定要提交吗？`
@@ -143,7 +143,7 @@ export function useTest(
   }
 
   const { run: alone } = useBusy()
-  /** Without questions, the button reloads them. After the test has been submitted, it leads on. */
+  /** Without questions, the button reloads them. After the test has been handed in, it leads on. */
   const submit = () =>
     alone(async () => {
       if (!questions.data.value?.length) return questions.restart()

@@ -19,7 +19,7 @@ export function useTestClock(ended: () => void) {
   function look() {
     if (timer === undefined) return
     const passed = Math.floor((Date.now() - startedAt) / 1000)
-    // Stop at 1: a test that runs out of time is submitted with its last second left.
+    // Stop at 1: a test that runs out of time is handed in with its last second left.
     left.value = Math.max(LIMIT - passed, 1)
     if (passed < LIMIT) return
     stop()

@@ -7,11 +7,11 @@ interface OpenExam {
   questions: Ref<ExamQuestion[]>
   isDisabled: Ref<boolean>
   userTime: Ref<number>
-  /** another window has submitted the exam */
+  /** another window has handed in the exam */
   onGone: () => void
 }
 
-/** Keeps the answers on the phone until they are submitted, even if the phone closes the app. */
+/** Keeps the answers on the phone until they are handed in, even if the phone closes the app. */
 export function useExamProgress(examId: string, { questions, isDisabled, userTime, onGone }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false

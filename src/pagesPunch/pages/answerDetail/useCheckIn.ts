@@ -17,7 +17,7 @@ interface Day {
   punchDay?: string
 }
 
-/** Submits a day's answers, which is the check-in, and then opens the report. There is only one check-in per day. */
+/** Hands in a day's answers, which is the check-in, and then opens the report. There is only one check-in per day. */
 export function useCheckIn({ themeId, punchId, punchDay }: Day) {
   const page = usePageRecord()
   const startTime = Date.now()

@@ -4,8 +4,8 @@ import { showToast } from '@/phone/screen'
 const SERVER_ERROR = 500
 
 /**
- * For requests that have failed whenever a response says so, be it a server error. Shows the page's own words, if it has some,
- * in place of the gateway's. Only a lost response leaves the outcome open.
+ * For requests where a server error also means that nothing has changed: only a lost response leaves the outcome open.
+ * `title` replaces the gateway's message.
  */
 export const orSay =
   (title?: string) =>

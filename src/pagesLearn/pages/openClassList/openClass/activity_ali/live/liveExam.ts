@@ -1,4 +1,4 @@
-/** The exams of a live lesson: loads their documents once, and builds the submitted fields. */
+/** The exams of a live lesson: loads their documents once, and builds the fields to hand in. */
 import { getExamContentByOs } from '@/kernel_module/exam/documents'
 import { gradeExam, summedUp } from '@/kernel_module/exam/grading'
 import { kindOf, type AnswerRecord, type ExamQuestion } from '@/kernel_module/exam/records'

@@ -58,7 +58,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('submits the answers given so far when the time runs out', async () => {
+it('hands in the answers given so far when the time runs out', async () => {
   const { quiz } = open(push('E1', 100))
   await settle()
   expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', 20])
@@ -89,7 +89,7 @@ it('submits the answers given so far when the time runs out', async () => {
   expect(postJson).toHaveBeenCalledOnce()
 })
 
-it('submits only quizzes that the learner has seen, even if another page is open by then', async () => {
+it('hands in only quizzes that the learner has seen, even if another page is open by then', async () => {
   isInSight.value = false
   const { quiz, record } = open(push('E1', 100))
   await vi.advanceTimersByTimeAsync(21_000)
@@ -104,7 +104,7 @@ it('submits only quizzes that the learner has seen, even if another page is open
   expect(vi.mocked(postJson).mock.calls).toHaveLength(1)
 })
 
-it('can be submitted again after a failure, but not after a success', async () => {
+it('can be handed in again after a failure, but not after a success', async () => {
   const { quiz } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
@@ -123,7 +123,7 @@ it('can be submitted again after a failure, but not after a success', async () =
   expect(postJson).toHaveBeenCalledTimes(2)
 })
 
-it("locks the answers if they can't be submitted when the time runs out, and sends them later", async () => {
+it("locks the answers if they can't be handed in when the time runs out, and sends them later", async () => {
   const { quiz, record } = open(push('E1'))
   await settle()
   vi.mocked(postJson).mockRejectedValue(new Failure('unanswered'))
