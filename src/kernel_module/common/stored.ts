@@ -10,6 +10,7 @@ import type {
   OrgIntroduction,
   StudentContact,
   Task,
+  TeacherInfo,
 } from '../api/paths'
 import type { ExamProgress } from '../exam/progress'
 import type { DownloadProgress } from '../plvVodPlugin'
@@ -20,17 +21,16 @@ import type {
   CodeSuitGroup,
   Membership,
   NavigationItem,
-  OrgInfo,
   PlanClass,
   TabLabel,
-  TeacherInfo,
-  UserInfo,
 } from '../store/types'
 import type { LoginType } from '../store/user/state'
+import type { UserInfo } from '../tools/calls/session'
 import type { ConversationMessage, ConversationRecord, GroupMemberRecord } from '../utils/learn-chat/types'
 import type { KeptByPlace } from '../tools/unsent'
 import type { DocumentPage } from './pageOptions'
 import type { Paged } from '../utils/util'
+import type { OrgInfo } from './appInfo'
 
 /** By an id. */
 type ById<T> = Record<string, T | undefined>

@@ -1,10 +1,6 @@
+/** Records that several parts of the app use, with only the fields that it reads. */
 import type { ExamDocument } from '../exam/records'
 import type { Flag } from '../utils/util'
-/** Records that several parts of the app use, with only the fields that it reads. */
-export type { OrgInfo } from '../common/appInfo'
-export type { UserInfo } from '../tools/calls/session'
-/** The teacher whose business card the home page shows. */
-export type { TeacherInfo } from '../api/paths/cards'
 
 /** A tab that the organisation has renamed; `navigationType` is the tab's key. */
 export interface NavigationItem {

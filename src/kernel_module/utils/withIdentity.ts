@@ -1,4 +1,4 @@
-import type { UserInfo } from '@/kernel_module/store/types'
+import type { UserInfo } from '@/kernel_module/tools/calls/session'
 import { isTrustedSite } from './trustedSites'
 
 /** Adds the learner's identity in the form that the school's web pages expect, if the site is trusted. */

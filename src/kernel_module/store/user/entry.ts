@@ -3,10 +3,10 @@ import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
 import { report } from '../../lib/report'
 import { schoolOf } from '../../tools/calls/callRules'
+import type { UserInfo } from '../../tools/calls/session'
 import { Failure } from '../../tools/failure'
 import { followOtherWindow } from '../otherWindow'
 import { endSession } from '../sessionEnd'
-import type { UserInfo } from '../types'
 import type { LoginType, UserMutations, UserState } from './state'
 
 interface Entry {

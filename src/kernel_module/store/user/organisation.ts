@@ -1,7 +1,7 @@
 import { pause } from '@/phone/timing'
 import * as service from '../../api/login'
+import type { OrgInfo } from '../../common/appInfo'
 import { inSession } from '../../tools/calls/session'
-import type { OrgInfo } from '../types'
 import type { UserMutations, UserState } from './state'
 
 const LONGEST_WAIT = 3000

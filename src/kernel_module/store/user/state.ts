@@ -1,9 +1,10 @@
 import { reactive, type UnwrapNestedRefs } from 'vue'
 import { forgetPassword } from '@/phone/secure'
+import type { UserInfo } from '../../tools/calls/session'
 import { log } from '../../tools/log'
 import { validatenull } from '../../utils/util'
 import { persistent } from '../persistent'
-import type { LastRoute, UserInfo } from '../types'
+import type { LastRoute } from '../types'
 
 /** The last login: '' by phone number, or through WeChat. */
 export type LoginType = '' | 'weixin'
