@@ -306,8 +306,8 @@ test('a quiz is handed in for learners who have seen it, and for nobody else', a
 })
 
 /** Opens a quiz that ends in ten seconds, and answers its first question. */
-async function answerQuiz(app: App) {
-  await show(app, 2, { examPushPassTime: 110 })
+async function answerQuiz(app: App, given = {}) {
+  await show(app, 2, { examPushPassTime: 110, ...given })
   await app.page.getByRole('dialog', { name: '随堂测验' }).getByRole('radio').first().click()
 }
 
@@ -343,9 +343,9 @@ test('a second quiz is handed in while the first one is still being sent', async
   await app.open(PLAYER, queryOf(LIVE))
   await isPlaying(app)
   await app.answer({ path, delay: 15_000, times: 1 })
-  await answerQuiz(app)
+  await answerQuiz(app, { examId: 'quiz-first' })
   await app.page.clock.runFor(11_000)
-  await answerQuiz(app)
+  await answerQuiz(app, { examId: 'quiz-second' })
   await app.page.clock.runFor(11_000)
   await expect(app.page.getByText('答题完毕')).toBeVisible()
   expect(await app.requests(path)).toHaveLength(2)

@@ -150,6 +150,9 @@ test("past classes can be played, also by a tap on the teacher's picture", async
   await enterPlanClass(app)
   await button(app, '往期课程').click()
   const course = app.top.locator('.class-list-card').filter({ hasText: '护理学导论' })
+  await expect(course).toBeVisible()
+  await app.settled()
+  // The picture lets taps through to the card: force the click.
   await course.locator('.class-list-teacher .app-picture').click({ force: true })
   await app.top.getByRole('button', { name: '2. ' }).click()
   await expect(app.at(PLAYER)).toBeVisible()
