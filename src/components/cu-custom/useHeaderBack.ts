@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { $mRouter, type RouteDescriptor } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
-import { getCurrentPages, reloadPage, topPage, usePageRecord } from '@/phone/pages'
+import { openPages, reloadPage, topPage, usePageRecord } from '@/phone/pages'
 
 /** Changes where "back" leads. `redirectTo` goes back to that page if it is open below. */
 export interface BackRoute {
@@ -21,9 +21,7 @@ interface BackRules {
 /** How many steps back the page with this route is; 0: it isn't open. */
 const stepsTo = (route: string) =>
   Math.max(
-    getCurrentPages()
-      .toReversed()
-      .findIndex((page) => `/${page.route}` === route),
+    openPages.toReversed().findIndex((page) => `/${page.route}` === route),
     0,
   )
 
@@ -35,7 +33,7 @@ export function useHeaderBack(rules: BackRules, beforeBack: () => boolean = () =
    * A page opened from a shared link has nothing to go back to, so the button leads to the organisation's home page. If
    * that page opens another of its kind, "back" works as usual there.
    */
-  const isShare = ref(isByLink && shareRoute === `/${page.route}` && getCurrentPages()[0] === page)
+  const isShare = ref(isByLink && shareRoute === `/${page.route}` && openPages[0] === page)
   const shortOrgName = computed(() => $store.user.userInfo.shortOrgName ?? '')
 
   function homePage(): void {

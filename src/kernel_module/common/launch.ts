@@ -6,7 +6,7 @@ import { onSessionEnd } from '@/kernel_module/store/sessionEnd'
 import { untilLoaded } from '@/phone/appFiles'
 import { bus } from '@/phone/bus'
 import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
-import { getCurrentPages, onLeaveApp, reloadWhenShown } from '@/phone/pages'
+import { onLeaveApp, openPages, reloadWhenShown } from '@/phone/pages'
 import { pauseAll } from '@/phone/soundFocus'
 import { removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
@@ -92,7 +92,7 @@ export function launch(app: App): void {
   document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow($store.user))
   // Pages below the top one still show the previous user's data: rebuild them when they show again.
   onSessionEnd((legacy) => {
-    for (const page of getCurrentPages().slice(0, -1)) {
+    for (const page of openPages.slice(0, -1)) {
       // After a visitor's login, only reload them, so that searches and other inputs stay.
       if (legacy === 'choices' && page.hooks.mounted) reloadWhenShown(page)
       else page.awake = false

@@ -1,9 +1,9 @@
 /** All navigation between pages goes through here. Start-up adds the login guard. */
 import {
-  getCurrentPages,
   MOST_PAGES,
   navigateBack,
   navigateTo,
+  openPages,
   parseAddress,
   redirectTo,
   reLaunch,
@@ -83,7 +83,7 @@ export const $mRouter = {
   beforeEach(guard: Guard) {
     if (typeof guard === 'function') callBack = guard
   },
-  push: through(() => (getCurrentPages().length >= MOST_PAGES ? 'redirectTo' : 'navigateTo')),
+  push: through(() => (openPages.length >= MOST_PAGES ? 'redirectTo' : 'navigateTo')),
   redirectTo: through(() => 'redirectTo'),
   reLaunch: through(() => 'reLaunch'),
   switchTab: through(() => 'switchTab'),

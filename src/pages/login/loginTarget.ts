@@ -2,7 +2,7 @@ import { TABBARKEYS } from '@/kernel_module/common/baseInfo'
 import { $mRouter, linkTo, resolveRoute, type RouteDescriptor } from '@/kernel_module/common/router'
 import { isAppPage, readLinkQuery, targetFields } from '@/kernel_module/utils/links'
 import { unpackText } from '@/kernel_module/utils/util'
-import { getCurrentPages, type OptionsByPage } from '@/phone/pages'
+import { openPages, type OptionsByPage } from '@/phone/pages'
 
 type LoginOptions = OptionsByPage['LOGIN']
 
@@ -12,7 +12,7 @@ const home = linkTo('PAGE_HOME', { index: TABBARKEYS.TABBAR_course })
 
 /** Whether the page that asked for the login is below it. Opening it again would put it on the stack twice. */
 function isBelow({ route, query }: LoginOptions): boolean {
-  const below = getCurrentPages().at(-2)
+  const below = openPages.at(-2)
   if (!below) return false
   const fields = targetFields({ route: `/${below.route}`, query: below.options })
   return fields.route === route && fields.query === query

@@ -9,7 +9,7 @@ import { isAwaitingLogin } from '@/kernel_module/tools/calls/refusedSession'
 import type { UserInfo } from '@/kernel_module/tools/calls/session'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
-import { getCurrentPages, reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
+import { openPages, reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
 /**
@@ -37,7 +37,7 @@ export function useAfterLogin() {
     if (topPage.value !== page) return reloadPage(topPage.value)
     const { id, oid } = $store.user.userInfo
     // If a link opened this page above another login page, close that one, too.
-    const isLoginBelow = `/${getCurrentPages().at(-2)?.route}` === $mRoutesConfig.LOGIN
+    const isLoginBelow = `/${openPages.at(-2)?.route}` === $mRoutesConfig.LOGIN
     if (returning.id || isLoginBelow) $mRouter.back()
     // For another user or school, the pages below are useless.
     if (options.route || id !== returning.id || oid !== returning.oid) {

@@ -28,7 +28,8 @@ export type StackMove = 'push' | 'pop' | 'replace' | 'none'
 
 const pages = shallowReactive<OpenPage[]>([])
 export const lastMove = shallowRef<StackMove>('none')
-export const openPages = pages
+/** from the first to the one on top */
+export const openPages: readonly OpenPage[] = pages
 export const topPage = computed(() => pages.at(-1))
 
 /** For a layer that closes when another page opens. Returns the function that stops watching. */
@@ -126,10 +127,6 @@ export function reloadAll(): void {
 export function leadOnFrom(page: OpenPage | undefined, next: () => unknown): void {
   if (topPage.value === page) next()
   else reloadPage(topPage.value)
-}
-
-export function getCurrentPages(): OpenPage[] {
-  return [...pages]
 }
 
 /** Puts a page on top. If too many are open, it replaces the top one and returns false. */

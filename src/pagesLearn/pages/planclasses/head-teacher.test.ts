@@ -10,7 +10,7 @@ import { startChat } from '@/kernel_module/utils/learn-chat/imSession'
 import { getConversationProfile } from '@/kernel_module/utils/learn-chat/useSocket'
 import { bus } from '@/phone/bus'
 import type { ImConversation } from '@/phone/messaging'
-import { getCurrentPages, type OpenPage } from '@/phone/pages'
+import { type OpenPage, openPages } from '@/phone/pages'
 import HeadTeacher from './head-teacher.vue'
 
 vi.mock('@/kernel_module/common/router')
@@ -20,7 +20,8 @@ vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 vi.mock('@/phone/pages')
 
 const chatWith = (groupID: string) => ({ route: $mRoutesConfig.CLASSCHAT.slice(1), options: { groupID } })
-const show = (...pages: object[]) => vi.mocked(getCurrentPages).mockReturnValue(pages as OpenPage[])
+const show = (...pages: object[]) =>
+  (openPages as OpenPage[]).splice(0, openPages.length, ...(pages as OpenPage[]))
 
 it("counts the teacher's new messages while their chat is closed", async () => {
   show()
