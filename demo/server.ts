@@ -58,7 +58,7 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
     allowOtherOrigins(request, reply)
     if (request.method === 'OPTIONS') return reply.code(204).send()
     if (isControl(request) && isFromElsewhere(request))
-      return reply.code(403).send({ code: 0, msg: 'only its own pages control the platform' })
+      return reply.code(403).send({ code: 0, msg: "only the demo's own pages may control it" })
   })
 
   server.get('/demo/requests', () => requests)

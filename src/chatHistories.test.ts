@@ -20,7 +20,7 @@ vi.mock('@/phone/pages')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 
 interface Said {
-  /** also its minute */
+  /** the message's number, and the minute in which it was sent */
   at: number
   text: string
 }
@@ -31,7 +31,7 @@ interface Shown {
 }
 interface Chat {
   conversationID: string
-  /** as the gateway has it, and as it arrives */
+  /** the message in the gateway's history, and as it arrives on the phone */
   kept: (one: Said) => object
   sent: (one: Said) => object
   open: () => { messages: () => Shown[]; older?: () => Promise<void> }
@@ -42,7 +42,7 @@ const SENDER = 'T'
 const said = (from: number, to: number): Said[] =>
   Array.from({ length: to - from + 1 }, (_, place) => ({ at: from + place, text: `第 ${from + place} 句` }))
 
-/** Ids are never used twice: what has been announced once is known for the run of the app. */
+/** Gives each test its own message ids, because the app ignores ids that it has seen before. */
 let run = 0
 const idOf = ({ at }: Said) => `${run}-${at}`
 const timeOf = ({ at }: Said) => `2026-03-02 09:${String(at).padStart(2, '0')}:00`
@@ -113,7 +113,7 @@ const chats: Record<string, Chat> = {
   },
 }
 
-/** What the gateway has; `answers` is when it answers. */
+/** The gateway's history. Its responses wait for `answers`. */
 let kept: Said[]
 let answers: Promise<unknown>
 let scope: EffectScope
@@ -141,7 +141,7 @@ function openChat(chat: Chat) {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-/** Whoever signs in asks for what they have missed. */
+/** After signing in to the messaging service, a chat loads the messages that it has missed. */
 async function signIn() {
   bus.emit('SDK_READY')
   await settled()
@@ -162,7 +162,7 @@ function arrive(chat: Chat, one: Said, isRevoked = false) {
   useConversationStore().onMessageEvent({ name: 'onMessageReceived', data: [message] })
 }
 
-/** Somebody writes, and all are told. */
+/** Adds a message to the gateway's history, and delivers it to the phone. */
 function write(chat: Chat, one: Said) {
   kept.push(one)
   arrive(chat, one)
@@ -182,7 +182,7 @@ beforeEach(() => {
 afterEach(() => scope.stop())
 
 describe.each(Object.entries(chats))('%s', (_name, chat) => {
-  test('what comes while it loads stands there once, and what is said twice, twice', async () => {
+  test('a message that arrives during loading shows once, and a text that was sent twice shows twice', async () => {
     const again = { at: 4, text: '好的' }
     kept = [...said(1, 3), again]
     let answer = () => {}
@@ -197,7 +197,7 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual([...texts(said(1, 3)), '好的', '明天见', '好的'])
   })
 
-  test('more was said than a page holds while one was away: nothing hides the gap', async () => {
+  test('after missing more than a page of messages, the chat shows them without a gap', async () => {
     kept = said(1, 10)
     const { texts: shown, older } = openChat(chat)
     await vi.waitFor(() => expect(shown()).toHaveLength(10))
@@ -208,7 +208,7 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual(texts(older ? said(21, 50) : kept))
   })
 
-  test('what was taken back stays so, whatever an older answer says', async () => {
+  test("a revoked message stays revoked, even if the gateway's history doesn't say so", async () => {
     kept = said(1, 3)
     const { texts: shown, takenBack } = openChat(chat)
     await vi.waitFor(() => expect(shown()).toHaveLength(3))
@@ -218,7 +218,7 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect([shown().length, takenBack()]).toEqual([4, ['发错了']])
   })
 
-  test('messages that could not be had come as soon as something arrives', async () => {
+  test('messages that failed to load appear as soon as a new one arrives', async () => {
     kept = said(1, 3)
     answers = Promise.reject(new Failure('unanswered'))
     const { texts: shown } = openChat(chat)

@@ -2,7 +2,7 @@ declare module 'virtual:page-files' {
   export interface PageFile {
     title: string
     marks: readonly import('./kernel_module/common/pages').PageMark[]
-    /** none where no file holds the page */
+    /** absent if the page has no file yet */
     load?: () => Promise<{ default: import('vue').Component }>
   }
   export const pageFiles: Record<string, PageFile>

@@ -15,7 +15,7 @@ it.each([
   ['PAGE_HOME', 'home'],
   ['CLASSTIMETABLE', 'timetable'],
   ['MYORDER', 'absent'],
-] as const)('%s opens what stands for it', async (key, page) => {
+] as const)('%s loads the component "%s"', async (key, page) => {
   expect(await findPage($mRoutesConfig[key])!.load()).toMatchObject({ default: page })
 })
 

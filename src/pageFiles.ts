@@ -7,10 +7,10 @@ import { firstScreen } from './kernel_module/tools/firstScreen'
 import First from './pages/pageHome/pageHome.vue'
 import type { PageSource } from './phone/pages'
 
-/** Pages that the table names and no file holds open with their title and a plain sentence. */
+/** Shown for pages in `pages.ts` that have no file yet. */
 const loadAbsent = () => import('./components/page-absent/page-absent.vue')
 
-/** What the pages are called and where their code lies: the first screen, which most starts show, does without. */
+/** Titles, marks and loaders of all pages. The first screen needs none of them, so they load after it. */
 const files = shallowRef<Record<string, PageFile>>()
 
 async function loadFiles() {
@@ -19,7 +19,7 @@ async function loadFiles() {
 }
 void firstScreen.then(loadFiles).catch(() => {})
 
-/** The home page waits for neither: it comes with the first screen, and its row's mark stands here as well. */
+/** The home page is part of the first screen's code. Its mark is repeated here, because `files` loads later. */
 const home: PageSource = { load: async () => ({ default: First }), canPullDown: true }
 
 async function loadPage(path: string): Promise<unknown> {
@@ -27,7 +27,7 @@ async function loadPage(path: string): Promise<unknown> {
   return (file?.load ?? loadAbsent)()
 }
 
-/** For whoever builds the app. A brand's build knows nothing of it. */
+/** A page for developers, to try out all share pop-ups. Releases don't contain it. */
 const workshop =
   import.meta.env.MODE === 'production'
     ? undefined

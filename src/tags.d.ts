@@ -1,7 +1,7 @@
 import type { FunctionalComponent, SVGAttributes } from 'vue'
 import type * as Vant from 'vant'
 
-/** Whatever Vant exports as a component, by its tag: `Button` is `<van-button>`. */
+/** Vant's components by tag: `Button` is `<van-button>`. */
 type VantControls = {
   [
     Name in keyof typeof Vant as (typeof Vant)[Name] extends new () => unknown ? `Van${Name}` : never
@@ -9,8 +9,7 @@ type VantControls = {
 }
 
 /**
- * What templates have without an import, since the build adds it where it is used. Everything else is imported: a tag
- * that is neither is an error.
+ * Tags that need no import, because the build adds it. The type check reports all other tags without an import.
  */
 declare module 'vue' {
   interface GlobalComponents extends VantControls {

@@ -43,6 +43,6 @@ export function subjectNamed(org: Org, name: string): QuestionSubject {
   const found = boardsOf(org)
     .flatMap(questionSubjectsOf)
     .find(({ subjectName }) => subjectName === name)
-  if (!found) throw new Error(`${org.oname} answers no questions about ${name}`)
+  if (!found) throw new Error(`${org.oname} has no subject "${name}"`)
   return found
 }

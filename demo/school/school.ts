@@ -70,6 +70,6 @@ export const formerLearnersOf = (org: Org): User[] =>
 export function personNamed(org: Org, name: string): User {
   const school = schools.get(org)!
   const account = school.accounts.find(({ stuName }) => stuName === name)
-  if (!account) throw new Error(`Nobody is called ${name}`)
+  if (!account) throw new Error(`There is no person named "${name}"`)
   return school.user(account.telphone, org)
 }

@@ -46,6 +46,6 @@ const introduction = (name: string, sex: Sex, paragraphs: string[]) =>
 export function teacher(org: Org, name: string): Teacher {
   const at = teacherSeeds[org.ocode].findIndex((seed) => seed.name === name)
   const found = teachersOf(org)[at] ?? teachersOf(org).find((one) => one.name === name)
-  if (!found) throw new Error(`${name} teaches nothing in ${org.oname}`)
+  if (!found) throw new Error(`${org.oname} has no teacher named "${name}"`)
   return found
 }

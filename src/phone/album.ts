@@ -94,7 +94,7 @@ function pickInBrowser(count: number, source: ImageSource): Promise<string[]> {
 /** The plugin reports errors as text, without codes. Without a toast, the tap would seem to do nothing. */
 function tellWhyNone(reason: string, source: ImageSource): void {
   if (/cancel/i.test(reason)) return
-  console.warn('no picture', reason)
+  console.warn('no picture from the camera or album', reason)
   const place = source === 'album' ? '相册' : '相机'
   // After a refusal, the phone doesn't ask again.
   const isRefused = /denied/i.test(reason)

@@ -10,7 +10,7 @@ const entryOf = (page: Document) => page.querySelector('script[type=module][src]
 /** Whether the server has another build than this one. Rejects when it doesn't respond. */
 export async function isOutdated(): Promise<boolean> {
   const answer = await fetch(location.pathname, { cache: 'no-store' })
-  if (!answer.ok) throw new Error(`the app's own address answered ${answer.status}`)
+  if (!answer.ok) throw new Error(`the app's own host responded with ${answer.status}`)
   const latest = entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html'))
   return !!latest && latest !== entryOf(document)
 }

@@ -8,7 +8,7 @@ const wide = { width: 2000, height: 1000 }
 
 test.each([
   ['moves with a finger', at(0, 0), at(60, 0), { x: 60, y: 0, zoom: 1 }],
-  ['stays over the whole square', at(0, 0), at(400, 90), { x: 147.5, y: 0, zoom: 1 }],
+  ['always covers the square', at(0, 0), at(400, 90), { x: 147.5, y: 0, zoom: 1 }],
   ['zooms around the fingers', at(50, 0, 100), at(50, 0, 225), { x: -50, y: 0, zoom: 2 }],
   ['zooms up to 2.5 times', at(0, 0, 10), at(0, 0, 900), { x: 0, y: 0, zoom: 2.5 }],
   ['never gets smaller than the square', at(0, 0, 300), at(0, 0, 10), { x: 0, y: 0, zoom: 1 }],

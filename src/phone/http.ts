@@ -43,7 +43,7 @@ async function send<T>(url: string, { timeout = 0, signal, ...call }: RequestIni
   const cancel = () => control.abort(signal?.reason)
   if (signal?.aborted) cancel()
   signal?.addEventListener('abort', cancel)
-  const giveUp = () => control.abort(new DOMException('No answer in time', 'TimeoutError'))
+  const giveUp = () => control.abort(new DOMException('The request timed out', 'TimeoutError'))
   const timer = timeout ? setTimeout(giveUp, timeout) : undefined
   try {
     const answer = await fetch(url, { ...call, signal: control.signal })

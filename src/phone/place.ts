@@ -26,7 +26,7 @@ const OPEN_MAP = '打开地图'
 /** The user may ignore the permission dialog, and the phone may find no satellite. */
 function within<T>(time: number, answer: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('No answer in time.')), time)
+    const timer = setTimeout(() => reject(new Error('The request timed out.')), time)
     answer.then(resolve, reject).finally(() => clearTimeout(timer))
   })
 }
@@ -69,7 +69,7 @@ export function createGeocoder(key: string, server = MAP_SERVICE): Geocoder {
     const asked = CapacitorHttp.get({ url, params: { ...params, key }, responseType: 'json' })
     const { data } = (await within(MAP_TIME, asked)) as { data: MapAnswer }
     if (data?.status !== 0 || !data.result)
-      throw new Error(data?.message ?? 'The map service gave no answer.')
+      throw new Error(data?.message ?? 'The map service returned no result.')
     return data.result
   }
   return {

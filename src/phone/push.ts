@@ -51,7 +51,7 @@ function start() {
   if (isStarted) return
   isStarted = true
   if (isNative()) {
-    startOnPhone().catch((error: unknown) => console.warn('no push notices', error))
+    startOnPhone().catch((error: unknown) => console.warn('push notifications are not available', error))
     return
   }
   const receive = (message: PushMessage) => tell(receivers, message)

@@ -56,7 +56,7 @@ export function setStorage<Key extends StoredKey>(key: Key, value: Stored[Key]):
     return true
   } catch (error) {
     unwritten.set(key, text)
-    console.warn('storage refused', key, error)
+    console.warn('could not be stored', key, error)
     return false
   }
 }
@@ -85,7 +85,7 @@ export function appRun(): string {
   try {
     sessionStorage.setItem(RUN, run)
   } catch (error) {
-    console.warn('storage refused', RUN, error)
+    console.warn('could not be stored', RUN, error)
   }
   return run
 }

@@ -119,7 +119,8 @@ export async function keepVideo(
     let piece: Uint8Array<ArrayBuffer> | undefined = await readStart(reader)
     // A host without support for ranges sends the whole file.
     if (answer.status !== 206) {
-      if (!isMedia(new TextDecoder().decode(piece.subarray(0, START)))) throw new Error('no film')
+      if (!isMedia(new TextDecoder().decode(piece.subarray(0, START))))
+        throw new Error('The response is not a video.')
       file = nothing
     }
     file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }

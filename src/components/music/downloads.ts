@@ -28,7 +28,7 @@ export async function download(item: AudioItem): Promise<void> {
     const { statusCode, tempFilePath } = await downloadFile({ url: audio })
     if (statusCode !== 200) throw new Error(`${statusCode}`)
     const start = (await readFile(tempFilePath)).slice(0, START)
-    if (!isMedia(await start.text())) throw new Error('no sound')
+    if (!isMedia(await start.text())) throw new Error('The response is not a sound file.')
     const url = await saveFile(tempFilePath, audio)
     setStorage(KEY, { ...readMap(), [id]: { id, url, title } })
     showToast({ title: '下载成功', icon: 'success' })

@@ -5,11 +5,11 @@ import { answerText, rightText } from './answerText'
 const items = (...contents: string[]) => contents.map((content, at) => ({ letter: 'ABC'[at], content }))
 
 const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, right: string][] = [
-  ['a choice by its letters', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
-  ['a judgement in words', { type: 3, userAnswer: 'T', answerOption: 'F' }, '正确', '错误'],
-  ['nothing', { type: '1', userAnswer: '', answerOption: 'B' }, '', 'B'],
+  ['the letters of a choice question', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
+  ['a true-or-false question in words', { type: 3, userAnswer: 'T', answerOption: 'F' }, '正确', '错误'],
+  ['an empty text without an answer', { type: '1', userAnswer: '', answerOption: 'B' }, '', 'B'],
   [
-    'blanks',
+    'a line for each blank',
     {
       type: '4',
       list: [
@@ -22,13 +22,13 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
     '120\n30',
   ],
   [
-    'an order by what is ordered',
+    'the sorted items with their texts',
     { type: '6', list: items('诊断', '评估'), userAnswer: 'A,B', answerOption: 'B,A' },
     '诊断 → 评估',
     '评估 → 诊断',
   ],
   [
-    'pairs',
+    'a line for each pair',
     {
       type: '7',
       list: items('休克', '气促'),
@@ -40,7 +40,7 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
     '休克 — 中凹卧位\n气促 — 半坐卧位',
   ],
   [
-    'an entry',
+    'an accounting entry',
     {
       type: '8',
       userAnswer: [{ jd: 0, type: '10', subType: '1001', option: '500' }],
@@ -50,7 +50,7 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
     '贷：1002银行存款 500',
   ],
   [
-    'parts, each by its number',
+    'the parts of a comprehensive question, with numbers',
     {
       type: '5',
       list: [
@@ -63,7 +63,7 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
   ],
 ]
 
-test.each(cases)('%s', (_kind, question, answered, right) => {
+test.each(cases)('shows %s', (_kind, question, answered, right) => {
   const whole = { id: '1', ...question } as ExamQuestion
   expect([answerText(whole), rightText(whole)]).toEqual([answered, right])
 })

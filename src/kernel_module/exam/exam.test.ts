@@ -32,11 +32,15 @@ const blanks = {
 }
 test.each<[string, Partial<ExamQuestion>, boolean]>([
   ['a choice', { type: 1, userAnswer: 'B' }, true],
-  ['a blank without a word', { type: 4, userAnswer: typed('37', '') }, false],
-  ['a pair that is still open', { type: 7, userAnswer: 'B,,A' }, false],
-  ['a line without an amount', { type: 8, userAnswer: [line(0, '1001', '100'), line(1, '6001', '')] }, false],
+  ['an empty blank', { type: 4, userAnswer: typed('37', '') }, false],
+  ['a missing pair', { type: 7, userAnswer: 'B,,A' }, false],
   [
-    'parts, of which one is open',
+    'an entry line without an amount',
+    { type: 8, userAnswer: [line(0, '1001', '100'), line(1, '6001', '')] },
+    false,
+  ],
+  [
+    'two parts, one without an answer',
     {
       type: 5,
       list: [
@@ -56,17 +60,22 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['a letter', { type: 1, answerOption: 'B' }, 'B', 'Y'],
   ['no letter', { type: 1, answerOption: '' }, '', 'N'],
   ['ticks in any order and case', { type: '2', answerOption: 'A,C' }, 'c,a', 'Y'],
-  ['a key that mixes cases', { type: 2, answerOption: 'A,C' }, 'a,C', 'Y'],
+  ['ticks in mixed case', { type: 2, answerOption: 'A,C' }, 'a,C', 'Y'],
   ['a tick too many', { type: 2, answerOption: 'A,C' }, 'A,B,C', 'N'],
-  ['an order', { type: 6, answerOption: 'B,A,C' }, 'B,A,C', 'Y'],
-  ['another order of the same items', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
-  ['pairs, some of them the other way round', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
+  ['items in the right order', { type: 6, answerOption: 'B,A,C' }, 'B,A,C', 'Y'],
+  ['items in another order', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
+  ['wrong pairs', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
   ['blanks', blanks, typed('37', 'pH'), 'Y'],
-  ['a blank whose key is a number', { type: 4, list: [{ letter: '1', answerOption: 37 }] }, typed('37'), 'Y'],
+  [
+    'a blank whose right answer is a number',
+    { type: 4, list: [{ letter: '1', answerOption: 37 }] },
+    typed('37'),
+    'Y',
+  ],
   ['a blank with a space', blanks, typed('37 ', 'pH'), 'N'],
   ['blanks that were never shown', blanks, '', 'N'],
   [
-    'an entry, whatever the form of its sides',
+    'an entry whose sides are numbers or text',
     entry,
     [line(0, '1001', '100'), line('1', '6001', '100')],
     'Y',
@@ -75,7 +84,7 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['an entry on another account', entry, [line(0, '1002', '100')], 'N'],
   ['an entry without amount', entry, [line(0, '1001', '')], 'N'],
   ['an entry without lines', entry, [], 'N'],
-])('%s', (_what, question, userAnswer, isRight) => {
+])('grades %s', (_what, question, userAnswer, isRight) => {
   const [record] = gradeExam([{ id: 'q', type: 1, score: 3, ...question, userAnswer }])
   expect(record).toMatchObject({ isRight, score: isRight === 'Y' ? 3 : 0 })
 })

@@ -51,14 +51,14 @@ test('two taps create one order', async () => {
 })
 
 test.each([
-  ['there is no open id', () => askOpenId.mockRejectedValueOnce(new Failure('refused', '微信授权失败'))],
+  ['WeChat refuses the login', () => askOpenId.mockRejectedValueOnce(new Failure('refused', '微信授权失败'))],
   [
     'the order is refused',
     () => vi.mocked(postJson).mockRejectedValueOnce(new Failure('refused', '商品已下架')),
   ],
-  ['the order is lost', () => vi.mocked(postJson).mockRejectedValueOnce(noAnswer())],
-  ['the order has no parameters', () => vi.mocked(postJson).mockResolvedValueOnce(null)],
-  ['the learner turns back', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
+  ['the order gets no response', () => vi.mocked(postJson).mockRejectedValueOnce(noAnswer())],
+  ["the order's response is empty", () => vi.mocked(postJson).mockResolvedValueOnce(null)],
+  ['the learner cancels', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
   ['the payment fails', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('no money'))],
 ])('if %s, nothing is paid, and the next tap tries again', async (_, fail) => {
   const { pay } = usePayment()
@@ -91,7 +91,7 @@ test("if the device can't pay, the toast that says so stays", async () => {
 test('a payment whose response was lost counts as paid', async () => {
   vi.mocked(payAtPhone).mockImplementationOnce(async () => {
     completeOrder()
-    throw new Error('no line')
+    throw new Error('offline')
   })
   expect(await usePayment().pay(order)).toBe(true)
   expect(screen.toast).toBeUndefined()
@@ -106,12 +106,12 @@ test('if the phone closes the app during the payment, the page shows the purchas
   await vi.waitFor(() => expect(orders).toHaveLength(2))
   const { isPaid } = usePayment()
   await vi.waitFor(() => expect(isPaid.value).toBe(true))
-  expect(usePayment().isPaying.value, 'and asks no more').toBe(false)
+  expect(usePayment().isPaying.value, 'the button is free again').toBe(false)
 })
 
 test.each([
-  ['costs nothing', '6', 0],
-  ['has a price is paid, whatever a link says of it', '0', 1],
+  ['is free is activated without a payment', '6', 0],
+  ['has a price must be paid, even if a link calls it free', '0', 1],
 ])('a product that %s', async (_, state, payments) => {
   orders.unshift({ id: '2', productId: '7', state })
   expect(await usePayment().activate(order)).toBe(true)

@@ -382,12 +382,9 @@ test("an order requires the user's WeChat id", async () => {
 })
 
 test.each<[string, () => Promise<unknown>]>([
-  [
-    'a changed nickname',
-    async () => $store.user.SET_USERIFNO({ ...$store.user.userInfo, nickName: '山有木兮' }),
-  ],
-  ['an id of WeChat', () => $store.user.modifyWeixinUserInfo()],
-  ['the record as the gateway has it', () => $store.user.GetUserInfo()],
+  ['a new nickname', async () => $store.user.SET_USERIFNO({ ...$store.user.userInfo, nickName: '山有木兮' })],
+  ['a new WeChat id', () => $store.user.modifyWeixinUserInfo()],
+  ["a reload of the user's record", () => $store.user.GetUserInfo()],
   ['another school', () => $store.user.switchCard({ oid: $store.user.userInfo.busOptions![1].oid })],
 ])("%s doesn't replace a user who has signed in in another window", async (_what, change) => {
   await signIn()

@@ -35,7 +35,7 @@ export const shell: Outside = {
     })
     if (!isPaid) throw Object.assign(new Error('The user cancelled the payment.'), { code: CANCELLED })
     const { statusCode } = await request({ url: notifyUrl as string, method: 'POST', data: {} })
-    if (statusCode !== 200) throw new Error('The platform did not take the payment.')
+    if (statusCode !== 200) throw new Error('The backend did not accept the payment.')
     return {}
   },
 

@@ -25,7 +25,7 @@ const week = (...lessons: object[][]) => ({
 
 test.each([
   ['a class without lessons is left out', week([], [lesson]), '班级1', '班级0'],
-  ['classes without any lesson are an empty week', week([], []), '暂无安排课次', '班级0'],
+  ['a week without lessons says so', week([], []), '暂无安排课次', '班级0'],
 ])('%s', async (_what, record, shown, missing) => {
   written.length = 0
   await timetable(record as never)

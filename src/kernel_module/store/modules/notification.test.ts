@@ -27,10 +27,10 @@ beforeEach(() => {
 
 test.each<[string, object, { route: string; query?: object }]>([
   ['with its query', { route, query: '{"id":"7"}' }, { route, query: { id: '7' } }],
-  ['wrapped once more', { payload: { route } }, { route }],
+  ['with a payload that is wrapped twice', { payload: { route } }, { route }],
   ['with a broken query', { route, query: '{"id":' }, { route }],
-  ['of a page that the app does not have', { route: '/pages/gone' }, { route: home }],
-])('a tapped notification %s opens its page and is stored once', (_what, payload, { route, query = {} }) => {
+  ['for an unknown page', { route: '/pages/gone' }, { route: home }],
+])('a tapped notification %s opens a page and is stored once', (_what, payload, { route, query = {} }) => {
   const message = notice(payload)
   listeners.receive(message)
   listeners.tap({ ...message })

@@ -11,12 +11,12 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 test.each([
-  ['the phone number under its other name', { mobile: '139' }, { telphone: '139' }, true],
-  ['the organisation under its other name', { telphone: '139', licenseCode: 'zx' }, { ocode: 'zx' }, true],
-  ['a visitor, who has no phone number', { access_token: 't' }, { token: 't', telphone: '' }, false],
-  ['what the login form added', { telphone: '139', pass: 'p', smsCode: '1' }, { telphone: '139' }, true],
-  ['nobody', {}, {}, false],
-])('a user record with %s', (_what, record, expected, hasLogin) => {
+  ['the phone number as `mobile`', { mobile: '139' }, { telphone: '139' }, true],
+  ['the organisation as `licenseCode`', { telphone: '139', licenseCode: 'zx' }, { ocode: 'zx' }, true],
+  ['only a token, as visitors have', { access_token: 't' }, { token: 't', telphone: '' }, false],
+  ['fields of the login form', { telphone: '139', pass: 'p', smsCode: '1' }, { telphone: '139' }, true],
+  ['no fields', {}, {}, false],
+])('a user record with %s is stored in the usual form', (_what, record, expected, hasLogin) => {
   $store.user.SET_USERIFNO(record)
   expect($store.user.userInfo).toMatchObject(expected)
   expect($store.user.hasLogin).toBe(hasLogin)
@@ -48,12 +48,12 @@ test('a restart keeps the session, but not the person who shared a punch theme',
 /** "+" and "-" start and end a request, "d" and "e" a download. Numbers are pauses in milliseconds. */
 test.each([
   ['one request', ['+', 50, '-'], '加载中', true],
-  ['two at once', ['+', '+', '-', 400, '-'], '加载中', true],
-  ['a second one soon after the first', ['+', '-', 200, '+', 400, '-'], '加载中', true],
-  ['three that end together after a short pause', ['+', '-', 200, '+', '+', '-', '-'], '加载中', true],
-  ['a download beside a request', ['+', 'd', '-', 400], '下载中', false],
+  ['two requests at once', ['+', '+', '-', 400, '-'], '加载中', true],
+  ['a second request soon after the first', ['+', '-', 200, '+', 400, '-'], '加载中', true],
+  ['two more requests after a short pause', ['+', '-', 200, '+', '+', '-', '-'], '加载中', true],
+  ['a download during a request', ['+', 'd', '-', 400], '下载中', false],
   ['a request that outlasts a download', ['d', '+', 'e', 400], '加载中', false],
-  ['an end without a start, while a page shows its own', ['-'], '提交中', false],
+  ['an end without a start, while a page shows its own overlay', ['-'], '提交中', false],
 ])('the loading overlay with %s', (_what, steps, title, hides) => {
   vi.useFakeTimers()
   showLoading({ title: '提交中' })

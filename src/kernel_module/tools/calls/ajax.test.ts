@@ -118,12 +118,17 @@ test('the loading overlay shows once for overlapping requests, and hides after t
 
 test.each([
   ['a refusal', { code: 0, msg: '名额已满' }, 'refused 名额已满', '名额已满'],
-  ['a refusal without a word', { code: 7 }, 'refused', '加载错误'],
+  ['a refusal without a reason', { code: 7 }, 'refused', '加载错误'],
   ['a refusal by status', { status: 403 }, 'refused 服务器错误:403', '服务器错误:403'],
-  ['a failure that says why', { status: 500, msg: '系统维护中' }, 'refused 系统维护中', '系统维护中'],
-  ['a failure that does not', { status: 503 }, 'unanswered 服务器错误:503', '服务器错误:503'],
-  ['a proxy', { status: 504, msg: 'upstream timed out' }, 'unanswered 服务器错误:504', '服务器错误:504'],
-  ['no answer', { drop: true }, 'unanswered 服务器错误', '数据请求超时'],
+  ['a server error with a reason', { status: 500, msg: '系统维护中' }, 'refused 系统维护中', '系统维护中'],
+  ['a server error without a reason', { status: 503 }, 'unanswered 服务器错误:503', '服务器错误:503'],
+  [
+    "a proxy's timeout",
+    { status: 504, msg: 'upstream timed out' },
+    'unanswered 服务器错误:504',
+    '服务器错误:504',
+  ],
+  ['a missing response', { drop: true }, 'unanswered 服务器错误', '数据请求超时'],
 ])('%s reaches the caller and the user', async (_, answer, reason, toast) => {
   await force({ path: ANY, ...answer })
   expect([await reasonOf(getAction(ANY)), screen.toast?.title]).toEqual([reason, toast])
@@ -139,7 +144,7 @@ test('a success without data resolves to null', async () => {
   expect(await getAction('/odd/bare')).toBeNull()
 })
 
-describe('a session that the gateway no longer knows', () => {
+describe('an expired session', () => {
   const route = () => topPage.value?.route
   const confirm = () => screen.modals.shift()?.answer({ confirm: true, cancel: false })
 
@@ -179,8 +184,8 @@ describe('a session that the gateway no longer knows', () => {
   })
 
   test.each([
-    ['somebody else signs in', () => $store.user.LoginVrd({ telphone: '13800000002', pass: '123456' })],
-    ['nobody does', () => navigateBack()],
+    ['another user signs in', () => $store.user.LoginVrd({ telphone: '13800000002', pass: '123456' })],
+    ['the user goes back', () => navigateBack()],
   ])('drops its requests when %s', async (_, goOn) => {
     await force({ path: ANY, status: 401, times: 1 })
     const call = reasonOf(getAction(ANY))

@@ -123,7 +123,7 @@ async function snapshotOf({ isProcessed, ...proof }: Proof): Promise<Snapshot | 
   } catch (reason) {
     if (isOffline(reason)) failOffline()
     if (kindOf(reason) === 'ended') throw reason
-    logFault('no snapshot', reason)
+    logFault('snapshot failed', reason)
     return null
   }
 }

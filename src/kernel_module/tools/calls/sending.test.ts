@@ -64,7 +64,7 @@ test.each([
 })
 
 test.each([
-  ['answers 500', new Failure('unanswered', '服务器错误:500', 500)],
+  ['returns 500', new Failure('unanswered', '服务器错误:500', 500)],
   ['refuses', new Failure('refused', '系统繁忙')],
 ])(
   "sends although the snapshot's list %s, and doesn't claim success when the response is lost",

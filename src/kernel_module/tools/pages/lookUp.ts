@@ -17,7 +17,7 @@ export async function lookUp<T>(question: Promise<T>): Promise<T | undefined> {
   let answer: T | undefined
   const isAnswered = question.then(
     (found) => void (answer = found),
-    (reason) => logFault('nothing was found', reason),
+    (reason) => logFault('lookup failed', reason),
   )
   await underOverlay(Promise.race([isAnswered, isLeft]))
   return isAwaited() ? answer : undefined

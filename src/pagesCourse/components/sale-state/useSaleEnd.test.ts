@@ -7,7 +7,7 @@ type Sale = { leftTime?: number | string }
 
 test.each([
   ['without an end', undefined, false],
-  ['with an empty one', '', false],
+  ['with an empty end', '', false],
   ['that ends tomorrow', Date.now() + 86_400_000, false],
   ['that ended a moment ago', String(Date.now() - 1), true],
 ])('a sale %s', async (_, leftTime, isPast) => {

@@ -16,29 +16,29 @@ const chapterVOS = [
 const numbered = [{ title: '一', sectionVOS: [1, 2].map((id) => ({ ...section(''), id: id as never })) }]
 
 it.each<[string, isMember: boolean, kept: Partial<EbookRecord>, goesOn: [string | number, number]]>([
-  ['a book never heard begins', true, {}, ['1', 0]],
-  ['the place that was kept', true, { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
+  ['a new book starts at its beginning', true, {}, ['1', 0]],
+  ['a book continues where the learner stopped', true, { sectionId: '2', pastTimeStamp: 30 }, ['2', 30]],
   [
-    'a place that the platform numbers',
+    'a book whose ids are numbers continues, too',
     true,
     { chapterVOS: numbered, sectionId: '2', pastTimeStamp: 30 },
     [2, 30],
   ],
+  ['after a finished section, the next one starts', true, { sectionId: '2', pastTimeStamp: 60 }, ['3', 0]],
   [
-    'a section heard to its end leads to the next chapter',
+    'after the last section, that section starts again',
     true,
-    { sectionId: '2', pastTimeStamp: 60 },
+    { sectionId: '3', pastTimeStamp: 59 },
     ['3', 0],
   ],
-  ['the end of the book begins its last section anew', true, { sectionId: '3', pastTimeStamp: 59 }, ['3', 0]],
   [
-    'a place that is closed by now gives way to the free one',
+    'after the membership has ended, the free section starts',
     false,
     { sectionId: '3', pastTimeStamp: 9 },
     ['1', 0],
   ],
   [
-    'the free section begins anew where the next is closed',
+    'without a membership, the free section starts again after its end',
     false,
     { sectionId: '1', pastTimeStamp: 60 },
     ['1', 0],

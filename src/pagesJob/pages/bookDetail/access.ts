@@ -25,8 +25,8 @@ export const refuse = () => showToast({ title: '请先加入会员！', duration
 const isOver = ({ duration }: EbookSection, seconds: number) => !!duration && seconds >= duration - 1
 
 /**
- * The section and second to continue from. After a finished section, this is the next one; after the last section, it
- * starts over. If the learner may no longer hear the section, it is the start of the book.
+ * The section and second to continue from. After a finished section, this is the next one, or the same again if there is
+ * none that the learner may hear. If the learner may no longer hear the stored section, it is the start of the book.
  */
 export function keptPlace(book: EbookRecord): [section: EbookSection, seconds: number] {
   const sections = sectionsOf(book)

@@ -10,10 +10,10 @@ const at = (pastTimeStamp: number) => ({ ebookId: '9', chapterId: '1', sectionId
 const book = (pastTimeStamp: number) => ({ id: '9', title: '书', ...at(pastTimeStamp) })
 
 it.each([
-  ['a report that arrived without an answer', 20, 50],
+  ['a report whose response was lost', 20, 50],
   ['a report that never arrived', 10, 50],
-  ['another phone', 30, undefined],
-])('keeps or drops the place heard offline after %s', async (_, known, goesOn) => {
+  ['a report from another phone', 30, undefined],
+])('keeps or drops the offline position after %s', async (_, known, goesOn) => {
   untoldPlace('9', book(10))
   vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
   await tellPlace(at(20)).catch(() => {})

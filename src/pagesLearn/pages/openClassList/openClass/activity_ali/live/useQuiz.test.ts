@@ -173,7 +173,7 @@ it("shows the newer quiz even if the older one's questions load later", async ()
 it.each([
   ['was answered already', () => mergeExam('E1', { isDone: true }), push('E1')],
   ['is over', () => {}, push('E1', 120)],
-  ['does not say since when it runs', () => {}, { examId: 'E1', examUrl: '/E1.o' }],
+  ['has no start time', () => {}, { examId: 'E1', examUrl: '/E1.o' }],
 ])("a quiz that %s doesn't open", async (_, prepare, record) => {
   prepare()
   const { quiz } = open(record)
