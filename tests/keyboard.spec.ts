@@ -78,7 +78,7 @@ test('a dialog keeps the keyboard focus until it is answered or closed', async (
     await expect(focused(app)).toHaveAccessibleName(name)
   }
   await press(app, 'Tab')
-  await expect(focused(app), 'nothing behind it').toHaveCount(0)
+  await expect(focused(app), 'the page below gets no focus').toHaveCount(0)
   await press(app, 'Escape')
   await expect(question).toHaveCount(0)
   await expect(focused(app)).toHaveAccessibleName('退出登录')

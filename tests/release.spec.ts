@@ -168,7 +168,7 @@ test("teachers have their chats on a start page, and learners don't", async ({ a
   await become('学员')
   await expect(tabs).toHaveText(['首页', '学习', '我的'])
   const [{ body }] = (await app.requests(globel.LOGIN)).filter(({ body }) => body.username)
-  expect(body.clientId, 'a browser gets no notices').toBe('')
+  expect(body.clientId, 'a browser has no push token').toBe('')
 })
 
 test("a chat signs in to the hosted messaging service, whose library isn't loaded before", async ({

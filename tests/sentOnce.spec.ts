@@ -99,7 +99,7 @@ for (const [what, sent] of Object.entries(table)) {
       await begin(app, sent)
       await run(app, sent)
       await app.settled()
-      expect(await arrived(app, sent), 'the school has done it once').toBe(1)
+      expect(await arrived(app, sent), 'the backend has processed it once').toBe(1)
     })
   }
 }

@@ -144,7 +144,7 @@ test('a learner without a name can take the one from WeChat, and may refuse at f
   await tap(app, '分享到朋友圈')
   await answer('授权')
   await app.page.getByRole('dialog', { name: '微信授权' }).getByRole('button', { name: '取消' }).click()
-  expect(await app.requests(globel.MODIFYWEIXINUSERINFO), 'nothing empty is sent').toEqual([])
+  expect(await app.requests(globel.MODIFYWEIXINUSERINFO), 'no empty name is sent').toEqual([])
   await answer('授权')
   await answer('允许')
   await app.told('更新成功')
@@ -204,7 +204,7 @@ test('every failed share shows the reason and works at the next try', async ({ a
   await app.told('这个模版正在更换')
   await app.settled()
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('模版一')
-  expect(await poster(app).getAttribute('src'), 'the poster in sight stays').toBe(shown)
+  expect(await poster(app).getAttribute('src'), 'the previous poster stays').toBe(shown)
 
   await tap(app, '分享朋友圈')
   await app.page.getByRole('button', { name: '发表' }).waitFor()

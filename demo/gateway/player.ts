@@ -21,7 +21,7 @@ const countersOf = kept((lesson: Lesson): Required<LessonCounters> => ({
   watchNum: 900 + hash(lesson.name, 3000),
 }))
 
-/** Live lessons have two lines to choose from, recordings two qualities. */
+/** Live lessons offer two servers to choose from, recordings two qualities. */
 function sourcesOf(lesson: Lesson) {
   const status = stateOfSlot(lesson.slot())
   if (!status || !lesson.hasVideo) return []

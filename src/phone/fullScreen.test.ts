@@ -14,7 +14,7 @@ test("leaving a page in full screen doesn't change the next page's orientation",
   const { enter, leave } = lesson.run(useFullScreen)!
   await enter()
   await leave()
-  expect(orientation.value, 'as it was before').toBe('any')
+  expect(orientation.value, 'the orientation from before full screen').toBe('any')
 
   await enter()
   await lockOrientation('portrait-primary')

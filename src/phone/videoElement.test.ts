@@ -71,7 +71,7 @@ test('after a tap on "retry", the video shows that it is loading, even if the fi
 test("a connection that was down at first doesn't keep frames from being captured later", () => {
   Object.defineProperties(player, { error: { value: {}, configurable: true }, readyState: { value: 0 } })
   tell('error')
-  expect(player.crossOrigin, 'its host may give none away').toBeNull()
+  expect(player.crossOrigin, 'the host may not allow CORS').toBeNull()
   tell('error')
   vi.advanceTimersByTime(1000)
   expect(player.crossOrigin).toBe('anonymous')

@@ -47,7 +47,7 @@ test('a flash sale starts, sells out and ends while its page is open', async ({ 
   await expect(app.at($mRoutesConfig.SALEDETAIL)).toBeVisible()
 
   const watched = (await app.requests(globel.insertBak)).filter(({ body }) => body.event === 'pro_watch')
-  expect(watched, 'looking again is not another visit').toHaveLength(1)
+  expect(watched, 'a reload is not another visit').toHaveLength(1)
 })
 
 test('a visitor signs in for a free course and gets it with one more tap', async ({ app }) => {
@@ -57,7 +57,7 @@ test('a visitor signs in for a free course and gets it with one more tap', async
   await button(app, '激活课程').click()
   await app.signIn('learner2')
   await app.at($mRoutesConfig.DISTRIBUTION).waitFor()
-  expect(await app.requests(globel.getWeChatPay), 'nothing in the name of nobody').toEqual([])
+  expect(await app.requests(globel.getWeChatPay), 'no order before the login').toEqual([])
 
   await button(app, '激活课程').click()
   await app.told('激活成功')

@@ -24,7 +24,10 @@ test('a learner gets to know the school, calls it and finds it on the map', asyn
   await app.drag(middle, { ...middle, x: middle.x + 80 })
   await expect(teachers.getByRole('heading', { name: '顾行舟' })).toBeVisible()
   await app.drag(middle, { ...middle, y: middle.y - 50 })
-  await expect(teachers.getByRole('heading', { name: '顾行舟' }), 'the page was scrolled').toBeVisible()
+  await expect(
+    teachers.getByRole('heading', { name: '顾行舟' }),
+    'a vertical drag scrolls the page',
+  ).toBeVisible()
 
   const honors = block(app, '荣誉与见证')
   await honors.scrollIntoViewIfNeeded()

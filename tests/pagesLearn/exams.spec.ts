@@ -239,7 +239,7 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
 
   const [{ body }] = await handIns(app)
   const marks = (body.answers as { isRight: string }[]).map(({ isRight }) => isRight).join('')
-  expect(marks, 'all but the case, of which one part was answered').toBe('YYYYNYYY')
+  expect(marks, 'only the comprehensive question is wrong: one part has no answer').toBe('YYYYNYYY')
 
   await button(app, '返回').click()
   await button(app, /综合案例/)

@@ -27,10 +27,10 @@ for (const title of ENTRIES) {
     // Not every web view keeps the scroll position by itself.
     await app.page.addStyleTag({ content: '.page-scroll { overflow-anchor: none }' })
     await app.top.locator('.campaign-poster').getByRole('button', { name: title }).click()
-    await expect.poll(() => offPlace(app, title), 'before the products are there').toBe(0)
+    await expect.poll(() => offPlace(app, title), 'before the products have loaded').toBe(0)
     await expect(app.top.locator('.campaign-product')).toHaveCount(60)
     await app.settled()
-    expect(await offPlace(app, title), 'when all of it is there').toBe(0)
+    expect(await offPlace(app, title), 'after everything has loaded').toBe(0)
   })
 }
 

@@ -154,7 +154,7 @@ test('a learner without an address can add one or go back, whatever they exchang
   await button(app, '返回').click()
   await expect(app.text('无地址')).toBeVisible()
   await app.settled()
-  await expect(app.at($mRoutesConfig.ORDERCONFIRMATION), 'but once only').toBeVisible()
+  await expect(app.at($mRoutesConfig.ORDERCONFIRMATION), 'the list opens only once').toBeVisible()
   await button(app, '确认兑换').click()
   await app.told('未填写收货地址')
 

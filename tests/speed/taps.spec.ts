@@ -41,7 +41,7 @@ async function tap(app: App, door: Locator) {
   await app.page.evaluate(noteHeader)
   const work = await workBetween(app, ['tap', 'header'], async () => {
     await app.page.touchscreen.tap(x + width / 2, y + height / 2)
-    expect(await app.page.evaluate(() => window.drawings), 'drawings until the header stands').toBe(1)
+    expect(await app.page.evaluate(() => window.drawings), 'frames until the header is complete').toBe(1)
   })
   // Measure the page's own work, not the elapsed time. Otherwise a busy machine would make the app look slow.
   return work * (await slowerProcessor())

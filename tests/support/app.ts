@@ -301,7 +301,7 @@ export class App {
           : { grant_type: 'stu_app_password', username: phoneOf(account), password: '123456' },
     })
     const { user, student, ...tokens } = await answer.json()
-    expect(tokens.access_token, 'the backend signs them in').toBeTruthy()
+    expect(tokens.access_token, 'the login succeeds').toBeTruthy()
     const record = { ...(student ?? user), ...tokens }
     record.token = record.access_token
     record.telphone = record.telphone || record.mobile || ''
@@ -481,7 +481,7 @@ export const test = base.extend<{ app: App }, { appFolder: string; address: stri
     const expected = [...app.expectedFaults, RENEWAL]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
-    expect(await app.unknownPaths(), 'gateway paths that nobody answers').toEqual([])
+    expect(await app.unknownPaths(), 'requests without a handler in the demo backend').toEqual([])
     expect(secretsTold(await app.requests()), 'secrets in addresses, logs and reports').toEqual([])
   },
 })

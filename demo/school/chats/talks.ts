@@ -37,7 +37,7 @@ interface Card {
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** Stand for the class's head teacher and its supervisor. */
+/** Senders in the talks below: the class's head teacher and its supervisor. */
 const HEAD = '班主任'
 const WATCH = '督学'
 

@@ -9,7 +9,7 @@ export interface WeekStripProps {
   currentCheckedDay?: string
   /** later days can't be chosen */
   endDate?: string
-  /** days with an activity, highlighted once they have come */
+  /** days with an activity, highlighted from that day on */
   activetyDays?: readonly string[]
   /** shows a check mark beside the chosen day */
   isChecked?: boolean

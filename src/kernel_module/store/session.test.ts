@@ -150,7 +150,7 @@ test('a failed automatic login keeps the current session', async () => {
 test('a changed password replaces the stored one, and signs in again', async () => {
   await $store.user.LoginVrd({ telphone: LEARNER, smsCode: '123456' })
   await $store.user.renewPassword('another')
-  expect(await readPassword(LEARNER), 'none was kept').toBe('')
+  expect(await readPassword(LEARNER), 'no password is stored yet').toBe('')
 
   await signIn()
   await postAction(globel.MODIFYPASS, { pass: 'another' })

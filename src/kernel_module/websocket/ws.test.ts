@@ -53,7 +53,7 @@ test('reconnects at once after a working connection was lost, but waits after a 
   accept()
   lose(stomp.clients[0])
   vi.advanceTimersByTime(60_000)
-  expect(stomp.clients, 'a dropped client has no say').toHaveLength(3)
+  expect(stomp.clients, "an old client doesn't cause a reconnect").toHaveLength(3)
 
   lose()
   ws.disconnect()

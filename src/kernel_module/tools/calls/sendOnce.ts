@@ -4,11 +4,11 @@
  *   snapshot   read which records of this kind the backend has already
  *   send
  *   compare    response lost? read them again until there is a new one, or time is up
- *   done       there is one: go on as if the response had come
+ *   done       there is one: continue as if the response had arrived
  *   failed     there is none: the user may try again
  *   unknown    the records can't be read: tell the user where to look
  *
- * The reading neither blocks nor speaks: a list that is down must not stop a purchase.
+ * If the snapshot fails, the app sends anyway and shows no toast: a purchase must work while the list of orders is down.
  */
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
@@ -97,7 +97,10 @@ export interface Mark {
   earlier: () => Snapshot | null | undefined
 }
 
-/** The response was lost, and the backend doesn't show a result. It may still come: look again before the next attempt. */
+/**
+ * The response was lost, and the backend doesn't show a result. The request may still arrive: look again before the next
+ * attempt.
+ */
 export class NoResult extends Failure {
   constructor(readonly before: Snapshot | null) {
     super('refused')

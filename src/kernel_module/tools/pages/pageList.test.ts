@@ -212,7 +212,7 @@ test('an empty list and a failed one differ, and a retry shows the skeleton agai
   await service.asked[0].fail()
   expect([list.isFirstLoading.value, list.status.value]).toEqual([false, 'failed'])
   void list.loadMore()
-  expect(list.isFirstLoading.value, 'nobody knows yet that there is nothing').toBe(true)
+  expect(list.isFirstLoading.value, 'the list may not be empty').toBe(true)
   await service.asked[1].answer({ records: [] })
   expect([service.pages(), list.status.value]).toEqual([[1, 1], 'noMore'])
 })

@@ -197,7 +197,7 @@ test('staff see their conversations up to date, and new messages in the open one
   await vi.waitFor(() => expect($store.user.imHasLogin).toBe(true))
   const login = vi.spyOn(tim, 'login')
   await $timInit.init()
-  expect(login, 'the start page and the start itself sign in').not.toHaveBeenCalled()
+  expect(login, 'the second call finds the user signed in').not.toHaveBeenCalled()
   const store = useConversationStore()
   const chat = () => store.allConversation.find(({ conversationID }) => conversationID === `C2C${learner}`)
   await vi.waitFor(() => expect(chat()).toMatchObject({ userProfile: { nick: '晚风有信' }, unreadCount: 0 }))

@@ -16,7 +16,7 @@ beforeEach(() => {
   provideSession({ userInfo: { id: 'me', photo: 'me.png' } } as unknown as Session)
 })
 
-test('there are 120 emoji on five pages, the last twenty of them still', () => {
+test('there are 120 emoji on five pages, and only the first hundred are animated', () => {
   expect(emojiList.map((page) => page.length)).toEqual([24, 24, 24, 24, 24])
   const all = emojiList.flat()
   expect([all[0], all[99].url, all[100], all[119]]).toEqual([
