@@ -72,8 +72,12 @@ export default defineConfig(({ command, mode }) => ({
     cssCodeSplit: true,
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 900,
-    // Puts each gateway path into the pages that use it. Otherwise the first screen would load all 500.
-    rolldownOptions: { optimization: { inlineConst: { mode: 'all' } } },
+    rolldownOptions: {
+      // Puts each gateway path into the pages that use it. Otherwise the first screen would load all 500.
+      optimization: { inlineConst: { mode: 'all' } },
+      // On a slow machine, a table of build times would come before the results of the tests.
+      checks: { pluginTimings: false },
+    },
   },
   test: {
     // Tests that need a DOM begin with the line: // @vitest-environment happy-dom
