@@ -56,8 +56,9 @@ test('a questionnaire keeps its answers when sending fails, and a double tap sen
   await app.at('/pages/pageHome/pageHome').waitFor()
 })
 
-test('answers that the school no longer offers are neither sent nor counted', async ({ app }) => {
-  const form = { id: formNamed(org, '备考状态小调查：这个月你学得怎么样？')!.id }
+const form = { id: formNamed(org, '备考状态小调查：这个月你学得怎么样？')!.id }
+
+async function fillIn(app: App) {
   await app.startAs('learner')
   await app.open()
   await app.goto('FORMDETAILS', form)
@@ -66,6 +67,21 @@ test('answers that the school no longer offers are neither sent nor counted', as
   await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
   await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
+}
+
+test('a page that opens before the thanks for a questionnaire are confirmed stays open', async ({ app }) => {
+  await fillIn(app)
+  await send(app).click()
+  const thanks = app.page.getByText('提交成功！')
+  await expect(thanks).toBeVisible()
+  await app.goto('MUSICLIST', { title: '随身听' })
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await expect(thanks).toBeHidden()
+  await expect(app.top.getByRole('heading', { name: '随身听' })).toBeVisible()
+})
+
+test('answers that the school no longer offers are neither sent nor counted', async ({ app }) => {
+  await fillIn(app)
   await app.back()
 
   await app.page.route(callOf(globel.getOptions), async (route) => {

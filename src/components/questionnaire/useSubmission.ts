@@ -60,7 +60,7 @@ export function useSubmission(
       thank()
     } else {
       await showModal({ content: '提交成功！', showCancel: false })
-      $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })
+      if (isAwaited()) $mRouter.reLaunch({ route: $mRoutesConfig.PAGE_HOME })
     }
   }
 
