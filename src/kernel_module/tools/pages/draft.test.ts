@@ -3,7 +3,8 @@ import { effectScope, nextTick, reactive, type EffectScope } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useDraft } from './draft'
 
-vi.mock('@/phone/pages', () => ({ usePageRecord: () => ({ route: 'card', options: {} }) }))
+const page = vi.hoisted(() => ({ id: 1, route: 'card', options: {} }))
+vi.mock('@/phone/pages', () => ({ usePageRecord: () => page }))
 vi.mock('../calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
 
 beforeEach(() => {
@@ -36,6 +37,7 @@ test('after a reload, only edited fields replace those of a record that has chan
 const endings: [how: string, end: (scope: EffectScope) => void][] = [
   ['the page is left', (scope) => scope.stop()],
   ['the app is closed', () => sessionStorage.clear()],
+  ['a reload on another page is followed by a new visit', () => (page.id += 1)],
 ]
 
 test.each(endings)('when %s, an edit is dropped and a lasting text is kept', async (_, end) => {
@@ -53,6 +55,7 @@ test('an edit that failed to save after its page was left is there at the next v
   first.mark.begin([])
   first.scope.stop()
   first.mark.end()
+  page.id += 1
 
   const second = open()
   expect(second.values.intro).toBe('带过十二年护考')

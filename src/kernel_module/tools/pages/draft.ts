@@ -18,6 +18,8 @@ interface Kept<Values> {
   fields: Partial<Values>
   /** the run of the app that stored them */
   run: string
+  /** the page that restores them after a reload; any page may if they were being sent when theirs was left */
+  pageId?: number
 }
 
 interface DraftOptions<Values> {
@@ -39,6 +41,7 @@ export function useDraft<Values extends object>(
   { place, lasting = [] }: DraftOptions<Values> = {},
 ) {
   const pagePlace = usePagePlace()
+  const { id: pageId } = usePageRecord()
   const unsent = unsentAt<Kept<Values>>(place ?? pagePlace)
   const content = () => unsent.content()?.fields
   const copy = () => new Map(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
@@ -46,16 +49,19 @@ export function useDraft<Values extends object>(
 
   function keep(fields: [name: string, value: unknown][]): void {
     if (!fields.length) return unsent.remove()
-    unsent.keep({ fields: Object.fromEntries(fields) as Partial<Values>, run: appRun() })
+    unsent.keep({ fields: Object.fromEntries(fields) as Partial<Values>, run: appRun(), pageId })
   }
 
-  /** Keep all fields while a request is under way, in case it has to be sent again. */
   function endVisit(): void {
     const fields = content()
-    if (!fields || unsent.mark.earlier() !== undefined) return
+    if (!fields) return
+    // While a request is under way, keep all fields, in case it has to be sent again.
+    if (unsent.mark.earlier() !== undefined) return unsent.keep({ fields, run: appRun() })
     keep(Object.entries(fields).filter(([name]) => (lasting as readonly string[]).includes(name)))
   }
-  if (unsent.content()?.run !== appRun()) endVisit()
+  // After a reload, a page that another one covers only mounts if the user returns to it.
+  const kept = unsent.content()
+  if (kept?.run !== appRun() || (kept.pageId ?? pageId) !== pageId) endVisit()
   onScopeDispose(endVisit)
 
   function restore(): void {
