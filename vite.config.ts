@@ -76,7 +76,7 @@ export default defineConfig(({ command, mode }) => ({
       // Puts each gateway path into the pages that use it. Otherwise the first screen would load all 500.
       optimization: { inlineConst: { mode: 'all' } },
       // On a slow machine, a table of build times would come before the results of the tests.
-      checks: { pluginTimings: false },
+      checks: { bundlerTimings: false },
     },
   },
   test: {
