@@ -96,11 +96,14 @@ test('a question on the careers board is asked, found and answered', async ({ ap
   await app.open('/pages/pageHome/pageHome', { index: 'job' })
   await app.top.getByRole('tab', { name: '职场问答' }).click()
   await button('我要提问').click()
-  await app.top.getByLabel('这一刻的想法').fill('夜班后怎么补觉？')
+  await app.top
+    .getByLabel('这一刻的想法')
+    .fill(`夜班后怎么补觉？https://school.example/${'sleep'.repeat(20)}`)
   await button('发布').click()
 
   await app.top.getByRole('button', { name: /夜班后怎么补觉/ }).click()
   await app.at(TOPIC).waitFor()
+  await expect(button('回答')).toBeInViewport({ ratio: 1 })
   await button('回答').click()
   await app.top.getByLabel('这一刻的想法').fill('拉上窗帘，先睡四个小时')
   await button('提交').click()
