@@ -6,13 +6,13 @@ import { shallowReactive } from 'vue'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
-import { pause } from '@/phone/timing'
 import type { ExamPoints } from '../api/paths'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
 import { longerDelay, nextChance } from '../tools/calls/retry'
+import { ask } from '../tools/calls/sendOnce'
 import { inSession } from '../tools/calls/session'
-import { isOffline, kindOf, logFault, refusalText } from '../tools/failure'
+import { kindOf, logFault, refusalText } from '../tools/failure'
 import { LATE_PAPERS, unsentAt, unsentPlaces } from '../tools/unsent'
 import { postPaper, proofOf, type Paper } from './papers'
 import { examProgress } from './progress'
@@ -29,8 +29,6 @@ export const latePapers = shallowReactive(new Map<string, LatePaper>())
 onSessionEnd(() => latePapers.clear())
 
 const WAITING = '时间到，网络恢复后自动交卷'
-/** How long (ms) a check may delay a paper. */
-const CHECK_TIME = 5000
 
 interface StoredPaper extends Paper {
   /** Why the backend refused it. After that, only the learner can try again. */
@@ -48,15 +46,6 @@ export const handInMark = (examId: string) => unsentAt(`exam ${examId}`).mark
 const inOneWindow = <T>(examId: string, action: () => Promise<T>): Promise<T> =>
   navigator.locks ? navigator.locks.request(placeOf(examId), action) : action()
 
-/** A check that fails or hangs must not delay a paper. Only if the phone is offline, the paper has to wait. */
-function checked<T>(check: Promise<T>, otherwise: T): Promise<T> {
-  const answer = check.catch((reason: unknown) => {
-    if (isOffline(reason) || kindOf(reason) === 'ended') throw reason
-    return otherwise
-  })
-  return Promise.race([answer, pause(CHECK_TIME).then(() => otherwise)])
-}
-
 /** Sends nothing if the backend has the paper from another window or phone, or from an earlier attempt. */
 async function post(examId: string): Promise<ExamPoints | null | undefined> {
   const paper = storedPaper(examId).content()
@@ -64,8 +53,8 @@ async function post(examId: string): Promise<ExamPoints | null | undefined> {
   const mark = handInMark(examId)
   const { isProcessed, takeSnapshot } = proofOf(paper.kind, () => paper.ids)
   const before = mark.earlier() ?? (paper.isFirst ? [] : undefined)
-  if (before && (await checked(isProcessed(before), false))) return undefined
-  mark.begin(before ?? (takeSnapshot ? await checked(takeSnapshot(), null) : []))
+  if (before && (await ask(() => isProcessed(before)))) return undefined
+  mark.begin(before ?? (takeSnapshot ? ((await ask(takeSnapshot)) ?? null) : []))
   return postPaper(paper, { isSilent: true })
 }
 

@@ -4,6 +4,7 @@ import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
+import { ask } from '../tools/calls/sendOnce'
 import { useSending } from '../tools/calls/sending'
 import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
@@ -59,8 +60,12 @@ export function usePayment() {
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
-    // The link that led here may be wrong about the price.
-    if (isFree && !(await wantsPayment(order.productId))) return true
+    if (isFree) {
+      // The link that led here may be wrong about the price. Only the list of orders tells.
+      const isUnpaid = await ask(() => wantsPayment(order.productId))
+      if (isUnpaid === undefined) throw new Failure('unanswered')
+      if (!isUnpaid) return true
+    }
     // Don't ask for money on another page. The next order for the same product continues this one.
     return isAwaited() && openPaymentSheet(params)
   }

@@ -46,23 +46,42 @@ interface DocumentOptions {
 const notConfigured = () => new Failure('refused', 'config 中参数配置不全')
 /** in milliseconds; otherwise, an unresponsive host would block a page, or the overlay over it, forever */
 const DOCUMENT_TIMEOUT = 60_000
+/** in milliseconds */
+const REACHED_WITHIN = 5000
 
-let runningChecks = 0
+let isChecking = false
 
-/** Failures of the gateway requests that `check` starts show no toast: the app asks on its own, not for the user. */
-export async function askSilently<T>(check: () => Promise<T>): Promise<T> {
-  runningChecks += 1
+/**
+ * Failures of the gateway requests that `check` starts show no toast: the app asks on its own, not for the user. This
+ * ends at the first `await` in `check`, because the user may start requests meanwhile.
+ */
+export function askSilently<T>(check: () => Promise<T>): Promise<T> {
+  isChecking = true
   try {
-    return await check()
+    return check()
   } finally {
-    runningChecks -= 1
+    isChecking = false
   }
 }
+
+/**
+ * Whether the gateway responds at all. Without CORS headers, as many proxies send their errors, a response looks like a
+ * lost connection to the app.
+ */
+export const isGatewayReachable = (): Promise<boolean> =>
+  fetch(config.base_url, {
+    method: 'HEAD',
+    mode: 'no-cors',
+    signal: AbortSignal.timeout(REACHED_WITHIN),
+  }).then(
+    () => true,
+    () => false,
+  )
 
 const gateway =
   (method: Method, isJson = false) =>
   async <T>(given: GatewayOptions): Promise<T> => {
-    const options = { ...given, isSilent: given.isSilent || runningChecks > 0 }
+    const options = { ...given, isSilent: given.isSilent || isChecking }
     if (!config.base_url || !options.url) throw notConfigured()
     return retryAfterLogin(async () => {
       if (!options.withoutToken) await ensureSession()

@@ -12,8 +12,8 @@
  */
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
-import { Failure, isOffline, kindOf, logFault, SessionOver } from '../failure'
-import { askSilently } from './ajax'
+import { Failure, isOffline, kindOf, logFault, NoResponse, SessionOver } from '../failure'
+import { askSilently, isGatewayReachable } from './ajax'
 import { longerDelay, nextChance } from './retry'
 import { inSession } from './session'
 
@@ -107,9 +107,33 @@ export class NoResult extends Failure {
   }
 }
 
-const SNAPSHOT_TIME = 5000
+/** How long (ms) a question to the backend may delay a submission. */
+const ASK_TIME = 5000
 const SEARCH_TIME = 5000
 const SEARCH_DELAY = 2500
+/** For questions after the submission, when nothing waits to be sent. */
+const PATIENT_ASK_TIME = 10_000
+
+/**
+ * Asks the backend without toasts. Resolves with `undefined` if it doesn't say, or not within `time` (ms). Rejects only
+ * if the phone is offline or the session has ended.
+ */
+export async function ask<T>(
+  question: () => Promise<T>,
+  time = ASK_TIME,
+  isRetry = false,
+): Promise<T | undefined> {
+  try {
+    return await inSession(Promise.race([askSilently(question), pause(time)]))
+  } catch (reason) {
+    const isReachable = reason instanceof NoResponse && (await inSession(isGatewayReachable()))
+    // The connection may just have come back.
+    if (isReachable && !isRetry) return ask(question, time, true)
+    if (kindOf(reason) === 'ended' || (isOffline(reason) && !isReachable)) throw reason
+    logFault('the backend could not be asked', reason)
+    return undefined
+  }
+}
 
 function failOffline(): never {
   showToast({ title: '网络不通，尚未提交' })
@@ -121,37 +145,39 @@ async function snapshotOf({ isProcessed, ...proof }: Proof): Promise<Snapshot | 
   const { takeSnapshot } = proof as Check
   if (!takeSnapshot) return []
   try {
-    const timeout = pause(SNAPSHOT_TIME).then(() => null)
-    return await askSilently(() => Promise.race([takeSnapshot(), timeout]))
+    return (await ask(takeSnapshot)) ?? null
   } catch (reason) {
     if (isOffline(reason)) failOffline()
-    if (kindOf(reason) === 'ended') throw reason
-    logFault('snapshot failed', reason)
-    return null
+    throw reason
   }
 }
 
 const tell = (content: string) => showModal({ content, showCancel: false, confirmText: '知道了' })
 
 /** `undefined`: the backend didn't say. */
-async function compare(check: Check, before: Snapshot): Promise<boolean | 'offline' | undefined> {
+async function compare(
+  { isProcessed }: Proof,
+  before: Snapshot,
+  time?: number,
+): Promise<boolean | 'offline' | undefined> {
   try {
-    return await askSilently(() => check.isProcessed(before))
+    return await ask(async () => isProcessed?.(before), time)
   } catch (reason) {
-    if (['fault', 'ended'].includes(kindOf(reason))) throw reason
-    return isOffline(reason) ? 'offline' : undefined
+    if (isOffline(reason)) return 'offline'
+    throw reason
   }
 }
 
-/** Compares until the record is there or time is up. Time stands still while the phone is offline. */
+/** Compares until the record is there or time is up. Time starts again when the phone is back online. */
 async function search(check: Check, before: Snapshot): Promise<boolean | undefined> {
   const { searchTime = SEARCH_TIME, whereToLook = '', isQuiet } = check
   const notice = `没有收到结果，可能已经提交成功。正在自动确认，请不要重复提交。${whereToLook}`
   let isTold = !!isQuiet
   let delay = longerDelay()
   try {
-    for (let searched = 0; ;) {
-      const found = await compare(check, before)
+    for (let beganAt = Date.now(); ;) {
+      const found = await compare(check, before, PATIENT_ASK_TIME)
+      const searched = Date.now() - beganAt
       if (found === true || (found !== 'offline' && searched >= searchTime)) return found
       if (!isTold && (found === 'offline' || searched >= SEARCH_TIME)) {
         isTold = true
@@ -161,10 +187,8 @@ async function search(check: Check, before: Snapshot): Promise<boolean | undefin
       if (found === 'offline') {
         await inSession(nextChance(delay))
         delay = longerDelay(delay)
-      } else {
-        await inSession(pause(SEARCH_DELAY))
-        searched += SEARCH_DELAY
-      }
+        beganAt = Date.now()
+      } else await inSession(pause(SEARCH_DELAY))
     }
   } finally {
     closeModal(notice)
@@ -173,7 +197,7 @@ async function search(check: Check, before: Snapshot): Promise<boolean | undefin
 
 /** Has an earlier attempt without a result been processed since? */
 export const hasArrivedSince = async (proof: Proof, before?: Snapshot | null): Promise<boolean> =>
-  !!before && !!(await askSilently(async () => proof.isProcessed?.(before)).catch(() => false))
+  !!before && (await compare(proof, before)) === true
 
 /**
  * Finds out about a request whose response was lost, now or when the app closed. Where that's impossible, the user is told

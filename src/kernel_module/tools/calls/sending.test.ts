@@ -5,10 +5,17 @@ import { Failure, NoResponse, SessionOver } from '../failure'
 import { unsentAt } from '../unsent'
 import { newRecord, repeatable } from './sendOnce'
 import { useSending } from './sending'
+import { countSession } from './session'
 
 vi.mock('./session', async (original) => ({
   ...(await original<object>()),
   currentUser: () => ({ id: 'stu1' }),
+}))
+
+let isReachable = false
+vi.mock('./ajax', async (original) => ({
+  ...(await original<object>()),
+  isGatewayReachable: async () => isReachable,
 }))
 
 /** A backend that stores texts, and a connection that loses requests or responses. */
@@ -37,7 +44,10 @@ function backend(stored: string[] = []) {
 
 const done = vi.fn()
 
-beforeEach(() => vi.useFakeTimers())
+beforeEach(() => {
+  isReachable = false
+  vi.useFakeTimers()
+})
 
 afterEach(() => {
   vi.useRealTimers()
@@ -66,9 +76,11 @@ test.each([
 test.each([
   ['returns 500', new Failure('unanswered', '服务器错误:500', 500)],
   ['refuses', new Failure('refused', '系统繁忙')],
+  ["can't be read, but the gateway responds", new NoResponse()],
 ])(
   "sends although the snapshot's list %s, and doesn't claim success when the response is lost",
   async (_how, failure) => {
+    isReachable = true
     const { stored, find, breakList, arrive, loseResponse } = backend(['申请'])
     breakList(failure)
     const { mark } = unsentAt('payout')
@@ -91,6 +103,23 @@ test("sends although the snapshot's list never responds", async () => {
   void run(() => arrive('申请'), done)
   await vi.advanceTimersByTimeAsync(5000)
   expect(done).toHaveBeenCalledTimes(1)
+})
+
+test("stops checking on a lost response if the list never responds, and doesn't claim a result", async () => {
+  const { run, isSending } = useSending({ isProcessed: () => new Promise(() => {}) })
+  void run(backend().loseRequest, done)
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect([isSending.value, done.mock.calls.length]).toEqual([false, 0])
+  expect(screen.modals[0].options.content).toContain('可能已经提交成功')
+})
+
+test("sends nothing in the next user's name", async () => {
+  const post = vi.fn()
+  const { run } = useSending({ takeSnapshot: () => new Promise(() => {}), isProcessed: async () => false })
+  void run(post, done)
+  countSession()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(post).not.toHaveBeenCalled()
 })
 
 test('sends nothing while offline, and allows another attempt', async () => {
