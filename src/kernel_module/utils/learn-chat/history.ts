@@ -1,6 +1,7 @@
 import { ref, shallowRef, type Ref } from 'vue'
 import { showToast } from '@/phone/screen'
 import { onOnline } from '@/phone/timing'
+import { askSilently } from '../../tools/calls/ajax'
 import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
 import { useLatest } from '../../tools/pages/latest'
@@ -139,7 +140,7 @@ export function createChatHistory<Message extends Said>(
     const news = renew(arrived, isSame)
     messages.value = arrange(inOrder([...messages.value, ...news]))
     // Messages arrive, so the phone is online again: load those that were missed.
-    if (failed.value && !isUpToDate.value) void refresh()
+    if (failed.value && !isUpToDate.value) void askSilently(refresh)
   }
 
   /** Clears the list for another conversation or filter. */

@@ -32,12 +32,13 @@ const notBefore = (messages: readonly ConversationMessage[], since?: string) =>
 
 /**
  * For messages to a class group or a person. `shown` returns the messages on the screen if they include the user's
- * newest ones. Then no request delays the new message.
+ * newest ones. Then no request delays the new message. `onScreen` returns them in any case.
  */
 export function messageProofs(
   type: string | undefined,
   partner: string,
   shown: () => readonly ConversationMessage[] | undefined = () => undefined,
+  onScreen: () => readonly ConversationMessage[] = () => [],
 ): (message: Saying) => Check & { isInChat: (before: Snapshot) => boolean } {
   const conversation = { type: type === 'GROUP' ? ('GROUP' as const) : ('C2C' as const) }
   /** The snapshot before the last message with the same words. The chat may not show that message yet. */
@@ -65,8 +66,7 @@ export function messageProofs(
     return {
       takeSnapshot,
       isProcessed: async (before) => (await find(before[0])).some((id) => !before.includes(id)),
-      isInChat: (before) =>
-        idsOf(notBefore(shown() ?? [], before[0]), words).some((id) => !before.includes(id)),
+      isInChat: (before) => idsOf(notBefore(onScreen(), before[0]), words).some((id) => !before.includes(id)),
       content: () => words,
       failureText: '网络不稳，消息没有发出',
     }

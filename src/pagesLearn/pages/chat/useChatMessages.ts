@@ -38,7 +38,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
   /** These contain all recent messages of the learner; undefined if they may not. */
   const shown = () =>
     history.isUpToDate.value && senders.value !== 'TEACHER' ? history.messages.value : undefined
-  const proofOf = messageProofs(type, id, shown)
+  const proofOf = messageProofs(type, id, shown, () => history.messages.value)
 
   // After a login, load what was missed before it or while another phone had the chat.
   useBus('SDK_READY', () => void history.refresh())
