@@ -182,11 +182,13 @@ const troubles: Trouble[] = [
   {
     how: 'is sent even if the list that the app checks first fails to load',
     times: 1,
-    async happen(app, { sent, list }) {
+    async happen(app, { what, sent, list }) {
       app.expectedFaults.push(STATUS_LINE, /→ 500/)
       await app.answer({ path: list, status: 500 })
       await send(app, sent)
       await expect.poll(() => arrived(app, sent)).toBe(1)
+      // The list is also the report that follows the exam.
+      if (what !== 'an exam paper') await seen(app, sent.reads)
       expect(await readable(app)).not.toMatch(/尚未提交|服务器错误/)
     },
   },

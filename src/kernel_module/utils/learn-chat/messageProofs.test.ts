@@ -25,3 +25,15 @@ test("an old message with the same text doesn't count as the one whose response 
   vi.mocked(getConversationMessageList).mockResolvedValueOnce([old, shown, sent])
   expect(await isProcessed(known)).toBe(true)
 })
+
+test("a message on the screen is in the chat, even if the chat's history couldn't be loaded", () => {
+  const onScreen = [said('3', 9, '收到')]
+  const proofOf = messageProofs(
+    'GROUP',
+    'class',
+    () => undefined,
+    () => onScreen,
+  )
+  expect(proofOf({ messBody: '收到' }).isInChat([])).toBe(true)
+  expect(proofOf({ messBody: '好的' }).isInChat([])).toBe(false)
+})
