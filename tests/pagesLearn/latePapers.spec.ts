@@ -67,11 +67,7 @@ test("a paper whose response was lost is found at the next start, and isn't sent
 
 test('a paper that is being handed in when its time runs out arrives once', async ({ app }) => {
   await answerOne(app)
-  await app.loseAnswer(globel.commitExam)
-  await app.page.route(`**${globel.everyDayExamScoreReport}*`, async (route) => {
-    if ((await handIns(app)).length) await route.abort()
-    else await route.continue()
-  })
+  await app.loseAnswer(globel.commitExam, () => app.page.context().setOffline(true))
   await app.top.getByRole('button', { name: '交卷', exact: true }).click()
   await app.page.getByRole('button', { name: '直接提交' }).click()
   await app.page.getByRole('button', { name: '知道了' }).click()
@@ -79,8 +75,6 @@ test('a paper that is being handed in when its time runs out arrives once', asyn
   await expect(app.text(WAITING)).toBeVisible()
   await expect(app.page.getByRole('button', { name: '直接提交' })).toBeHidden()
 
-  await app.page.unrouteAll()
-  await app.page.context().setOffline(true)
   await app.page.context().setOffline(false)
   await expect(app.at(REPORT)).toBeVisible()
   expect(await handIns(app)).toHaveLength(1)
