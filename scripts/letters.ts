@@ -130,8 +130,9 @@ function findUnreadable(): string[] {
     return { ...seen, text, layer: null }
   }
 
-  // A picker cuts off the options at its edges. The user can scroll to them.
-  const LEFT_OUT = 'svg, style, script, .van-picker-column'
+  // A picker cuts off the options at its edges. The user can scroll to them. Pages beside the visible one are cut off at
+  // its height until they are swiped to.
+  const LEFT_OUT = 'svg, style, script, .van-picker-column, .swipe-pages > [inert]'
   const texts = document.createTreeWalker(shown, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
     const text = texts.currentNode as Text
