@@ -169,7 +169,7 @@ const costly: Costly[] = [
     readsWhenFound: '课程码激活成功',
   },
 ]
-const NO_RESULT = /还没有看到结果|消息没有发出/
+const NO_RESULT = /还没有看到结果/
 
 interface Trouble {
   how: string
@@ -241,7 +241,7 @@ const troubles: Trouble[] = [
       await app.answer({ path: list, msg: REFUSAL, times: 1 })
       await app.delay(sent.path)
       await send(app, sent)
-      await seen(app, /可能已经提交成功|还没有看到结果|消息没有发出/)
+      await seen(app, /可能已经提交成功|还没有看到结果/)
       if (typeof sent.reads !== 'function') expect(await readable(app)).not.toMatch(sent.reads)
     },
   },

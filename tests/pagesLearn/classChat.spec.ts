@@ -82,7 +82,7 @@ test('a text that fails while the next one is being typed can be sent again', as
   await expect(app.text('发送中')).toBeVisible()
   await field.fill('还有')
   release()
-  const waiting = app.top.getByRole('button', { name: '今晚几点上课 未发出，点击重试' })
+  const waiting = app.top.getByRole('button', { name: '今晚几点上课 没有收到结果，点击重试' })
   await waiting.click()
   await expect(said(app, '今晚几点上课')).toHaveCount(1)
   await expect(waiting).toHaveCount(0)

@@ -68,7 +68,6 @@ export function messageProofs(
       isProcessed: async (before) => (await find(before[0])).some((id) => !before.includes(id)),
       isInChat: (before) => idsOf(notBefore(onScreen(), before[0]), words).some((id) => !before.includes(id)),
       content: () => words,
-      failureText: '网络不稳，消息没有发出',
     }
   }
 }

@@ -51,7 +51,6 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
       post: async () => postToLesson(scheduleId, await record(), id),
       proof: {
         isProcessed: () => isWithService(`GROUP${scheduleId}`, id),
-        failureText: '网络不稳，消息没有发出',
       },
       done: async () => announceInLesson(scheduleId, await record(), id),
     }
