@@ -49,7 +49,9 @@ function end(): void {
 
 async function init(): Promise<void> {
   listen('on')
-  // The start page may have signed in already.
+  // The first page may have signed in already. After a reload, that can be a chat: load what it has missed.
+  const store = useConversationStore()
+  if ($store.user.imHasLogin && store.currentConversationID) void store.refreshMessageList()
   await ($store.user.imHasLogin ? handleReady() : startChat(currentUser().id ?? ''))
 }
 
