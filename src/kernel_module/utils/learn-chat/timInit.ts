@@ -49,9 +49,7 @@ function end(): void {
 
 async function init(): Promise<void> {
   listen('on')
-  // The first page may have signed in already. After a reload, that can be a chat: load what it has missed.
-  const store = useConversationStore()
-  if ($store.user.imHasLogin && store.currentConversationID) void store.refreshMessageList()
+  // The start page may have signed in already.
   await ($store.user.imHasLogin ? handleReady() : startChat(currentUser().id ?? ''))
 }
 
