@@ -110,6 +110,8 @@ export class NoResult extends Failure {
 /** How long (ms) a question to the backend may delay a submission. */
 const ASK_TIME = 5000
 const SEARCH_TIME = 5000
+/** The `searchTime` for payouts and exchanges, which a busy backend may process late. */
+export const LONG_SEARCH_TIME = 60_000
 const SEARCH_DELAY = 2500
 /** For questions after the submission, when nothing waits to be sent. */
 const PATIENT_ASK_TIME = 10_000
@@ -200,8 +202,8 @@ export const hasArrivedSince = async (proof: Proof, before?: Snapshot | null): P
   !!before && (await compare(proof, before)) === true
 
 /**
- * Finds out about a request whose response was lost, now or when the app closed. Where that's impossible, the user is told
- * where to look, and `onRead` runs after they have read it.
+ * Finds out about a request whose response was lost, now or when the app closed. If the app can't find out, a message tells
+ * the user where to look, and `onRead` runs after they have read it.
  */
 export async function findOutcome(proof: Proof, before: Snapshot | null, onRead?: () => void) {
   const found = proof.isProcessed && before ? await search(proof, before) : undefined
