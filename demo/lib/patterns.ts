@@ -6,7 +6,7 @@ export interface Pattern {
   flags: string[]
 }
 
-/** For a path as in the catalogue: {braces} stand for an id, and a final "/" matches everything below. */
+/** For a path of the catalogue: {id} matches any value, and a final "/" matches everything below. */
 export function patternOf(address: string): Pattern {
   const [path, query] = address.replace(/^[a-z]+:\/\/[^/]+/, '').split('?')
   const pieces = path

@@ -1,4 +1,4 @@
-/** Downloads recordings of lessons one after the other, whatever page is open, and stores their progress. */
+/** Downloads recordings of lessons one after the other, also while other pages are open, and stores their progress. */
 import {
   hasVideoFile,
   keepVideo,

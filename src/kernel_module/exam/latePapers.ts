@@ -1,6 +1,6 @@
 /**
  * Papers of exams and live quizzes whose time is over. The app hands them in at once. If it is offline, it tries again
- * once it is online, whatever page is open, and at its next start.
+ * once it is online, even if another page is open, and at its next start.
  */
 import { shallowReactive } from 'vue'
 import { bus } from '@/phone/bus'

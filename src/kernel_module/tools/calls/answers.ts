@@ -9,7 +9,7 @@ export interface Envelope {
   data?: unknown
   msg?: string
   message?: string
-  /** 1: return the whole body, whatever the code is */
+  /** 1: return the whole body and ignore the code */
   state?: number
 }
 
