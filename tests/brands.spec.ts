@@ -52,7 +52,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
     const app = new App(page, address)
 
     await app.open('/pages/login/login')
-    await expect(app.page).toHaveTitle(environment.displayName)
+    await expect(app.page).toHaveTitle(`密码登录 - ${environment.displayName}`)
     const notice = app.page.getByRole('dialog', { name: '用户协议及隐私政策' })
     await expect(notice).toContainText(`感谢您选择${owner}`)
     await notice.getByRole('button', { name: '同意', exact: true }).click()

@@ -59,6 +59,8 @@ for (const isPhoneApp of [false, true])
     await app.answer({ path: globel.getOrgContact, data: { hotLine } })
     await app.startAs('learner')
     await app.open(WEBSITE)
+    // Blocks show their content only near the screen.
+    await block(app, '联系我们').scrollIntoViewIfNeeded()
     const button = (name: string) => app.page.getByRole('button', { name, exact: true })
     await button('拨打电话').click()
     const call = app.page.waitForRequest(/^tel:/)
