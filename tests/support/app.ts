@@ -243,7 +243,9 @@ export class App {
     return this.top.getByText(text).first()
   }
 
+  /** Presses the browser's "back" once its history has the page on screen. */
   async back(): Promise<void> {
+    await this.openPages()
     await this.page.goBack()
   }
 
