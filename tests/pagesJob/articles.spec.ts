@@ -119,7 +119,7 @@ test('an article that is opened again shows new replies', async ({ app }) => {
 })
 
 test('after an error, a like is undone, and a text can be sent again', async ({ app }) => {
-  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  app.expectedFaults.push(STATUS_LINE, /→ (500|200, code 0)/)
   await app.startAs('learner')
   await openArticle(app)
   const first = app.top.locator('.post-comment .comment-row').first()
@@ -134,10 +134,11 @@ test('after an error, a like is undone, and a text can be sent again', async ({ 
   await expect(like).toHaveAttribute('aria-pressed', 'false')
   await expect(like).toHaveAttribute('aria-label', before!)
 
-  await app.answer({ path: globel.commentArticle, status: 500, times: 1 })
+  // Twice: the app reads the comments first, from the same path.
+  await app.answer({ path: globel.commentArticle, code: 0, msg: '系统繁忙', times: 2 })
   const bar = app.top.locator('.page-foot')
   await write(bar, '信号不好，再试一次')
-  await app.told(/./)
+  await app.told('系统繁忙')
   await expect(bar.getByRole('textbox')).toHaveValue('信号不好，再试一次')
   await bar.getByRole('button', { name: '发送' }).click()
   await expect(comment(app, '再试一次')).toBeVisible()
