@@ -35,9 +35,9 @@ export interface Shell {
 
   /**
    * Opens a web view over the app's own, without the native bridge. Only http and https. Resolves once the page has
-   * loaded. Rejects if it can't be loaded, with the view closed again. Without `mayRecord`, pages in it get neither
-   * microphone nor camera, whatever the app is allowed. On iPhones, touches that start within 20 px of the left edge go
-   * to the app below, for its back gesture (edgeBack.ts).
+   * loaded. If it can't be loaded, closes the view and rejects. Without `mayRecord`, its pages can't use the microphone
+   * or camera, even if the app may. On iPhones, touches that start within 20 px of the left edge go to the app below,
+   * for its back gesture (edgeBack.ts).
    */
   openWebView(view: { id: string; url: string; box: Box; mayRecord: boolean }): Promise<void>
   moveWebView(view: { id: string; box: Box; isVisible: boolean }): Promise<void>

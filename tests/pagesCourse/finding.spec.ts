@@ -50,9 +50,7 @@ test("a late response to the previous search doesn't mix with the new results", 
   await expect(app.top.getByText('护考全程系统班')).toHaveCount(0)
 })
 
-test("a class that hasn't been bought opens only its free lessons, whatever the link says", async ({
-  app,
-}) => {
+test('a class opens only its free lessons unless its link says `isBought=true`', async ({ app }) => {
   const { id: classesId } = lessonNamed('小儿肺炎').course
   const second = app.top.getByRole('button', { name: '2. ' })
   await app.startAs('learner')

@@ -184,7 +184,9 @@ test('a second attempt is handed in when its time runs out, and an open confirma
   expect(await app.requests(globel.receiveExam)).toHaveLength(1)
 })
 
-test('a waiting paper is only handed in for its own learner, on whatever page they are', async ({ app }) => {
+test('a waiting paper is handed in once its own learner signs in again, not in the session of another', async ({
+  app,
+}) => {
   await answerOne(app)
   await app.page.route(/Exam/, (route) => route.abort())
   await app.page.clock.runFor(MINUTE)

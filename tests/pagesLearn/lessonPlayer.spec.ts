@@ -45,7 +45,7 @@ test.beforeEach(async ({ app }) => {
 
 const RECORDED = '护理程序：从评估到评价'
 
-test('a recorded lesson resumes where it was left and keeps its place, whatever the learner does with it', async ({
+test('a recorded lesson resumes where it was left, and keeps its place in full screen and beside documents', async ({
   app,
 }) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })

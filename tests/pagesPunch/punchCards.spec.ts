@@ -18,7 +18,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const day = (offset: number) =>
   new Date(Date.now() + offset * 86_400_000 + 28_800_000).toISOString().slice(0, 10)
 
-/** Answers the visible question, whatever its kind: picks the first option, fills in fixed texts, moves one row. */
+/** Answers the visible question. Works for all question types, from multiple choice to accounting entries. */
 async function answer(app: App) {
   const question = app.top.locator('.swipe-pages > .active')
   const sheet = app.page.getByRole('dialog')

@@ -144,7 +144,9 @@ test('on a slow connection, an address chosen before a reload stays visible', as
   release()
 })
 
-test('a learner without an address can add one or go back, whatever they exchange', async ({ app }) => {
+test('a learner without an address can add one or go back, for goods and for memberships', async ({
+  app,
+}) => {
   await app.startAs('staff')
   await app.open()
   await app.goto('INTEGRALSTORE')

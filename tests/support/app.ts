@@ -25,7 +25,7 @@ import { watchForSecrets } from './secrets'
 /** Tests use the app's own names for the gateway's endpoints. */
 export { expect, globel, withId }
 
-/** A phone number stands for any other user of the demo school. */
+/** The three users that most tests need, a visitor, or the phone number of another user. */
 export type Account = 'learner' | 'learner2' | 'staff' | 'visitor' | `1${number}`
 
 const PHONES: Partial<Record<Account, string>> = {
@@ -395,8 +395,8 @@ export class App {
   }
 
   /**
-   * Waits until the app has handled the response to the next request of this endpoint. Call it before that request
-   * starts: it follows this one, whatever other responses arrive sooner.
+   * Waits for the next request to this endpoint, and until the app has handled its response. Call it before the app
+   * sends that request. Responses to earlier requests don't count.
    */
   async nextAnswer(path: string): Promise<void> {
     const isMeant = callOf(path)

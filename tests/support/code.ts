@@ -1,4 +1,4 @@
-/** Reads a QR code in a picture, whatever the size of its squares. */
+/** Reads the text of a QR code in a picture. */
 import type { Page } from '@playwright/test'
 
 type Squares = boolean[][]

@@ -4,8 +4,8 @@ import type { Locator } from '@playwright/test'
 const GAP = 0.1
 
 /**
- * A hasty double tap: the second tap hits whatever is in that place by then. Both taps carry a timestamp, so that a
- * busy machine can't turn them into slow ones.
+ * Taps the same place twice within 100 ms. If the first tap opens a page, the second one hits that page. Fixed
+ * timestamps keep the taps 100 ms apart on a slow machine, too.
  */
 export async function tapTwice(button: Locator): Promise<void> {
   // Pages ignore taps while they move.

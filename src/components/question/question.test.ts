@@ -20,7 +20,7 @@ function show(fields: Partial<ExamQuestion>) {
   return { question, page, told: () => page.emitted('change')?.at(-1) }
 }
 
-test('ticked letters are in alphabetical order, whatever the order of the options and ticks', async () => {
+test('the letters of a multiple choice are stored in alphabetical order, even if the options are in another order', async () => {
   const { question, page, told } = show({ type: '2', userAnswer: 'C', list: options.toReversed() })
   const boxes = page.findAll('[role="checkbox"]')
   expect(boxes.map((box) => box.attributes('aria-checked'))).toEqual(['true', 'false', 'false'])

@@ -16,7 +16,7 @@ const becomeCustomer = (orgCode: string) =>
 beforeEach(() => void Object.assign(appInfo, { isCustomize: false, orgCode: '' }))
 
 it.each(DOCUMENTS)(
-  "names the app's maker in the shared build, whatever the organisation is (%s)",
+  "names the app's maker in the shared build, even with an organisation selected (%s)",
   async (key) => {
     appInfo.orgCode = 'custom'
     const text = await read(key)

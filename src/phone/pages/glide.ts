@@ -8,8 +8,8 @@ const DURATION = 300
 const left = (part: number) => (1 - part) ** 3
 
 /**
- * Scrolls to a part of the page and keeps it there until the learner scrolls, whatever loads above it. The part's
- * `scroll-margin-top` keeps it clear of what is fixed to the top.
+ * Scrolls to a part of the page. Until the learner scrolls, it stays in place even if content above it loads late. Its
+ * `scroll-margin-top` leaves room for a fixed header.
  *
  *   const glideTo = useGlide(useTemplateRef('content'))
  */

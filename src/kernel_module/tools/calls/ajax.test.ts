@@ -384,7 +384,7 @@ describe('files', () => {
   })
 })
 
-test('no log contains a password, code, token or signature, whatever the outcome of the request', async () => {
+test('no log contains a password, code, token or signature, neither after a success nor after a failure', async () => {
   written.length = 0
   const secrets = { pass: 'my-password', code: 'my-code', token: 'my-token', signature: 'my-signature' }
   const registration = { nickName: '林', telphone: '13800000077', ...secrets }

@@ -185,7 +185,7 @@ test('a second tap that finds the first attempt sends nothing and says so; a thi
   expect([stored.length, done.mock.calls.length]).toEqual([3, 1])
 })
 
-test('sends the same content again after the page was left, whatever happened to earlier attempts', async () => {
+test('sends the same content again once the page was reopened, even if an earlier attempt has arrived meanwhile', async () => {
   const { stored, arrive, loseRequest, find } = backend()
   const open = () => useSending(newRecord(find('20.5')), { mark: unsentAt('payout').mark })
   void open().run(loseRequest)
