@@ -84,14 +84,36 @@ test('a voice on the start page stops when the learner opens another tab', async
   await expect(app.top.getByLabel('停止播放语音')).toHaveCount(0)
 })
 
-test('a card can be liked and saved to the contacts, and shows the way to the consultant', async ({
-  app,
-}) => {
+/** Opens a learner's start page with the consultant's card on it. */
+async function openCard(app: App) {
   await app.startAs('learner')
   const item = { id: 'card', itemType: 'BizCard', title: '我的名片', userId: consultant.id }
   await app.answer({ path: globel.getOrgCardItems, data: [item] })
   await app.open()
-  const card = module(app, '我的名片')
+  return module(app, '我的名片')
+}
+
+test('a like works although its code failed to load at the first tap', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /Failed to fetch dynamically imported module/)
+  const code = /assets\/sending-.*\.js/
+  await app.page.route(code, (route) => route.abort('connectionreset'))
+  const missed = () => app.page.waitForEvent('requestfailed', (request) => code.test(request.url()))
+  const preload = missed()
+  const card = await openCard(app)
+  const like = card.getByRole('button', { name: '点赞', exact: true })
+  await preload
+  const tapped = missed()
+  await like.click()
+  await tapped
+  await app.page.unroute(code)
+  await like.click()
+  await expect(card.getByLabel('已点赞')).toBeVisible()
+})
+
+test('a card can be liked and saved to the contacts, and shows the way to the consultant', async ({
+  app,
+}) => {
+  const card = await openCard(app)
   const likes = Number(/(\d+)人点赞/.exec(await card.innerText())?.[1])
   await card.getByRole('button', { name: '点赞', exact: true }).click()
   await expect(card).toContainText(`${likes + 1}人点赞`)
