@@ -14,8 +14,8 @@ function showTyped(): void {
 }
 
 /**
- * Ends the app above the keyboard. Most phones shrink the page for it. Where the keyboard covers the page instead,
- * which only the visual viewport tells, the app shrinks itself.
+ * Ends the app above the keyboard. Most phones shrink the page for it. On others the keyboard covers the page, and only
+ * the visual viewport gets smaller: then the app shrinks itself.
  */
 export function keepAboveKeyboard(): void {
   const view = window.visualViewport

@@ -30,7 +30,7 @@ export function shareSound(source: HTMLMediaElement | Document, { isIndependent 
   source.addEventListener('pause', release, true)
 }
 
-/** Call this when another page, tab or app opens: what plays belongs to the last one. */
+/** Pauses all players except independent ones. Call it when the user leaves a page, a tab or the app. */
 export function pauseAll(): void {
   for (const player of document.querySelectorAll<HTMLMediaElement>('audio, video')) player.pause()
   if (sounding && !independent.has(sounding)) sounding.pause()

@@ -1,6 +1,6 @@
 /**
  * Applies the iPhone's text size setting in the iPhone app, up to what the pages have room for. Android's web view does
- * this itself. Safari's only tells how large system text would be, so that is measured.
+ * this itself. The iPhone's only tells how large system text would be, so the app measures that.
  */
 
 /** The size of system text (px) at the default setting. */

@@ -43,15 +43,15 @@ interface KeptLetter {
   message: Outgoing
   /** path of the picture on the phone */
   picture?: string
-  /** The snapshot of a request that is under way; `null` if there is none. */
+  /** Only while a request is under way: the snapshot from before it, or `null` if there is none. */
   sentAfter?: Snapshot | null
-  /** The snapshot of a request that the gateway has processed. */
+  /** Once the gateway has processed the message: the snapshot from before it. */
   takenAfter?: Snapshot
 }
 
 export interface Letter extends KeptLetter {
   state: 'sending' | 'unsure' | 'failed' | 'sent'
-  /** The snapshot of an attempt without a result: it may still arrive. */
+  /** After an attempt without a result, which may still arrive: the snapshot from before it. */
   lostAfter?: Snapshot | null
 }
 
@@ -131,7 +131,7 @@ function createOutbox(place: string, chat: Chat) {
     return { ...dispatch, proof: { ...proof, isProcessed: ask, isQuiet: true } }
   }
 
-  /** Resolves with the snapshot before the message. */
+  /** Sends the message, unless an earlier attempt has arrived. Resolves to the snapshot from before it. */
   async function hand(letter: Letter, left: () => void): Promise<Snapshot> {
     const { post, proof, done } = dispatchOf(letter)
     let before = letter.lostAfter
