@@ -21,14 +21,15 @@ export function useAfterLogin() {
   const options = usePageOptions('LOGIN')
   /** The user whose session has expired. After the login, they return to their school and to the page below. */
   const returning: UserInfo = 'logout' in options && $store.user.hasLogin ? $store.user.userInfo : {}
+  /** Links name a school. Without one, the gateway chooses a school at the first login. */
+  const linkedSchool = options.licenseCode || options.ocode
   /** The school that the requested page belongs to; empty if there isn't even a visitor's session yet. */
-  const wantedSchool = options.licenseCode || options.ocode || appInfo.orgCode
+  const wantedSchool = linkedSchool || appInfo.orgCode
   const orgList = ref<OrgOption[]>([])
   const isChoosing = ref(false)
 
-  /** Links name a school. Without one, the gateway chooses a school at the first login. */
   const schoolOf = (telphone?: string) =>
-    options.licenseCode || options.ocode || (telphone === returning.telphone ? returning.ocode : undefined)
+    linkedSchool || (telphone === returning.telphone ? returning.ocode : undefined)
 
   function leave(): void {
     loadMemberships()
