@@ -7,7 +7,7 @@ const SERVER_ERROR = 500
  * For requests where a server error also means that nothing has changed: only a lost response leaves the outcome open.
  * `title` replaces the gateway's message.
  */
-export const orSay =
+export const failOnServerError =
   (title?: string) =>
   (reason: unknown): never => {
     const hasFailed = reason instanceof Failure && reason.status === SERVER_ERROR
