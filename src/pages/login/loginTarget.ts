@@ -20,7 +20,7 @@ function isBelow({ route, query }: LoginOptions): boolean {
 
 /**
  * Whether a page means the same in every school: a tab of the home page, or a page with nothing but flags in its query.
- * Other query parameters name something that one school has. A notice was sent by the learner's own school.
+ * Other query parameters name something that one school has. Push notifications come from the learner's own school.
  */
 function isInEverySchool(to: RouteDescriptor): boolean {
   const { route, query = {} } = resolveRoute(to)
@@ -30,7 +30,7 @@ function isInEverySchool(to: RouteDescriptor): boolean {
 
 /**
  * Opens the page that asked for the login, or the home page if there was none. The query comes from links, so page and
- * way are checked. In another school the pages below are of no use any more.
+ * way are checked. After a login to another school, the pages below are useless, so they close.
  */
 export function openTarget(options: LoginOptions, isOtherSchool: boolean): void {
   const to = { route: unpackText(options.route), query: readLinkQuery(options.query) }
