@@ -2,7 +2,8 @@
  * Papers of exams and live quizzes whose time is over. The app hands them in at once. If it is offline, it tries again
  * once it is online, even if another page is open, and at its next start.
  */
-import { shallowReactive } from 'vue'
+import { until } from '@vueuse/core'
+import { shallowReactive, type Ref } from 'vue'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
@@ -105,12 +106,16 @@ function begin(examId: string, notice?: string): void {
   sendUntilAnswered(examId).catch((reason) => logFault('paper not handed in', reason))
 }
 
-/** The learner may have started to hand it in just before the end. If that `attempt` succeeds, it counts. */
-export async function handInLate(examId: string, paper: Paper, attempt?: Promise<unknown>): Promise<void> {
+/** The learner may have started to hand it in just before the end (`isSending`). If that succeeds, it counts. */
+export async function handInLate(
+  examId: string,
+  paper: Paper,
+  isSending: Readonly<Ref<boolean>>,
+): Promise<void> {
   storedPaper(examId).keep(paper)
-  const notice = attempt && WAITING
+  const notice = isSending.value ? WAITING : undefined
   latePapers.set(examId, { notice })
-  await attempt
+  await until(isSending).toBe(false)
   if (latePapers.has(examId)) begin(examId, notice)
 }
 

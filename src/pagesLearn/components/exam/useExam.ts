@@ -122,7 +122,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
     onOver() {
       stopClock()
       const paper = { kind, ids: getIds(), body: gradedBody(limit * MINUTE), isFirst: !isAgain }
-      void handInLate(examId, paper, isSending.value ? until(isSending).toBe(false) : undefined)
+      void handInLate(examId, paper, isSending)
       closing.abort()
     },
   })

@@ -1,4 +1,4 @@
-import { until, useIntervalFn } from '@vueuse/core'
+import { useIntervalFn } from '@vueuse/core'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { ExamPoints } from '@/kernel_module/api/paths'
 import { forgetLatePaper, handInLate, latePapers } from '@/kernel_module/exam/latePapers'
@@ -51,11 +51,8 @@ export function useQuiz(
     clock.pause()
     if (sheet.value !== 'answering' || latePaper.value) return
     if (!isSeen) sheet.value = 'hidden'
-    else void handInLate(examId.value, paperOf(exam.value!), isSending.value ? settled() : undefined)
+    else void handInLate(examId.value, paperOf(exam.value!), sending.value.isSending)
   }
-
-  /** Resolves when the hand-in that is under way has succeeded or failed. */
-  const settled = () => until(sending.value.isSending).toBe(false)
 
   const begin = useLatest()
 
