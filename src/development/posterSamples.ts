@@ -73,7 +73,6 @@ export const posterSamples: Sample[] = [
   {
     name: 'examSharePop',
     load: () => import('@/pagesLearn/components/exam-share/exam-share-pop.vue'),
-    props: async () => ({ posterList: await getAction(globel.getDailyPosters) }),
   },
   {
     name: 'FormSharePop',
