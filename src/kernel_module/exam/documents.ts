@@ -65,10 +65,12 @@ export async function getUserAnswerByOs(answerUrl: string): Promise<AnswerRecord
 const recordsOf = (answer: AnswerRecord['userAnswer']) =>
   ((isJson(answer) ? JSON.parse(answer) : answer) || []) as AnswerRecord[]
 
+type StoredAnswer = Pick<AnswerRecord, 'id' | 'userAnswer'> & Partial<Pick<AnswerRecord, 'isRight'>>
+
 /** Adds the stored answers and marks to the questions. */
-export function withAnswers(questions: ExamQuestion[], records: AnswerRecord[]): ExamQuestion[] {
+export function withAnswers(questions: ExamQuestion[], records: StoredAnswer[]): ExamQuestion[] {
   const byId = new Map(records.map((record) => [String(record.id), record]))
-  const marked = (question: ExamQuestion, record?: AnswerRecord): ExamQuestion =>
+  const marked = (question: ExamQuestion, record?: StoredAnswer): ExamQuestion =>
     record
       ? { ...question, userAnswer: record.userAnswer as ExamQuestion['userAnswer'], isRight: record.isRight }
       : question

@@ -12,13 +12,10 @@ import { fetchQuiz } from '../../components/quizFile'
 function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQuestion {
   const record = records.findLast(({ id }) => String(id) === String(question.id))
   if (!record) return question
-  const { isRight, score = 0 } = record
-  const [answered] = withAnswers(
-    [question],
-    [{ ...record, isRight: isRight ? 'Y' : 'N', score: Number(score) }],
-  )
-  // This page marks only the correct options, not the ones that the learner chose.
-  return { ...answered, isRight: undefined, userScore: isRight ? score : 0 }
+  const { isRight, score = 0, id, userAnswer } = record
+  // Without `isRight`, because this page marks only the correct options, not the ones that the learner chose.
+  const [answered] = withAnswers([question], [{ id, userAnswer }])
+  return { ...answered, userScore: isRight ? score : 0 }
 }
 
 /** The result of a day's quiz. The figures show even if the files with the questions are gone. */
