@@ -29,12 +29,13 @@ export interface Outgoing {
 /** How a chat sends a message. Its page may be closed by then. */
 export interface Dispatch {
   post: () => Promise<unknown>
-  proof: Proof
-  /**
-   * Whether the chat shows the message, given the snapshot `before` it. Without this function, the outbox drops a message
-   * as soon as the gateway has taken it.
-   */
-  isInChat?: (before: Snapshot) => boolean
+  proof: Proof & {
+    /**
+     * Whether the chat shows the message, given the snapshot `before` it. Without this function, the outbox drops a
+     * message as soon as the gateway has taken it.
+     */
+    isInChat?: (before: Snapshot) => boolean
+  }
   /** runs once the backend has the message */
   done?: () => unknown
 }
@@ -164,7 +165,7 @@ function createOutbox(place: string, chat: Chat) {
   function removeShown(): void {
     const sent = letters.value.filter(({ state }) => state === 'sent')
     const isShown = ({ message, takenAfter = [] }: Letter) =>
-      chat.dispatch(message).isInChat?.(takenAfter) ?? true
+      chat.dispatch(message).proof.isInChat?.(takenAfter) ?? true
     // Messages go out in order: a chat that shows one has all before it, even if the gateway has changed their words.
     sent.slice(0, sent.findLastIndex(isShown) + 1).forEach(remove)
   }
