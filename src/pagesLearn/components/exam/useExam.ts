@@ -63,7 +63,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
   const questionIndex = ref(0)
   /** Read only, with the right answers. */
   const isDisabled = ref(false)
-  /** Set from when the time is over until the backend has the answers. */
+  /** Set from the end of the time until the backend has the answers. */
   const latePaper = computed(() => latePapers.get(examId))
   sendLatePapers()
   const proof = proofOf(kind, async () => {

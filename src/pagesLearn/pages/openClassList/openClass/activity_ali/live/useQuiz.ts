@@ -30,7 +30,7 @@ export function useQuiz(
   /** Each quiz has its own, because the next one may begin while the response is still under way. */
   const sending = shallowRef(useSending())
   const isSending = computed(() => sending.value.isSending.value)
-  /** The answers, from when the time is over until the backend has them. */
+  /** Set from the end of the time until the backend has the answers. */
   const latePaper = computed(() => latePapers.get(examId.value))
 
   let endsAt = 0
@@ -92,14 +92,14 @@ export function useQuiz(
     const { classesId, planclassesId, scheduleId } = lesson.value
     const { type, knowId } = answered
     const ids = { classesId, planclassesId, scheduleId, examId: examId.value, type, knowId }
-    // The clock may be late: timers rest while the phone sleeps.
+    // The clock may be late, because timers stop while the phone sleeps.
     const useTime = Math.floor((Math.min(Date.now(), endsAt) - openedAt) / 1000)
     const answers = handInFields(answered, questions.value)
     const body = { classesId, planclassesId, scheduleId, useTime, ...answers }
     return { kind: 'quiz', ids, body, isFirst: true }
   }
 
-  /** The backend has the answers of a quiz, which need not be the one on show. */
+  /** Runs once the backend has the answers. By then, the learner may have the next quiz on the screen. */
   function finish(id: string, points?: ExamPoints | null) {
     mergeExam(id, { isDone: true })
     forgetLatePaper(id)
