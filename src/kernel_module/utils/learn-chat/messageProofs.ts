@@ -52,16 +52,17 @@ export function messageProofs(
     }
     async function takeSnapshot() {
       const messages = shown()
-      // Messages that have just arrived may have another id at the gateway: load the list instead.
-      const isKept = messages && !ownOf(messages, words).some(hasOnlyArrived)
-      const known = isKept ? idsOf(messages, words) : undefined
+      const ids = idsOf(messages ?? [], words)
       const earlier = last.get(words)
-      const isLastBack = !earlier || known?.some((id) => !earlier.includes(id))
-      const isShown = known && isLastBack
-      const there = isShown ? known : await find()
-      last.set(words, there)
+      // Messages that have just arrived may have another id at the gateway: load the list instead.
+      const isEnough =
+        messages &&
+        !ownOf(messages, words).some(hasOnlyArrived) &&
+        (!earlier || ids.some((id) => !earlier.includes(id)))
+      const known = isEnough ? ids : await find()
+      last.set(words, known)
       // The chat shows only the newest messages: ignore older ones with the same words.
-      return [(isShown && messages?.[0]?.sendTime) || '', ...there, ...idsOf(messages ?? [], words)]
+      return [(isEnough && messages[0]?.sendTime) || '', ...known, ...ids]
     }
     return {
       takeSnapshot,
