@@ -11,7 +11,7 @@ import type { ExamPoints } from '../api/paths'
 import { appInfo } from '../common/appInfo'
 import { onSessionEnd } from '../store/sessionEnd'
 import { longerDelay, nextChance } from '../tools/calls/retry'
-import { ask } from '../tools/calls/sendOnce'
+import { ask, askForSnapshot } from '../tools/calls/sendOnce'
 import { inSession } from '../tools/calls/session'
 import { kindOf, logFault, refusalText } from '../tools/failure'
 import { LATE_PAPERS, unsentAt, unsentPlaces } from '../tools/unsent'
@@ -52,10 +52,10 @@ async function post(examId: string): Promise<ExamPoints | null | undefined> {
   const paper = storedPaper(examId).content()
   if (!paper) return undefined
   const mark = handInMark(examId)
-  const { isProcessed, takeSnapshot } = proofOf(paper.kind, () => paper.ids)
+  const proof = proofOf(paper.kind, () => paper.ids)
   const before = mark.earlier() ?? (paper.isFirst ? [] : undefined)
-  if (before && (await ask(() => isProcessed(before)))) return undefined
-  mark.begin(before ?? (takeSnapshot ? ((await ask(takeSnapshot)) ?? null) : []))
+  if (before && (await ask(() => proof.isProcessed(before)))) return undefined
+  mark.begin(before ?? (await askForSnapshot(proof)))
   return postPaper(paper, { isSilent: true })
 }
 

@@ -142,12 +142,14 @@ function failOffline(): never {
   throw new Failure('refused')
 }
 
-async function snapshotOf({ isProcessed, ...proof }: Proof): Promise<Snapshot | null> {
-  if (!isProcessed) return null
-  const { takeSnapshot } = proof as Check
-  if (!takeSnapshot) return []
+/** `null`: the backend didn't say. Rejects like `ask`. */
+export const askForSnapshot = async ({ takeSnapshot }: Check): Promise<Snapshot | null> =>
+  takeSnapshot ? ((await ask(takeSnapshot)) ?? null) : []
+
+async function snapshotOf(proof: Proof): Promise<Snapshot | null> {
+  if (!proof.isProcessed) return null
   try {
-    return (await ask(takeSnapshot)) ?? null
+    return await askForSnapshot(proof)
   } catch (reason) {
     if (isOffline(reason)) failOffline()
     throw reason
