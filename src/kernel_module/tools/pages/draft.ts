@@ -18,7 +18,7 @@ interface Kept<Values> {
   fields: Partial<Values>
   /** the run of the app that stored them */
   run: string
-  /** the page that restores them after a reload; any page may if they were being sent when theirs was left */
+  /** The only page that restores them. Unset if a request was sending them when it was left: the next visit needs them. */
   pageId?: number
 }
 
@@ -59,7 +59,7 @@ export function useDraft<Values extends object>(
     if (unsent.mark.earlier() !== undefined) return unsent.keep({ fields, run: appRun() })
     keep(Object.entries(fields).filter(([name]) => (lasting as readonly string[]).includes(name)))
   }
-  // After a reload, a page that another one covers only mounts if the user returns to it.
+  // The app was closed, or it was reloaded and the user never returned to the page: that visit has ended.
   const kept = unsent.content()
   if (kept?.run !== appRun() || (kept.pageId ?? pageId) !== pageId) endVisit()
   onScopeDispose(endVisit)

@@ -54,6 +54,7 @@ export function createChatHistory<Message extends Said>(
       const at = news.findIndex((one) => isMatch(held, one))
       if (at < 0) return held
       const [again] = news.splice(at, 1)
+      // The gateway's id stays. A revoked message arrives again with the messaging service's id.
       const id = isMatch === isCopy ? again.id : (held.id ?? again.id)
       return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
