@@ -1,5 +1,6 @@
 /** Behaviour that the iPhone app has to add; browsers get it from the phone. */
 import { expect, globel, test, type App } from './support/app'
+import { inPhoneApp } from './support/phoneApp'
 
 interface Phone {
   Capacitor: { Plugins?: { App: { notifyListeners: (event: string, data: object) => void } } }
@@ -9,12 +10,7 @@ const HOME = '/pages/pageHome/pageHome'
 const ABOUT = '/pagesSystem/pages/user/aboutus'
 
 test.beforeEach(async ({ app }) => {
-  await app.page.addInitScript(() =>
-    Object.assign(window, {
-      Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
-      CapacitorCustomPlatform: { name: 'ios', plugins: {} },
-    }),
-  )
+  await inPhoneApp(app)
   await app.startAs('learner')
   await app.open()
 })

@@ -5,6 +5,7 @@ import { groupIdOf } from '../demo/school/chats'
 import { id } from '../demo/school/ids'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { openedWith as punchPages } from './pagesPunch/openedWith'
+import { inPhoneApp } from './support/phoneApp'
 import { type App, expect, globel, test } from './support/release'
 import { productNamed } from './support/school'
 
@@ -38,26 +39,6 @@ const inWechat = (app: App) =>
   app.page.addInitScript(() =>
     Object.defineProperty(navigator, 'userAgent', { value: `${navigator.userAgent} MicroMessenger/8.0` }),
   )
-
-/** A phone app. Its plugin, if it has one, records every call and succeeds. */
-const inPhoneApp = (app: App, methods: string[] = []) =>
-  app.page.addInitScript((methods) => {
-    const asked: unknown[] = []
-    const header = { name: 'Shell', methods: methods.map((name) => ({ name, rtype: 'promise' })) }
-    Object.assign(window, {
-      asked,
-      Capacitor: {
-        isNativePlatform: () => true,
-        getPlatform: () => 'ios',
-        PluginHeaders: methods.length ? [header] : [],
-        nativePromise: async (_plugin: string, method: string, options: object) => {
-          asked.push([method, options])
-          return { code: 'once' }
-        },
-      },
-      CapacitorCustomPlatform: { name: 'ios', plugins: {} },
-    })
-  }, methods)
 
 const places = {
   'a browser': { open: async () => {}, cannot: '网页版不能' },

@@ -1,6 +1,7 @@
 /** The school's website, which the school composes of blocks. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { inPhoneApp } from '../support/phoneApp'
 
 const WEBSITE = $mRoutesConfig.officialWebsite
 const block = (app: App, title: string) =>
@@ -48,13 +49,7 @@ for (const isPhoneApp of [false, true])
   test(`one of a hotline's two numbers can be dialled in ${isPhoneApp ? 'a phone app' : 'a browser'}`, async ({
     app,
   }) => {
-    if (isPhoneApp)
-      await app.page.addInitScript(() =>
-        Object.assign(window, {
-          Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' },
-          CapacitorCustomPlatform: { name: 'ios', plugins: {} },
-        }),
-      )
+    if (isPhoneApp) await inPhoneApp(app)
     const hotLine = '白天 400-000-1001 转 8\n夜间 13800000009'
     await app.answer({ path: globel.getOrgContact, data: { hotLine } })
     await app.startAs('learner')
