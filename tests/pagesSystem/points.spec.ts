@@ -165,6 +165,7 @@ test('a learner without an address can add one or go back, for goods and for mem
   await app.top.getByRole('button', { name: '学习会员月卡' }).click()
   await button(app, '立即兑换').click()
   await expect(app.text('无地址')).toBeHidden()
+  await expect(app.toast('未填写收货地址')).toBeHidden()
   await button(app, '确认兑换').click()
   await app.told('未填写收货地址')
   await app.text('无地址').click()
