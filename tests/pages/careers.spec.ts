@@ -108,14 +108,20 @@ test('the quote of the day opens as a poster and can be saved', async ({ app }) 
   await expect(poster).toBeHidden()
 })
 
+/** Opens the list of categories. Returns one that belongs to another board. */
+async function findCategory(app: App) {
+  await app.top.getByRole('button', { name: '全部分类' }).click()
+  return app.top
+    .locator('section')
+    .filter({ has: app.page.getByRole('heading', { name: '教师资格' }) })
+    .getByRole('button', { name: '政策解读' })
+}
+
 test('a category of another board switches the learner to that board', async ({ app }) => {
   await app.startAs('learner')
   await openModule(app, 'read')
-  await app.top.getByRole('button', { name: '全部分类' }).click()
-  const board = app.top
-    .locator('section')
-    .filter({ has: app.page.getByRole('heading', { name: '教师资格' }) })
-  await board.getByRole('button', { name: '政策解读' }).click()
+  const category = await findCategory(app)
+  await category.click()
   await expect(moduleName(app, '职场故事')).toHaveCount(0)
   await expect(moduleName(app, '墨岚')).toHaveAttribute('aria-selected', 'true')
   await expect(moduleName(app, '政策解读')).toHaveAttribute('aria-selected', 'true')
@@ -126,12 +132,9 @@ test('a page opened while the board is changing stays open, and the new board sh
 }) => {
   await app.startAs('learner')
   await openModule(app, 'read')
-  await app.top.getByRole('button', { name: '全部分类' }).click()
-  const board = app.top
-    .locator('section')
-    .filter({ has: app.page.getByRole('heading', { name: '教师资格' }) })
+  const category = await findCategory(app)
   const release = await app.hold(globel.GETUSERINFO)
-  await board.getByRole('button', { name: '政策解读' }).click()
+  await category.click()
   await app.goto('APPLIED')
   release()
   await app.settled()

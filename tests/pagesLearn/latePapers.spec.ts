@@ -1,7 +1,7 @@
 /** Exams whose time runs out while they can't be handed in. */
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
-import { openTest, question } from './openTest'
+import { handIn, openTest, question } from './openTest'
 
 const REPORT = '/pagesLearn/pages/achievementReport/achievementReport'
 const WAITING = '时间到，网络恢复后自动交卷'
@@ -68,8 +68,7 @@ test("a paper whose response was lost is found at the next start, and isn't sent
 test('a paper that is being handed in when its time runs out arrives once', async ({ app }) => {
   await answerOne(app)
   await app.loseAnswer(globel.commitExam, () => app.page.context().setOffline(true))
-  await app.top.getByRole('button', { name: '交卷', exact: true }).click()
-  await app.page.getByRole('button', { name: '直接提交' }).click()
+  await handIn(app)
   await app.page.getByRole('button', { name: '知道了' }).click()
   await app.page.clock.runFor(MINUTE)
   await expect(app.text(WAITING)).toBeVisible()
@@ -84,8 +83,7 @@ test("a half-finished paper doesn't replace the one handed in on another phone",
   await answerOne(app)
   const other = await app.friend()
   await openTest(other, '一分钟快答')
-  await other.top.getByRole('button', { name: '交卷', exact: true }).click()
-  await other.page.getByRole('button', { name: '直接提交' }).click()
+  await handIn(other)
   await expect(other.at(REPORT)).toBeVisible()
   await app.page.clock.runFor(MINUTE)
   await expect(app.at(REPORT)).toBeVisible()
@@ -104,11 +102,9 @@ const leavingEarly = {
   'by a tap': async (app: App) => {
     await app.answer({ path: globel.commitExam, delay: 2000 })
     const answer = app.nextAnswer(globel.commitExam)
-    await app.top.getByRole('button', { name: '交卷', exact: true }).click()
-    const confirm = app.page.getByRole('button', { name: '直接提交' })
-    await confirm.click()
+    await handIn(app)
     await app.back()
-    await expect(confirm).toBeHidden()
+    await expect(app.page.getByRole('button', { name: '直接提交' })).toBeHidden()
     await app.back()
     await answer
   },
@@ -125,6 +121,7 @@ for (const [way, handInAndLeave] of Object.entries(leavingEarly)) {
     await app.top.getByRole('button', { name: /一分钟快答/ }).click()
     await expect(question(app).getByRole('radio').first()).toBeChecked()
     await app.page.clock.runFor(MINUTE)
+    await app.settled()
     expect(await handIns(app)).toHaveLength(1)
   })
 }
@@ -134,8 +131,7 @@ test('a test done on another phone opens its report instead of an empty paper', 
   await app.back()
   const other = await app.friend()
   await openTest(other, '一分钟快答')
-  await other.top.getByRole('button', { name: '交卷', exact: true }).click()
-  await other.page.getByRole('button', { name: '直接提交' }).click()
+  await handIn(other)
   await expect(other.at(REPORT)).toBeVisible()
 
   // The list on this phone was loaded before that.

@@ -2,6 +2,7 @@
 import { date, day } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
+import { handIn } from './openTest'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -10,10 +11,9 @@ const button = (app: App, name: string) => app.top.getByRole('button', { name, e
 const item = (app: App, title: string) => app.top.getByRole('article').filter({ hasText: title })
 
 /** Answers the first question, hands in, and reads the report. */
-async function handIn(app: App) {
+async function practise(app: App) {
   await app.top.getByRole('radio').first().click()
-  await button(app, '交卷').click()
-  await button(app, '直接提交').click()
+  await handIn(app)
   await expect(app.text('答题详情')).toBeVisible()
   await expect(app.text('您的答案')).toBeVisible()
 }
@@ -26,14 +26,14 @@ test('a finished practice marks its day, and the chosen day stays chosen', async
 
   await expect(dayButton(app, date(0))).not.toHaveAccessibleName(/有标记/)
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
-  await handIn(app)
+  await practise(app)
   await button(app, '返回').click()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
   await expect(dayButton(app, date(0))).toHaveAccessibleName(/有标记/)
 
   await chooseDay(app, date(-1), '上一周')
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
-  await handIn(app)
+  await practise(app)
   await app.back()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
   await expect(dayButton(app, date(-1))).toHaveAttribute('aria-pressed', 'true')

@@ -26,6 +26,13 @@ async function learnerInClass(app: App): Promise<App> {
   return learner
 }
 
+/** Opens the class's group in the teacher's list of chats. */
+const openGroup = (app: App) =>
+  app.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+
 /** Fills in a notice up to the choice of its text. */
 async function chooseLesson(app: App) {
   await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
@@ -142,10 +149,7 @@ test("a teacher sees from which class a student writes, and finds all cards in t
 
 test("after a reload, a student's chat leads back to the class group", async ({ app }) => {
   await asTeacher(app)
-  await app.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await openGroup(app)
   await app.top.getByRole('tab', { name: '群管理' }).click()
   await app.top.getByRole('button', { name: '和林知夏聊天' }).click()
   await expect(app.top.getByRole('heading', { name: '林知夏' })).toBeVisible()
@@ -165,10 +169,7 @@ test('a teacher can mention students but not colleagues, and markup stays as it 
   app,
 }) => {
   await asTeacher(app)
-  await app.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await openGroup(app)
   await app.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
   const people = app.page.getByRole('dialog', { name: '选择提醒的人' })
   await people.getByRole('button', { name: '林知夏' }).waitFor()
@@ -181,10 +182,7 @@ test('a teacher can mention students but not colleagues, and markup stays as it 
 
 test('the newest message stays visible when a panel takes room from the chat', async ({ app }) => {
   await asTeacher(app)
-  await app.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await openGroup(app)
   const newest = app.top.getByRole('article').filter({ hasText: '听完记得预习' })
   const more = app.top.getByRole('button', { name: '更多' })
   await expect(newest).toBeInViewport({ ratio: 1 })
@@ -236,10 +234,7 @@ test('a muted learner reads why a message is refused, and keeps its text', async
   }
 
   await asTeacher(app)
-  await app.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await openGroup(app)
   await app.top.getByRole('tab', { name: '群管理' }).click()
   await app.top.getByRole('switch', { name: '全体禁言' }).click()
   await app.told('全体禁言已开启')
@@ -280,10 +275,7 @@ test("muting from two staff phones at once doesn't unmute anybody", async ({ app
   for (const phone of phones) {
     await startAsTeacher(phone)
     await phone.open('/pages/pageHome/pageHome')
-    await phone.top
-      .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-      .first()
-      .click()
+    await openGroup(phone)
     await phone.top.getByRole('tab', { name: '群管理' }).click()
     await muted(phone, '禁言林知夏').waitFor()
   }
@@ -306,10 +298,7 @@ test('staff see who has opened a notice, by lesson and by student', async ({ app
   await announceLesson(app)
 
   const rowOf = (name: string) => app.top.locator('.rate-row').filter({ hasText: name }).first()
-  await app.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await openGroup(app)
   await app.top.getByRole('tab', { name: '学情' }).click()
   await expect(rowOf('林知夏')).toContainText('未读')
 
