@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { App, expect, globel, STATUS_LINE, test } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { productNamed } from '../support/school'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -154,7 +154,7 @@ test('after signing out, the next learner finds no data of the previous one', as
 test('signing in or out in one browser window applies to the other one, too', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
-  const other = new App(await app.page.context().newPage(), app.address)
+  const other = await app.otherWindow()
   const renew = await other.hold(globel.changeOrg)
   await other.open(HOME, { index: 'user' })
   await expect(other.text('晚风有信')).toBeVisible()
@@ -184,7 +184,7 @@ test("a nickname saved in one window doesn't sign out the new learner of another
   await app.open(NICKNAME)
   await isRenewed
   await app.settled()
-  const other = new App(await app.page.context().newPage(), app.address)
+  const other = await app.otherWindow()
   await other.signOut()
   await other.signIn('learner2')
   await expect(other.at(HOME)).toBeVisible()
@@ -205,7 +205,7 @@ test('after signing out in another window, the page stays open while offline', a
   await app.open(HOME, { index: 'user' })
   await isRenewed
   await app.settled()
-  const other = new App(await app.page.context().newPage(), app.address)
+  const other = await app.otherWindow()
   await other.signOut()
   await other.settled()
   const lookAgain = () => app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))

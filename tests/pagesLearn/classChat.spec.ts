@@ -285,22 +285,19 @@ test('a picture from the album appears in the chat', async ({ app }) => {
 test('a message that was sent stays visible while messaging is down, also after a reload', async ({
   app,
 }) => {
-  const refuse = (isRefusing: boolean) =>
-    app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
   app.expectedFaults.push(/WebSocket/)
   await app.startAs('learner')
   await enterGroup(app)
   await app.settled()
-  for (const [text, comesBack] of [
-    ['明天我带讲义', () => refuse(false)],
-    ['还有笔记', () => app.page.reload()],
+  for (const [text, isReload] of [
+    ['明天我带讲义', false],
+    ['还有笔记', true],
   ] as const) {
-    await refuse(true)
-    await app.page.request.delete(`${app.address}/demo/connections`)
+    const reconnect = await app.breakSockets()
     await write(app, text)
     await expect(app.text('已发送')).toBeVisible()
     await expect(app.top.getByText(text)).toHaveCount(1)
-    await comesBack()
+    await (isReload ? app.page.reload() : reconnect())
     await expect(said(app, text)).toHaveCount(1)
     await expect(app.text('已发送')).toHaveCount(0)
   }

@@ -1,6 +1,6 @@
 import { studyOf } from '../../demo/school/classes'
 import { stateOfSlot } from '../../demo/school/time'
-import { App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
+import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { org } from '../support/lesson'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -58,8 +58,7 @@ test('a download can be paused and continued, watched offline and deleted', asyn
 
   // The app's own files are already on the phone.
   app.expectedFaults.push(STATUS_LINE, /no answer/)
-  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
-  await app.page.request.delete(`${app.address}/demo/connections`)
+  await app.breakSockets()
   await app.page.route(/localhost:\d+\/(?!assets|$)/, (route) => route.abort())
   await list.getByRole('button', { name: recorded.name }).click()
   await expect.poll(place).toBeGreaterThan(2)
@@ -122,7 +121,7 @@ test('after one of two learners on a phone has deleted a download, the other one
 test('downloads from two browser windows are listed in both', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'user' })
-  const other = new App(await app.page.context().newPage(), app.address)
+  const other = await app.otherWindow()
   await other.open(HOME, { index: 'user' })
   await other.settled()
   await download(app, recorded)

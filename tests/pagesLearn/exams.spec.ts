@@ -1,6 +1,6 @@
 /** Tests and exams, from their lists to the report. */
-import { App, expect, globel, STATUS_LINE, test } from '../support/app'
-import { openTest, question } from './openTest'
+import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
+import { handIn, openTest, question } from './openTest'
 
 const HOME = '/pages/pageHome/pageHome'
 const WEEKLY = '/pagesLearn/pages/practiceInWeekMonth/practiceInWeekMonth'
@@ -9,11 +9,6 @@ const REPORT = '/pagesLearn/pages/achievementReport/achievementReport'
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 const dialog = (app: App) => app.page.getByRole('dialog').last()
 const handIns = (app: App) => app.requests(globel.commitExam)
-
-async function handIn(app: App) {
-  await button(app, '交卷').click()
-  await dialog(app).getByRole('button', { name: '直接提交' }).click()
-}
 
 test('a weekly test is answered and handed in, and its list then shows the points and the test as done', async ({
   app,
@@ -65,7 +60,7 @@ test('an exam continues after a restart, and is handed in once when its time run
 test('an exam that is open in two windows is handed in once, with the answers of both', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   await question(app).getByRole('radio').first().click()
-  const other = new App(await app.page.context().newPage(), app.address)
+  const other = await app.otherWindow()
   await other.page.goto(app.page.url())
   await expect(question(other).getByRole('radio').first()).toBeChecked()
   await button(other, '下一题').click()

@@ -236,10 +236,9 @@ test('a class watches live, chats and answers a quiz, and recovers after the con
   await expect(app.top.getByPlaceholder('一起参与互动吧')).toHaveValue('写到一半')
 
   // What the teacher shows while the connection is broken appears after reconnecting.
-  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: true } })
-  await app.page.request.delete(`${app.address}/demo/connections`)
+  const reconnect = await app.breakSockets()
   await show(app, 3)
-  await app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: false } })
+  await reconnect()
   await expect(app.text('答题排行')).toBeVisible({ timeout: 20_000 })
   await show(app, 4)
   await expect(app.text('答题解析')).toBeVisible()

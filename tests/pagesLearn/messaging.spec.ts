@@ -4,6 +4,7 @@ import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
 import { globel } from '../../src/kernel_module/api/globel'
 import { type App, expect, STATUS_LINE, test } from '../support/app'
+import { startAsTeacher } from '../support/chats'
 
 const HOME = '/pages/pageHome/pageHome'
 const teacher = teacherId('zhixing', 0)
@@ -12,19 +13,10 @@ const badge = (app: App) => app.top.getByRole('button', { name: '专属学服' }
 const connections = async (app: App): Promise<string[]> =>
   (await (await app.page.request.get(`${app.address}/demo/connections`)).json()).messaging
 
-/** Breaks all messaging connections. New ones are refused until `end` is called. */
-async function breakLines(app: App) {
-  const refuse = (isRefusing: boolean) =>
-    app.page.request.put(`${app.address}/demo/connections`, { data: { refuse: isRefusing } })
-  app.expectedFaults.push(/WebSocket connection/)
-  await refuse(true)
-  await app.page.request.delete(`${app.address}/demo/connections`)
-  return { end: () => refuse(false) }
-}
-
 test('the learner sees how many messages the head teacher has sent, even after the connection broke', async ({
   app,
 }) => {
+  app.expectedFaults.push(/WebSocket connection/)
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   const learner = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id as string)
@@ -35,14 +27,15 @@ test('the learner sees how many messages the head teacher has sent, even after t
   await write('今天的练习做了吗？')
   await expect(badge(app)).toHaveText('3')
 
-  const bad = await breakLines(app)
+  const reconnect = await app.breakSockets()
   await write('断线的时候也在')
-  await bad.end()
+  await reconnect()
   await expect(badge(app)).toHaveText('4')
   expect(await connections(app)).toEqual([learner])
 })
 
 test('messages sent while two phones are disconnected appear once on each', async ({ app }) => {
+  app.expectedFaults.push(/WebSocket connection/)
   const other = await app.friend()
   const plan = id('planzhixing', 1)
   const phones = [
@@ -55,13 +48,13 @@ test('messages sent while two phones are disconnected appear once on each', asyn
   }
   await expect.poll(async () => (await connections(app)).length).toBe(2)
 
-  const bad = await breakLines(app)
+  const reconnect = await app.breakSockets()
   for (const [phone, , text] of phones) {
     await phone.top.getByRole('textbox', { name: '消息' }).fill(text)
     await phone.top.getByRole('button', { name: '发送' }).click()
   }
   await expect.poll(async () => (await app.requests(globel.stuGroupSend)).length).toBe(2)
-  await bad.end()
+  await reconnect()
   for (const [phone] of phones)
     for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
 })
@@ -86,24 +79,17 @@ test('a chat that another phone has taken over can be taken back without missing
 })
 
 test('a first text reaches the teacher although messaging is down', async ({ app }) => {
+  app.expectedFaults.push(/WebSocket connection/)
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/chat/chat', { groupID: teacher, chatType: 'C2C' })
   await app.top.getByRole('textbox', { name: '消息' }).fill('老师，我想请假')
-  const bad = await breakLines(app)
+  const reconnect = await app.breakSockets()
   const sent = app.page.waitForRequest(`**${globel.stuC2CSend}`, { timeout: 10_000 })
   await app.top.getByRole('button', { name: '发送' }).click()
   await sent
-  await bad.end()
+  await reconnect()
   await expect(app.top.getByText('老师，我想请假')).toHaveCount(1)
 })
-
-/** Starts with a stored session of a teacher. */
-async function startAsTeacher(app: App) {
-  await app.startAs('staff')
-  await app.page.addInitScript(() => {
-    if (location.host) localStorage.setItem('currentIdentity', '"2"')
-  })
-}
 
 test('a teacher can load the students after messaging was unavailable at the start', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /503/)

@@ -1,6 +1,6 @@
 /** After an exam: estimating its score, and looking it up once it is published. */
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { App, expect, globel, test, withId } from '../support/app'
+import { type App, expect, globel, test, withId } from '../support/app'
 
 const {
   ANSWERESTIMATE,
@@ -167,7 +167,7 @@ test("marks of an estimation that was given up by closing the app aren't handed 
   await expect(button(app, '答对了').first()).toHaveAttribute('aria-pressed', 'true')
   const { options } = (await app.openPages()).at(-1)!
 
-  const later = new App(await app.page.context().newPage(), app.address)
+  const later = await app.otherWindow()
   await app.page.goto('about:blank')
   await later.open(ANSWERESTIMATE, options)
   await button(later, '查看总分').click()

@@ -105,6 +105,11 @@ export class App {
     return new App(await context.newPage(), this.address)
   }
 
+  /** Another window of the same browser. Both share the stored data. */
+  async otherWindow(): Promise<App> {
+    return new App(await this.page.context().newPage(), this.address)
+  }
+
   async sendFriendsHome(): Promise<void> {
     await Promise.all(this.friends.map((context) => context.close()))
   }
@@ -358,6 +363,16 @@ export class App {
       note(route.request())
     })
     return async () => this.page.request.fetch(await call)
+  }
+
+  /** Closes all WebSockets, like a network failure. New ones are refused until the returned function is called. */
+  async breakSockets(): Promise<() => Promise<unknown>> {
+    const connections = `${this.address}/demo/connections`
+    const refuse = (isRefusing: boolean) =>
+      this.page.request.put(connections, { data: { refuse: isRefusing } })
+    await refuse(true)
+    await this.page.request.delete(connections)
+    return () => refuse(false)
   }
 
   private expectLoss(path: string): void {
