@@ -75,7 +75,7 @@ for (const { name, brand, environment, owner } of brands.filter(({ name }) => na
     // Without a start page, the courses are the home tab.
     const courses = TAB_NAMES[brand.homeTabs.includes('home') ? 'course' : 'home']
     const names = brand.homeTabs.map((tab) => (tab === 'course' ? courses : TAB_NAMES[tab]))
-    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    const tabs = app.tabs
     await expect(tabs).toHaveText(names)
     if (brand.homeTabs.includes('user'))
       for (const { name: door } of brand.userMenu.flat()) await expect(app.text(door)).toBeVisible()

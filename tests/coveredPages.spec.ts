@@ -11,8 +11,6 @@ const OF_CHENGHU = '13800000136'
 
 const isPaused = (video: Locator) => video.evaluate((one: HTMLVideoElement) => one.paused)
 const play = (video: Locator) => video.evaluate((one: HTMLVideoElement) => one.play())
-const tab = (app: App, name: string) =>
-  app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
 
 test('a video in a formatted text pauses when another tab or page opens', async ({ app }) => {
   const orgInfoText = '<p>书院一日</p><video src="/cdn/data/news/1.mp4" controls></video>'
@@ -22,9 +20,9 @@ test('a video in a formatted text pauses when another tab or page opens', async 
   const video = app.page.locator('.rich-text video')
   await app.readTo(video)
   await play(video)
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   expect(await isPaused(video)).toBe(true)
-  await tab(app, '首页').click()
+  await app.tab('首页').click()
   await play(video)
   await app.goto('MUSICLIST', { title: '随身听' })
   expect(await isPaused(video)).toBe(true)

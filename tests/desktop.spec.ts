@@ -42,7 +42,7 @@ test('the wheel scrolls a page, and the keyboard opens tabs and pages', async ({
   await app.page.mouse.wheel(0, 300)
   await expect.poll(() => app.scrollTop()).toBeGreaterThan(200)
 
-  const tab = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '我的' })
+  const tab = app.tab('我的')
   await tab.focus()
   await app.page.keyboard.press('Enter')
   await app.text('我的订单').waitFor()

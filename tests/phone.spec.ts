@@ -12,7 +12,7 @@ const bottomOf = async (part: Locator) => {
 test("header and footer leave room for the phone's status and navigation bars", async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
-  const tab = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name: '学习' })
+  const tab = app.tab('学习')
   await expect(tab).toBeVisible()
   const before = await bottomOf(tab)
   await app.page.evaluate(() => {

@@ -15,11 +15,7 @@ test.describe.configure({ mode: 'default' })
 test('a learner signs in and finds the tabs that the brand has chosen', async ({ app }) => {
   await app.open('/pages/login/login')
   await app.signIn()
-  await expect(app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')).toHaveText([
-    '首页',
-    '学习',
-    '我的',
-  ])
+  await expect(app.tabs).toHaveText(['首页', '学习', '我的'])
 })
 
 test("a release contains neither the demo's stand-ins for a phone nor the development pages", ({
@@ -129,7 +125,7 @@ test("in WeChat's own browser, a long press saves the poster, and no toast claim
 })
 
 test("teachers have their chats on a start page, and learners don't", async ({ app }) => {
-  const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+  const tabs = app.tabs
   const homeId = async () => (await app.openPages())[0].id
   /** The home page restarts a moment later. */
   async function become(identity: '老师' | '学员') {

@@ -28,7 +28,7 @@ for (const [what, left] of Object.entries(spoilt)) {
       [KEYS, left] as const,
     )
     await app.open()
-    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    const tabs = app.tabs
     await expect(tabs).toHaveCount(5)
     for (const tab of await tabs.all()) {
       await tab.dispatchEvent('click')

@@ -5,8 +5,6 @@ import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
 
-const tab = (app: App, name: string) =>
-  app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
 const choice = (app: App, name: string) => app.top.getByRole('tab', { name })
 const course = (app: App, name: string) => app.top.getByRole('button', { name })
 
@@ -53,12 +51,12 @@ test('a category shows each of its courses once', async ({ app }) => {
 test('a reload shows the tab that was open', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   await expect(app.text('我的班级')).toBeVisible()
   await app.page.reload()
   await expect(app.text('我的班级')).toBeVisible()
 
-  await tab(app, '成长').click()
+  await app.tab('成长').click()
   await choice(app, '文库').click()
   await app.page.reload()
   await expect(choice(app, '文库')).toHaveAttribute('aria-selected', 'true')
@@ -69,11 +67,11 @@ test('a tab whose code fails to load can be reloaded', async ({ app }) => {
   await app.page.route('**/assets/user-tab-*.js', (route) => route.abort())
   await app.startAs('learner')
   await app.open()
-  await tab(app, '我的').click()
+  await app.tab('我的').click()
   await app.top.getByRole('button', { name: '重新加载' }).waitFor()
   await app.page.unroute('**/assets/user-tab-*.js')
   await app.top.getByRole('button', { name: '重新加载' }).click()
-  await tab(app, '我的').click()
+  await app.tab('我的').click()
   await expect(app.text('晚风有信')).toBeVisible()
 })
 
@@ -108,7 +106,7 @@ test('courses and classes that failed to load can be reloaded', async ({ app }) 
   await expect(choice(app, '护士资格')).toBeVisible()
 
   await app.answer({ path: globel.getStuPlanClassesList, status: 500, times: 1 })
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(app.text('我的班级')).toBeVisible()
 })
@@ -130,7 +128,7 @@ test('a learner signs in from the learning tab and enters a class', async ({ app
   await placeThreeTabs(app)
   await app.startAs('visitor')
   await app.open()
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   await app.signIn()
   await expect(app.text('我的班级')).toBeVisible()
 
@@ -147,7 +145,7 @@ test("tonight's lesson is two taps from the start", async ({ app }) => {
   await app.setTime(day(0, '19:20'))
   await app.startAs('learner')
   await app.open()
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   const tonight = app.top.getByRole('button', { name: '烫伤与烧伤' })
   await expect(tonight).toContainText('今日 19:30 直播')
   await app.page.request.put(`${app.address}/demo/clock`, { data: { time: day(0, '19:30') } })
@@ -167,7 +165,7 @@ test('a learner without a class is led to the courses and to the course code', a
   await app.at($mRoutesConfig.COURSECODE).waitFor()
   await app.back()
   await app.top.getByRole('button', { name: '去选课' }).click()
-  await expect(tab(app, '课程')).toHaveAttribute('aria-current', 'page')
+  await expect(app.tab('课程')).toHaveAttribute('aria-current', 'page')
   await expect(choice(app, '护士资格')).toBeVisible()
 })
 
@@ -191,15 +189,15 @@ test('an advertisement opens once, and its icon covers nothing that can be tappe
   await app.open(HOME, { index: 'learn' })
   const icon = app.top.getByRole('button', { name: '查看活动' })
   await expect(icon).toBeInViewport({ ratio: 1 })
-  await tab(app, '课程').click()
+  await app.tab('课程').click()
   await closeAdvert(app)
-  await tab(app, '学习').click()
+  await app.tab('学习').click()
   // The icon is on the cards' margin, beside everything that can be tapped there.
   const edgeOf = async (box: typeof icon) => (await box.boundingBox())!
   const enter = await edgeOf(app.top.getByText('进入班级').first())
   expect((await edgeOf(icon)).x).toBeGreaterThanOrEqual(enter.x + enter.width)
 
-  await tab(app, '课程').click()
+  await app.tab('课程').click()
   await expect(choice(app, '护士资格')).toBeVisible()
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
 })
@@ -222,7 +220,7 @@ test.describe('on an iPhone', () => {
     await app.startAs('learner')
     await app.open()
     await expect(choice(app, '护士资格')).toHaveAttribute('aria-selected', 'true')
-    const tabs = app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+    const tabs = app.tabs
     await expect(tabs).toHaveText(['学习', '我的'])
     await expect(app.top.getByRole('button', { name: '查看活动' })).toHaveCount(0)
 
@@ -266,10 +264,10 @@ test('after signing out, the user is a visitor, and the next learner finds their
   await app.page.getByRole('button', { name: '确定' }).click()
   await expect(app.text('晚风有信')).toHaveCount(0)
 
-  await tab(app, '我的').click()
+  await app.tab('我的').click()
   await app.top.getByRole('button', { name: '立即登录' }).click()
   await app.signIn('learner2')
   await app.at(HOME).waitFor()
-  await tab(app, '我的').click()
+  await app.tab('我的').click()
   await expect(app.text('早起的阿泽')).toBeVisible()
 })

@@ -152,6 +152,15 @@ export class App {
     return this.page.locator(SHOWN).last()
   }
 
+  /** The buttons of the home page's navigation bar. */
+  get tabs(): Locator {
+    return this.top.getByRole('navigation', { name: '主导航' }).getByRole('button')
+  }
+
+  tab(name: string): Locator {
+    return this.tabs.and(this.page.getByRole('button', { name }))
+  }
+
   /** Scrolls the top page once it is long enough. */
   async scrollTo(top: number): Promise<void> {
     const scroller = this.top.locator('.page-scroll')
