@@ -109,6 +109,16 @@ test("groups can't be started outside of the sale, nor joined by members of anot
   await expect(app.text('参团成功！')).toBeVisible()
 })
 
+test("the sale doesn't say that no group is open before it has loaded the groups", async ({ app }) => {
+  await app.startAs('learner2')
+  const release = await app.hold(globel.getPuzzleList)
+  await app.open(SALE, { id: productNamed('基础护理三人同行').id })
+  await expect(app.text('距活动结束仅剩')).toBeVisible()
+  await expect(app.top.getByText('当前没有小伙伴正在拼团')).toHaveCount(0)
+  release()
+  await expect(app.text('查看更多拼团详情')).toBeVisible()
+})
+
 test('a sale without an end date stays open, without a countdown', async ({ app }) => {
   await app.startAs('learner2')
   await app.answer({ path: globel.getActivityPuzzle, data: { name: '常年拼团', needNum: 3, isJoin: '1' } })
