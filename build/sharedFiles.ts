@@ -124,11 +124,14 @@ const joined = (a: File, b: File): File => ({
   isApart: false,
 })
 
-/** What pages wait for plus what they load at all, so a file that they wait for counts twice. */
+/** What a file costs all pages together. It counts twice for pages that can't start without it. */
 const costOf = ({ users, takers, bytes }: Pick<File, 'users' | 'takers' | 'bytes'>) =>
   (count(users) + count(takers)) * (bytes + FILE)
 
-/** What all pages together load in vain if the two are one file. It also loads the files that either of the two needs. */
+/**
+ * The additional cost if the two become one file: pages that need one of them then load both, and all files that either
+ * of them needs.
+ */
 function lossOf(a: File, b: File): number {
   const one = joined(a, b)
   let loss = costOf(one) - costOf(a) - costOf(b)
@@ -137,7 +140,7 @@ function lossOf(a: File, b: File): number {
   return loss
 }
 
-/** Joins the two files that cost the least per page that then needs one file less. Returns false if none can be joined. */
+/** Joins the two files with the lowest additional cost for each page that uses both. Returns false if none can be joined. */
 function joinCheapest(shared: Set<File>, candidates: File[]): boolean {
   let best: { a: File; b: File; price: number } | undefined
   for (const [at, a] of candidates.entries())

@@ -2,7 +2,7 @@ import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, type App } from '../support/app'
-import { standsOnce, write } from '../support/chats'
+import { appearsOnce, write } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
 import type { Sent } from '../support/sent'
 import { lessonNamed } from '../support/school'
@@ -48,16 +48,16 @@ export const sent: Record<string, Sent> = {
     fill: write('老师，讲义在哪里下载？'),
     send: '发送',
     path: globel.stuGroupSend,
-    reads: standsOnce('老师，讲义在哪里下载？'),
-    readsAgain: standsOnce('老师，讲义在哪里下载？'),
+    reads: appearsOnce('老师，讲义在哪里下载？'),
+    readsAgain: appearsOnce('老师，讲义在哪里下载？'),
   },
   'a message to a teacher': {
     open: (app) => app.open(CHAT, { groupID: teacherId('zhixing', 0), chatType: 'C2C' }),
     fill: write('我想请一天假'),
     send: '发送',
     path: globel.stuC2CSend,
-    reads: standsOnce('我想请一天假'),
-    readsAgain: standsOnce('我想请一天假'),
+    reads: appearsOnce('我想请一天假'),
+    readsAgain: appearsOnce('我想请一天假'),
   },
   'a check-in for a classroom lesson': {
     open: async (app) => {

@@ -42,13 +42,14 @@ async function answer(app: App) {
   }
 }
 
-async function answerAll(app: App, butType?: string) {
+/** Answers all questions, except those of one type. */
+async function answerAll(app: App, skippedType?: string) {
   await app.at(QUIZ).waitFor()
   await expect(app.top.locator('h1')).toHaveText(/^1.\d+$/)
   const [, count] = (await app.top.locator('h1').innerText()).split('/')
   for (let at = 1; at <= Number(count); at++) {
     await expect(app.top.locator('h1')).toHaveText(`${at}/${count}`)
-    if ((await app.top.locator('.band .tag').innerText()) !== butType) await answer(app)
+    if ((await app.top.locator('.band .tag').innerText()) !== skippedType) await answer(app)
     if (at < Number(count)) await button(app, '下一题').click()
   }
 }

@@ -1,5 +1,5 @@
 import { type App, expect, globel } from '../support/app'
-import { standsOnce, startAsTeacher, write } from '../support/chats'
+import { appearsOnce, startAsTeacher, write } from '../support/chats'
 import type { Sent } from '../support/sent'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -56,8 +56,8 @@ function message(text: string, path: string, open: (app: App) => Promise<unknown
     fill: write(text),
     send: '发送',
     path,
-    reads: standsOnce(text),
-    readsAgain: standsOnce(text),
+    reads: appearsOnce(text),
+    readsAgain: appearsOnce(text),
   }
 }
 

@@ -6,7 +6,7 @@ export const said = (app: App, text: string) => app.top.locator('.chat-message')
 export const write = (text: string) => (app: App) => app.top.getByRole('textbox', { name: '消息' }).fill(text)
 
 /** Checks that the text is in the chat once, and no longer in the input or the outbox. */
-export const standsOnce = (text: string) => async (app: App) => {
+export const appearsOnce = (text: string) => async (app: App) => {
   await expect(said(app, text)).toHaveCount(1)
   await expect(app.top.getByRole('textbox', { name: '消息' })).toHaveValue('')
   await expect(app.top.locator('.chat-outbox li')).toHaveCount(0)
