@@ -52,11 +52,15 @@ test('messages sent while two phones are disconnected appear once on each', asyn
   for (const [phone, , text] of phones) {
     await phone.top.getByRole('textbox', { name: '消息' }).fill(text)
     await phone.top.getByRole('button', { name: '发送' }).click()
+    await expect(phone.text('已发送')).toBeVisible()
   }
-  await expect.poll(async () => (await app.requests(globel.stuGroupSend)).length).toBe(2)
+  expect(await app.requests(globel.stuGroupSend)).toHaveLength(2)
   await reconnect()
-  for (const [phone] of phones)
+  for (const [phone] of phones) {
+    // This mark disappears when messaging delivers the phone's own message. Before, there can't be a second copy.
+    await expect(phone.text('已发送')).toBeHidden()
     for (const [, , text] of phones) await expect(phone.top.getByText(text, { exact: true })).toHaveCount(1)
+  }
 })
 
 test('a chat that another phone has taken over can be taken back without missing a message', async ({
@@ -87,7 +91,9 @@ test('a first text reaches the teacher although messaging is down', async ({ app
   const sent = app.page.waitForRequest(`**${globel.stuC2CSend}`, { timeout: 10_000 })
   await app.top.getByRole('button', { name: '发送' }).click()
   await sent
+  await expect(app.text('已发送')).toBeVisible()
   await reconnect()
+  await expect(app.text('已发送')).toBeHidden()
   await expect(app.top.getByText('老师，我想请假')).toHaveCount(1)
 })
 
