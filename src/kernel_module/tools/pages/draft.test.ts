@@ -21,7 +21,7 @@ function open(record = stored, lasting: ('intro' | 'phone')[] = []) {
   const draft = scope.run(() => useDraft(values, { lasting }))!
   Object.assign(values, record)
   draft.restore()
-  return { values, mark: draft.mark, scope }
+  return { values, mark: draft.mark, reset: draft.reset, scope }
 }
 
 test('after a reload, only edited fields replace those of a record that has changed meanwhile', async () => {
@@ -61,4 +61,14 @@ test('an edit that failed to save after its page was left is there at the next v
   expect(second.values.intro).toBe('带过十二年护考')
   second.scope.stop()
   expect(open().values).toEqual(stored)
+})
+
+test("a text that was sent after its page was left doesn't come back", async () => {
+  const { values, reset, scope } = open(stored, ['intro'])
+  values.intro = '带过十二年护考'
+  await nextTick()
+  scope.stop()
+  reset()
+  expect(values).toEqual(stored)
+  expect(open(stored, ['intro']).values).toEqual(stored)
 })

@@ -89,6 +89,12 @@ export function useDraft<Values extends object>(
   return {
     content,
     remove: unsent.remove,
+    /** Call this once the fields have been sent, even if the page has closed meanwhile: it also empties them. */
+    reset() {
+      for (const [name, value] of untouched) Object.assign(values, { [name]: value && JSON.parse(value) })
+      // After the page has closed, the watcher above no longer does this.
+      unsent.remove()
+    },
     mark: unsent.mark,
     /** Call this after filling in the stored record: it puts the kept fields on top. */
     restore,
