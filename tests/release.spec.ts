@@ -80,9 +80,7 @@ test('a phone app with the plugin uses it to share and to pay', async ({ app }) 
 
 /** Opens a poster as a learner without a name, and taps "save". */
 async function openPoster(app: App) {
-  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
-  await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
-  await app.startAs('15500000000')
+  await app.startAsNew('15500000000')
   await app.open($mRoutesConfig.ShopDetails, { id: productNamed('护考全程系统班').id })
   await app.top.locator('footer').getByRole('button', { name: '分享' }).click()
   await app.top.getByRole('button', { name: '分享到微信' }).click()

@@ -112,9 +112,7 @@ test('in a browser, a shared card opens in the app, even if only one page is ope
 })
 
 async function startNameless(app: App) {
-  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
-  await app.page.request.post(`${app.address}/auth/oauth/token`, { form })
-  await app.startAs('15500000000')
+  await app.startAsNew('15500000000')
   await app.open(WORKSHOP)
   return (name: string) => app.page.getByRole('button', { name, exact: true }).last().click()
 }

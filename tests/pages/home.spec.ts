@@ -157,9 +157,7 @@ test("tonight's lesson is two taps from the start", async ({ app }) => {
 })
 
 test('a learner without a class is led to the courses and to the course code', async ({ app }) => {
-  const form = { grant_type: 'stu_app_sms', mobile: '15500000001', code: '123456' }
-  await app.page.request.post(app.address + globel.LOGIN, { form })
-  await app.startAs('15500000001')
+  await app.startAsNew('15500000001')
   await app.open(HOME, { index: 'learn' })
   await app.top.getByRole('button', { name: '激活课程码' }).click()
   await app.at($mRoutesConfig.COURSECODE).waitFor()

@@ -161,9 +161,7 @@ test('friends who open the link help until the course is free', async ({ app }) 
 
 test('friends get the same consultant, whether they come by link or by poster', async ({ app }) => {
   // A user whom three consultants have advised.
-  const sharer = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
-  await app.page.request.post(app.address + globel.LOGIN, { form: sharer })
-  await app.startAs('15500000000')
+  await app.startAsNew('15500000000')
   const { id } = productNamed('心电图两人助力课')
   await app.open(BARGAIN, { id })
   await button(app, '好友助力').click()

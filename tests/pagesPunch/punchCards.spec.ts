@@ -208,9 +208,7 @@ test('a report leads back to the theme below it, and to its day', async ({ app }
 })
 
 test('a new learner has no achievements yet, and is led to the check-ins that earn them', async ({ app }) => {
-  const form = { grant_type: 'stu_app_sms', mobile: '15500000000', code: '123456' }
-  await app.page.request.post(app.address + globel.LOGIN, { form })
-  await app.startAs('15500000000')
+  await app.startAsNew('15500000000')
   await app.open(ACHIEVEMENTS)
   await button(app, '去打卡').click()
   await expect(app.at(LIST).getByText('还没有开始打卡哦')).toBeVisible()

@@ -333,6 +333,13 @@ export class App {
     )
   }
 
+  /** Creates an account for a new user, and starts the app with it. */
+  async startAsNew(mobile: `1${number}`): Promise<void> {
+    const form = { grant_type: 'stu_app_sms', mobile, code: '123456' }
+    await this.page.request.post(`${this.address}/auth/oauth/token`, { form })
+    await this.startAs(mobile)
+  }
+
   async answer(forced: ForcedAnswer): Promise<void> {
     await this.page.request.put(`${this.address}/demo/answers`, { data: forced })
   }
