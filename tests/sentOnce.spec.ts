@@ -185,10 +185,13 @@ const troubles: Trouble[] = [
     async happen(app, { what, sent, list }) {
       app.expectedFaults.push(STATUS_LINE, /→ 500/)
       await app.answer({ path: list, status: 500 })
+      const release = await app.hold(sent.path)
       await send(app, sent)
       await expect.poll(() => arrived(app, sent)).toBe(1)
-      // The list is also the report that follows the exam.
-      if (what !== 'an exam paper') await seen(app, sent.reads)
+      // The report that follows the exam reads the same list.
+      if (what === 'an exam paper') await app.answerNormally()
+      release()
+      await seen(app, sent.reads)
       expect(await readable(app)).not.toMatch(/尚未提交|服务器错误/)
     },
   },
