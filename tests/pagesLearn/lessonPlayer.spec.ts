@@ -124,7 +124,11 @@ test('a learner who has watched further on another phone continues from there', 
   await app.goto('MYORDER')
   await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
   await leftAt(app, RECORDED, 400)
-  // The covered lesson keeps reporting how long it has been open, but not its position.
+  // The covered lesson keeps reporting how long it has been open, but not its position, which may still change a little.
+  await app.page
+    .locator(`[data-route="${PLAYER.slice(1)}"]`)
+    .getByLabel('课程视频')
+    .evaluate((one: HTMLVideoElement) => void (one.currentTime += 1))
   await app.page.clock.runFor(125_000)
   await expect.poll(() => app.requests(globel.addLiveWatchInfo)).toHaveLength(2)
   await app.back()

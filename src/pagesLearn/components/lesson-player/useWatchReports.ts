@@ -49,6 +49,9 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     if (hasArrived) toldPlace = lastWatchTime
   }
 
+  /** The position when the page was hidden. The video's own still changes a little after the pause. */
+  let leftAt: number | undefined
+
   function report() {
     const { activityId, classesId, planclassesId, scheduleId } = lesson.value
     const endTime = wholeSeconds()
@@ -57,14 +60,18 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
       void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
       scanBeginTime = endTime
     }
-    const at = place()
+    const at = leftAt ?? place()
     if (status.value === RECORDED && at !== undefined) void tellPlace(at)
   }
 
   onShow(() => {
+    leftAt = undefined
     timer ??= setInterval(report, REPORT)
   })
-  onHide(report)
+  onHide(() => {
+    leftAt = place()
+    report()
+  })
   onUnload(() => {
     clearInterval(timer)
     report()
