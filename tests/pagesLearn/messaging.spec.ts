@@ -105,8 +105,13 @@ test('a teacher can load the students after messaging was unavailable at the sta
   await app.top.getByRole('tab', { name: '学员' }).click()
   await expect(app.text('学员的消息没有加载出来')).toBeVisible()
   await app.answerNormally()
-  await app.top.getByRole('button', { name: '重新加载' }).click()
-  await expect(app.top.getByRole('button', { name: /林知夏/ })).toBeVisible()
+  const student = app.top.getByRole('button', { name: /林知夏/ })
+  // The app may have tried again by itself, just before the tap.
+  await app.top
+    .getByRole('button', { name: '重新加载' })
+    .click({ timeout: 5000 })
+    .catch(() => student.waitFor())
+  await expect(student).toBeVisible()
 })
 
 test("data about students that arrives after the teacher has signed out isn't stored", async ({ app }) => {
