@@ -103,22 +103,30 @@ async function openPages(app: App, count: number) {
   for (let page = 1; page <= count; page++) await app.goto('userAgreement', { step: page })
 }
 
-test('at most ten pages stay open, and "back" closes them one by one', async ({ app }) => {
+test('at most ten pages stay open, and "back" leads the way they were opened, even after a reload', async ({
+  app,
+}) => {
   await app.startAs('visitor')
   await app.open()
-  await openPages(app, 9)
+  await openPages(app, 10)
   await expect(app.page.locator('.page')).toHaveCount(10)
-
   await app.scrollTo(300)
   await app.goto('messageProtection')
   await expect(app.page.locator('.page')).toHaveCount(10)
   await expect(app.at('/pagesBase/pages/agreement/messageProtection')).toBeVisible()
 
-  for (let depth = 9; depth >= 1; depth--) {
+  await app.back()
+  await expect.poll(() => app.openOptions()).toEqual({ step: '10' })
+  expect(await app.scrollTop()).toBe(300)
+  await app.page.reload()
+  for (const step of ['9', '8', '7', '6', '5', '4', '3']) {
     await app.back()
-    await expect(app.page.locator('.page')).toHaveCount(depth)
+    await expect.poll(() => app.openOptions()).toEqual({ step })
   }
+  await app.back()
   await expect(app.at(HOME)).toBeVisible()
+  await app.back()
+  await expect(app.page).toHaveURL('about:blank')
 })
 
 test('a covered page keeps its scroll position, and a reload keeps the open pages', async ({ app }) => {

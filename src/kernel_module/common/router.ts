@@ -1,14 +1,5 @@
 /** All navigation between pages goes through here. Start-up adds the login guard. */
-import {
-  MOST_PAGES,
-  navigateBack,
-  navigateTo,
-  openPages,
-  parseAddress,
-  redirectTo,
-  reLaunch,
-  switchTab,
-} from '@/phone/pages'
+import { navigateBack, navigateTo, parseAddress, redirectTo, reLaunch, switchTab } from '@/phone/pages'
 import { TABBARKEYS } from './baseInfo'
 import { config } from './config'
 import type { Exact, PagePath, QueryOf } from './pageQuery'
@@ -75,18 +66,18 @@ export const linkTo = <Key extends RouteKey, Query extends QueryOf<PagePath<Key>
 type Navigate = <Route extends string, Query extends QueryOf<Route>>(to: PageDescriptor<Route, Query>) => void
 
 const through =
-  (kindNow: () => NavigationKind): Navigate =>
+  (kind: NavigationKind): Navigate =>
   (to) =>
-    callBack(kindNow(), resolveRoute(to as RouteDescriptor))
+    callBack(kind, resolveRoute(to as RouteDescriptor))
 
 export const $mRouter = {
   beforeEach(guard: Guard) {
     if (typeof guard === 'function') callBack = guard
   },
-  push: through(() => (openPages.length >= MOST_PAGES ? 'redirectTo' : 'navigateTo')),
-  redirectTo: through(() => 'redirectTo'),
-  reLaunch: through(() => 'reLaunch'),
-  switchTab: through(() => 'switchTab'),
+  push: through('navigateTo'),
+  redirectTo: through('redirectTo'),
+  reLaunch: through('reLaunch'),
+  switchTab: through('switchTab'),
   back: (pages = 1) => navigateBack({ delta: pages }),
 }
 

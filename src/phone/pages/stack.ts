@@ -10,7 +10,7 @@ import { pageHistory, type PageEntry } from './history'
 import { createHooks } from './hooks'
 import type { OpenPage, PageOptions, PageSource, PageTarget } from './types'
 
-export const MOST_PAGES = 10
+const MOST_PAGES = 10
 
 interface StackSettings {
   /** the page at a path; undefined if it is not in the page table */
@@ -129,10 +129,13 @@ export function leadOnFrom(page: OpenPage | undefined, next: () => unknown): voi
   else reloadPage(topPage.value)
 }
 
-/** Puts a page on top. If too many are open, it replaces the top one and returns false. */
+/**
+ * Puts a page on top. If too many are open, it closes the oldest one above the first page, and returns false. It never
+ * closes the top page, which may be waiting for a choice on the new one.
+ */
 function add(page: OpenPage): boolean {
   const hasRoom = pages.length < MOST_PAGES
-  change(hasRoom ? 'push' : 'replace', [...pages.slice(0, MOST_PAGES - 1), page])
+  change('push', [...(hasRoom ? pages : pages.toSpliced(1, 1)), page])
   return hasRoom
 }
 
@@ -263,7 +266,10 @@ function follow(kept: PageEntry[] | undefined, address: string): void {
   // Queue this first: the handler of "back" may open another page at once.
   pageHistory.forward(() => (isTaken ? steps : 0))
   isTaken = isBackTaken(topPage.value)
-  if (!isTaken) change('pop', pagesOf(kept))
+  if (isTaken) return
+  change('pop', pages.slice(0, kept.length))
+  // The entry may name a page that `add` has closed since.
+  pageHistory.replace(entries())
 }
 
 /** Sets the app's pages. From then on, `preloadPage` works. */
