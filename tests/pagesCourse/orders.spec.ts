@@ -84,6 +84,78 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.text(course.name)).toBeVisible()
 })
 
+/** Opens a course with books, by taps from the home page. */
+async function openBooks(app: App) {
+  for (const path of [globel.getAdvertisement, globel.getDistributionAdverts])
+    await app.answer({ path, data: [] })
+  await app.open()
+  await app.tab('课程').click()
+  await button(app, '护考真题会员').click()
+}
+
+test('an order keeps its coupon when the learner is asked for an address and chooses one', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await openBooks(app)
+  await button(app, '立即购买').click()
+  await button(app, /^优惠券/).click()
+  await app.text('老同学回馈').click()
+  await button(app, '确定').click()
+  await app.top.getByRole('checkbox').check()
+  await button(app, '立即支付').click()
+  await app.at(ADDRESSES).getByText('使用').first().click()
+  await app.at(ORDER).waitFor()
+  await app.settled()
+  await expect(app.top.locator('.order-foot')).toContainText('￥238.00')
+  await button(app, '立即支付').click()
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toMatchObject([
+    { body: { stuCouponId: expect.stringMatching(/./), stuAddressId: expect.stringMatching(/./) } },
+  ])
+})
+
+test("an address that a first buyer adds when asked is the order's, without another tap", async ({ app }) => {
+  await app.startAsNew('13712340053')
+  await openBooks(app)
+  await button(app, '立即购买').click()
+  await app.top.getByRole('checkbox').check()
+  await button(app, '立即支付').click()
+  await addAddress(app)
+  await app.at(ADDRESSES).getByText('沈妈妈').waitFor()
+  await button(app, '返回').click()
+  await expect(app.at(ORDER).getByText('A&B 座 #7，100% 有人收')).toBeVisible()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await pay(app, '支付成功')
+  await expect(app.text('您已成功购买')).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toMatchObject([
+    { body: { stuAddressId: expect.stringMatching(/./) } },
+  ])
+})
+
+test('with ten pages open, an order still gets the chosen address, and "back" leads the way it was opened', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  await openBooks(app)
+  for (const course of ['规培生写作课', '慢病随访话术课', '春招简历直改营', '护考真题会员']) {
+    await button(app, '分销中心').click()
+    await app.readTo(button(app, course))
+    await button(app, course).click()
+  }
+  await button(app, '立即购买').click()
+  await button(app, /^收货地址/).click()
+  await app.at(ADDRESSES).getByText('使用').first().click()
+  await expect(app.at(ORDER)).toBeVisible()
+  await expect(button(app, '收货地址 选择收货地址')).toBeHidden()
+  await button(app, '返回').click()
+  await expect(app.at(DETAIL).getByText('护考真题会员').first()).toBeVisible()
+  await app.back()
+  await expect(app.top.getByRole('heading', { name: '分销中心' })).toBeVisible()
+})
+
 test('on a bad connection, an order waits for its address and is paid for once, even from another page', async ({
   app,
 }) => {
@@ -302,6 +374,21 @@ test('name and identity number are checked and sent before the order', async ({ 
   await pay(app, '支付成功')
   await expect(app.text('您已成功购买')).toBeVisible()
   expect(await app.requests(globel.saveStuIdMsg)).toMatchObject([{ query: { idName: '沈泽川' } }])
+})
+
+test("a product can be bought although the app can't find out whether it needs the buyer's name", async ({
+  app,
+}) => {
+  app.expectedFaults.push(/checkEleFlag/)
+  await app.startAs('learner2')
+  for (const trouble of [{ code: 0, msg: '商品不存在' }, { delay: 20_000 }]) {
+    await app.answer({ path: globel.checkEleFlag, ...trouble })
+    await app.open(ORDER, { id: productNamed('中医护理小课').id, name: '1', discountPrice: '49' })
+    await app.top.getByRole('checkbox').click()
+    await button(app, '立即支付').click()
+    await pay(app, '取消支付')
+    await app.told('支付失败')
+  }
 })
 
 test('a form after paying is linked to its order, and can be skipped if it fails', async ({ app }) => {

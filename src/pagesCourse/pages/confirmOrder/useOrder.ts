@@ -5,7 +5,7 @@ import type { Order } from '@/kernel_module/api/common'
 import { globel } from '@/kernel_module/api/globel'
 import { $goto } from '@/kernel_module/common/router'
 import { usePayment } from '@/kernel_module/pay/usePayment'
-import { repeatable } from '@/kernel_module/tools/calls/sendOnce'
+import { ask, repeatable } from '@/kernel_module/tools/calls/sendOnce'
 import { whileAwaited } from '@/kernel_module/tools/pages/latest'
 import { cardid, isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
@@ -33,15 +33,17 @@ export function useOrder(follow: () => unknown) {
   const isShipped = isYes(delivery) && isYes(issue)
 
   const { pay, activate, isPaid } = usePayment()
-  const { coupons, chosen: coupon, payable, load: loadCoupons } = useOrderCoupons(productId, discountPrice)
-  const { address, load: loadAddress } = useOrderAddress()
+  const { coupons, chosen: coupon, payable } = useOrderCoupons(productId, discountPrice)
+  const { address, load: loadAddress } = useOrderAddress(isShipped)
   /** Some products can only be bought with the buyer's real name and ID number. */
   const isEleFlag = ref(false)
 
-  async function loadEleFlag() {
-    const answer = await getAction(globel.checkEleFlag, { productId })
-    isEleFlag.value = isYes(answer?.isEleFlag)
-  }
+  /** If the backend doesn't say, the order goes on without them. */
+  const loadEleFlag = () =>
+    ask(async () => {
+      const answer = await getAction(globel.checkEleFlag, { productId })
+      isEleFlag.value = isYes(answer?.isEleFlag)
+    })
 
   let hasFollowed = false
   /** Right after the payment, or when the learner comes back to this page later. */
@@ -62,7 +64,8 @@ export function useOrder(follow: () => unknown) {
     if (answers.some(({ status }) => status === 'rejected')) await Promise.all(askNeeded())
   }
 
-  const load = () => (isPaid.value ? followOnce() : Promise.all([...askNeeded(), !activity && loadCoupons()]))
+  const load = () =>
+    isPaid.value ? followOnce() : Promise.all([...askNeeded(), !activity && coupons.refresh()])
 
   const order = (): Order => ({
     productId,

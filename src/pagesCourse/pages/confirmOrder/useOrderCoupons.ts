@@ -4,14 +4,12 @@ import { globel } from '@/kernel_module/api/globel'
 import type { ProductCoupon } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { isYes } from '@/kernel_module/utils/util'
-import { usePageOptions } from '@/phone/pages'
 import { lessCoupon } from './amounts'
 
 export const isFit = (coupon: ProductCoupon) => isYes(coupon.isFit)
 
 /** The learner's coupons for a product, usable ones first, and the chosen one. */
 export function useOrderCoupons(productId: string, price: string) {
-  const options = usePageOptions('CONFIRMORDER')
   const coupons = usePageContent(async () => {
     const all = await getAction(globel.getProductCoupons, { productId })
     return all?.length ? [...all.filter(isFit), ...all.filter((coupon) => !isFit(coupon))] : null
@@ -25,12 +23,5 @@ export function useOrderCoupons(productId: string, price: string) {
   /** Without a coupon, the gateway's own price stays as it is. */
   const payable = computed(() => (chosen.value ? lessCoupon(price, chosen.value.discountPrice) : price))
 
-  let addressId = options.addressId
-  function load() {
-    // Another address resets the chosen coupon.
-    if (addressId !== options.addressId) chosen.value = undefined
-    addressId = options.addressId
-    return coupons.refresh()
-  }
-  return { coupons, chosen, payable, load }
+  return { coupons, chosen, payable }
 }
