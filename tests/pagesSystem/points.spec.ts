@@ -95,13 +95,19 @@ test('a product exchanged on another phone is no longer offered here', async ({ 
   await expect(app.text('已兑换')).toBeVisible()
 })
 
-test('on a slow connection, an exchange waits for the address', async ({ app }) => {
+test('on a slow connection, an exchange first shows the address and waits for another tap', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open()
   await app.goto('INTEGRALSTORE')
   await app.top.getByRole('button', { name: '护理口袋卡片' }).click()
   const release = await app.hold(globel.getStuAddressByPage)
   await button(app, '立即兑换').click()
+  await button(app, '确认兑换').click()
+  await app.told('请先核对收货地址')
+  await expect(app.text('林知夏 13800000001')).toBeVisible()
+  expect(await app.requests(globel.getIntegralGoodCoin)).toEqual([])
   await button(app, '确认兑换').click()
   await expect(app.text('商品兑换成功')).toBeVisible()
   release()

@@ -56,6 +56,8 @@ export const sent: Record<string, Sent> = {
   },
   'an exchange of points for a product': {
     open: (app) => app.open(ORDERCONFIRMATION, openedWith[ORDERCONFIRMATION]),
+    // Until the address is there, a tap only shows it.
+    fill: (app) => app.text('林知夏').waitFor(),
     send: '确认兑换',
     path: globel.getIntegralGoodCoin,
     reads: '商品兑换成功',
