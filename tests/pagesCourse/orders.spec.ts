@@ -422,7 +422,9 @@ test('a form after paying is linked to its order, and can be skipped if it fails
   expect(Object.values(body)).toMatchObject([{ recordId: '77' }, { recordId: '77' }])
 })
 
-test('a ticket is chosen and paid, and the activity then has one more guest', async ({ app }) => {
+test('a ticket is bought, another one only if it is chosen, and the activity then has two more guests', async ({
+  app,
+}) => {
   const { id, sold } = productNamed('临床操作体验日')
   await app.startAs('learner2')
   await app.open('/pagesCourse/pages/productDetails/productDetails', { id })
@@ -436,8 +438,15 @@ test('a ticket is chosen and paid, and the activity then has one more guest', as
   await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
   await app.back()
   await expect(app.top.getByRole('radio', { name: '双人同行票' })).toContainText('剩余门票：7张')
+  await expect(app.text('报名成功')).toBeVisible()
+  await expect(app.top.getByRole('radio', { checked: true })).toHaveCount(0)
+  await app.top.getByRole('radio', { name: '线上旁听' }).click()
+  await button(app, '下一步').click()
+  await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
   await app.back()
-  await expect(app.text(`${sold + 1}`)).toBeVisible()
+  await expect(app.text('报名成功')).toBeVisible()
+  await app.back()
+  await expect(app.text(`${sold + 2}`)).toBeVisible()
 })
 
 test('on a slow connection, the amount can\'t change after the tap on "pay"', async ({ app }) => {
@@ -479,7 +488,8 @@ test('a paid ticket leads to the form for guests, even if the app was closed dur
   await app.page.reload()
   await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
   await app.back()
-  await expect(button(app, '下一步')).toBeEnabled()
+  await expect(app.text('报名成功')).toBeVisible()
+  await expect(button(app, '下一步')).toBeHidden()
 })
 
 test('the first available ticket is selected, and an activity without tickets says so', async ({ app }) => {
