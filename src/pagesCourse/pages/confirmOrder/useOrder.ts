@@ -38,7 +38,7 @@ export function useOrder(follow: () => unknown) {
   /** Some products can only be bought with the buyer's real name and ID number. */
   const isEleFlag = ref(false)
 
-  /** If the backend doesn't say, the order goes on without them. */
+  /** If the backend doesn't say, the order goes on without a name. */
   const loadEleFlag = () =>
     ask(async () => {
       const answer = await getAction(globel.checkEleFlag, { productId })
