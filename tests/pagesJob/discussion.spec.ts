@@ -33,23 +33,43 @@ test('a topic can be commented on, replied to and liked', async ({ app }) => {
   await expect(app.top.locator('.discussion-row').first()).toContainText('还有谁这周面试？')
 })
 
-test("leaving the page keeps a comment's text until it is sent, but not whom it replies to", async ({
-  app,
-}) => {
+test('a half-written reply comes back with the person it answers', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open('/pages/pageHome/pageHome', { index: 'job' })
+  await app.top.getByRole('tab', { name: '职场问答' }).click()
+  const question = app.top.getByRole('button', { name: /县医院还是三甲/ }).first()
+  const answered = app.top.getByRole('button', { name: '不再回复' })
+  const reply = app.at(TOPIC).getByRole('button', { name: '回复' }).first()
+  await question.click()
+  await reply.click()
+  await expect(answered).toBeVisible()
+  await app.back()
+  await question.click()
+  await expect(reply).toBeVisible()
+  await expect(answered).toHaveCount(0)
+
+  await reply.click()
+  await field(app).fill('下周去面试')
+  await app.back()
+  await question.click()
+  await expect(field(app)).toHaveValue('下周去面试')
+  await expect(answered).toBeVisible()
+  await expect(field(app)).not.toBeFocused()
+  await field(app).press('Enter')
+  await app.told('回复成功')
+  expect(await app.requests(globel.jobComment)).toEqual([])
+  await expect(answered).toHaveCount(0)
+})
+
+test('leaving the page keeps a comment until it is sent', async ({ app }) => {
   const topic = { id: id('topiczhixing', 1) }
   await app.startAs('learner')
   await app.open()
   await app.goto('DISCUSSCOMMENT', topic)
-  await app.top.getByRole('button', { name: '回复' }).first().click()
   await field(app).fill('下周去面试')
-  const answered = app.top.getByRole('button', { name: '不再回复' })
-  await app.page.reload()
-  await expect(answered).toBeVisible()
-
   await app.back()
   await app.goto('DISCUSSCOMMENT', topic)
   await expect(field(app)).toHaveValue('下周去面试')
-  await expect(answered).toHaveCount(0)
 
   // The response arrives after the learner has left again.
   const release = await app.hold(globel.jobComment)

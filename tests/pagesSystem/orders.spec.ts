@@ -1,4 +1,4 @@
-import { expect, test } from '../support/app'
+import { expect, globel, test } from '../support/app'
 
 test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
@@ -33,6 +33,29 @@ test('a purchase can be reviewed once', async ({ app }) => {
   await app.top.getByRole('button', { name: '发布' }).click()
   await expect(app.top.locator('.product-order')).toHaveCount(1)
   await expect(order).toHaveCount(0)
+})
+
+test('a half-written review comes back with its stars; stars alone are dropped', async ({ app }) => {
+  const button = (name: string) => app.top.getByRole('button', { name, exact: true })
+  const review = () => button('评价').first().click()
+  await app.open('/pages/pageHome/pageHome', { index: 'user' })
+  await app.text('我的订单').click()
+  await app.readTo(button('评价').first())
+  await review()
+  await app.top.getByRole('radio', { name: '2星' }).click()
+  await app.back()
+  await review()
+  await expect(app.text('非常好')).toBeVisible()
+
+  await app.top.getByRole('radio', { name: '1星' }).click()
+  await app.top.getByRole('textbox').fill('等了两个月也没有开课')
+  await app.back()
+  await review()
+  await expect(app.top.getByRole('textbox')).toHaveValue('等了两个月也没有开课')
+  await button('发布').click()
+  await app.told('发布成功')
+  const [{ body }] = await app.requests(globel.addProductComment)
+  expect(body).toMatchObject({ content: '等了两个月也没有开课', rate: 1 })
 })
 
 test('a coupon leads to the products that it is valid for', async ({ app }) => {

@@ -20,7 +20,7 @@ export function useWriting(
   { isFree, emptyText = '输入为空' }: Field,
 ) {
   const written = reactive<Written>({ text: '', mentions: [] })
-  useDraft(written, { place: `writing ${place}`, lasting: ['text', 'mentions'] })
+  useDraft(written, { place: `writing ${place}`, lasting: ['text'] })
   const mentions = useMentions(written)
 
   function takeBack({ messBody, mentions: known }: Outgoing): boolean {

@@ -25,8 +25,8 @@ interface CommonOptions<Values extends object> {
   /** The fields are still filled in after a reload. Leaving the page drops them. Not for passwords and codes. */
   isKept?: boolean
   /**
-   * The same, and the next visit still has these texts, until they are sent. Only for text typed for something new,
-   * such as a comment; never for choices or for the fields of a stored record.
+   * Texts typed for something new, such as a comment. Until they are sent or emptied, the next visit has the whole form as it
+   * was left. Never for choices or for the fields of a stored record.
    */
   draft?: readonly (keyof Values & string)[]
   /** Where the values are kept, if the page has such a form for each of several things. */

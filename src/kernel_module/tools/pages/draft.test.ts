@@ -40,12 +40,19 @@ const endings: [how: string, end: (scope: EffectScope) => void][] = [
   ['a reload on another page is followed by a new visit', () => (page.id += 1)],
 ]
 
-test.each(endings)('when %s, an edit is dropped and a lasting text is kept', async (_, end) => {
+test.each(endings)('when %s, edits are dropped, unless they belong to a lasting text', async (_, end) => {
+  const edited = { intro: '带过十二年护考', phone: '13911112222' }
   const { values, scope } = open(stored, ['intro'])
-  Object.assign(values, { intro: '带过十二年护考', phone: '13911112222' })
+  Object.assign(values, edited)
   await nextTick()
   end(scope)
-  expect(open(stored, ['intro']).values).toEqual({ intro: '带过十二年护考', phone: stored.phone })
+  const next = open(stored, ['intro'])
+  expect(next.values).toEqual(edited)
+
+  next.values.intro = stored.intro
+  await nextTick()
+  end(next.scope)
+  expect(open(stored, ['intro']).values).toEqual(stored)
 })
 
 test('an edit that failed to save after its page was left is there at the next visit, once', async () => {

@@ -18,7 +18,7 @@ interface Kept<Values> {
   fields: Partial<Values>
   /** the run of the app that stored them */
   run: string
-  /** The only page that restores them. Unset if a request was sending them when it was left: the next visit needs them. */
+  /** The only page that restores them. Unset if the next visit needs them, too. */
   pageId?: number
 }
 
@@ -26,14 +26,14 @@ interface DraftOptions<Values> {
   /** Storage place of the fields. By default, each page has its own, by route and query parameters. */
   place?: string
   /**
-   * Fields that are also kept for the next visit, until they are sent or emptied. Only for newly typed text, such as a
-   * comment. An old choice, or an old edit of a stored record, would be sent unnoticed.
+   * Newly typed texts, such as a comment. Until they are sent or emptied, the next visit has all fields as they were left:
+   * the text belongs to the stars, or to the person it answers. Not for stored records: an old edit would be sent unnoticed.
    */
   lasting?: readonly (keyof Values & string)[]
 }
 
 /**
- * Keeps a page's fields over a reload. When the page is left or the app is closed, it drops all but the `lasting` ones.
+ * Keeps a page's fields over a reload. When the page is left or the app is closed, it drops them, unless one is `lasting`.
  * Never use it for passwords and codes.
  */
 export function useDraft<Values extends object>(
@@ -47,17 +47,13 @@ export function useDraft<Values extends object>(
   const copy = () => new Map(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
   let untouched = copy()
 
-  function keep(fields: [name: string, value: unknown][]): void {
-    if (!fields.length) return unsent.remove()
-    unsent.keep({ fields: Object.fromEntries(fields) as Partial<Values>, run: appRun(), pageId })
-  }
-
   function endVisit(): void {
     const fields = content()
     if (!fields) return
-    // While a request is under way, keep all fields, in case it has to be sent again.
-    if (unsent.mark.earlier() !== undefined) return unsent.keep({ fields, run: appRun() })
-    keep(Object.entries(fields).filter(([name]) => (lasting as readonly string[]).includes(name)))
+    // While a request is under way, keep the fields in case it has to be sent again.
+    const isWanted = unsent.mark.earlier() !== undefined || lasting.some((name) => name in fields)
+    if (isWanted) unsent.keep({ fields, run: appRun() })
+    else unsent.remove()
   }
   // The app was closed, or it was reloaded and the user never returned to the page: that visit has ended.
   const kept = unsent.content()
@@ -78,12 +74,13 @@ export function useDraft<Values extends object>(
   // Store edited fields only: after a reload, the backend may have newer values for the others.
   watch(
     () => JSON.stringify(values),
-    () =>
-      keep(
-        Object.entries(toRaw(values)).filter(
-          ([name, value]) => JSON.stringify(value) !== untouched.get(name),
-        ),
-      ),
+    () => {
+      const edited = Object.entries(toRaw(values)).filter(
+        ([name, value]) => JSON.stringify(value) !== untouched.get(name),
+      )
+      if (!edited.length) return unsent.remove()
+      unsent.keep({ fields: Object.fromEntries(edited) as Partial<Values>, run: appRun(), pageId })
+    },
   )
 
   return {

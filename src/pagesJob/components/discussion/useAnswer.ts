@@ -4,7 +4,6 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { DiscussionComment } from '@/kernel_module/api/paths'
 import { newText } from '@/kernel_module/tools/calls/sendOnce'
-import { useDraft } from '@/kernel_module/tools/pages/draft'
 import type { Outgoing } from '../comments/outgoing'
 
 type Answered = Pick<DiscussionComment, 'id' | 'rootParentId' | 'stuName'>
@@ -13,9 +12,8 @@ export const NEWEST = { current: 1, size: 50, total: 0 }
 
 /** The comment that the learner replies to, and how to send the reply. `joinId`: the page's topic or comment. */
 export function useAnswer(joinId: string) {
-  const chosen = shallowReactive({ target: undefined as Answered | undefined })
-  useDraft(chosen, { place: `answered in ${joinId}` })
-  const target = toRef(chosen, 'target')
+  const written = shallowReactive({ text: '', target: undefined as Answered | undefined })
+  const target = toRef(written, 'target')
   const answered = computed(() => target.value && `@${target.value.stuName ?? ''}: `)
 
   const choose = (comment?: DiscussionComment) => {
@@ -42,5 +40,5 @@ export function useAnswer(joinId: string) {
     ),
   })
 
-  return { target, answered, choose, answer }
+  return { written, target, answered, choose, answer }
 }
