@@ -46,6 +46,30 @@ test('a lesson of another day can be opened and rated, and its day stays chosen'
   await expect(dayButton(app, date(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('of two evaluations of a lesson, one that gets lost keeps its text, and one that arrives counts', async ({
+  app,
+}) => {
+  const write = async (text: string) => {
+    await button(app, '评价').click()
+    await app.page.getByPlaceholder('写下你想对这堂课的想法吧').fill(text)
+    await button(app, '确认提交').click()
+  }
+  await app.open(TIMETABLE)
+  await app.text('静脉输液与输血').click()
+  await write('口诀好记')
+  await app.told('提交成功')
+
+  await app.delay(globel.addTeachingComment)
+  await write('更正：第二张图标错了血管')
+  await app.told('还没有看到结果')
+  await expect(app.page.getByPlaceholder('写下你想对这堂课的想法吧')).toHaveValue('更正：第二张图标错了血管')
+
+  await app.loseAnswer(globel.addTeachingComment)
+  await button(app, '确认提交').click()
+  await app.told('提交成功')
+  expect(await app.requests(globel.addTeachingComment)).toHaveLength(2)
+})
+
 test('late lessons of a day that is no longer chosen are ignored', async ({ app }) => {
   await app.open(TIMETABLE)
   await expect(app.text('静脉输液与输血')).toBeVisible()
