@@ -37,4 +37,9 @@ test('a document is found by filters, previewed and opened', async ({ app }) => 
   await app.top.getByRole('searchbox').fill('无菌')
   await app.top.getByRole('searchbox').press('Enter')
   await expect(rows).toHaveText(['无菌技术评分标准'])
+
+  // A filter searches for what the field shows.
+  await app.top.getByRole('searchbox').fill('')
+  await choose(app, '最热', '最新')
+  await expect(rows).toHaveCount(2)
 })
