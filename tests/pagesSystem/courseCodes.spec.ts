@@ -23,7 +23,7 @@ test('a code opens its class, and a used code or one without a class says so', a
   await app.told('该课程码暂无可加入的班级')
   await enter(app, 'JIUMA2025')
   await expect(app.text('该课程码已被使用')).toBeVisible()
-  await enter(app, 'MUYING2026')
+  await enter(app, '课程码：MUYING2026 ')
   await expect(app.at(PLANCLASSES).getByText('母婴护理师全程班').first()).toBeVisible()
   // Going back skips the page with the used code, and the class is listed among the others.
   await app.back()

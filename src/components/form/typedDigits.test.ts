@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { codeDigits, isPhoneNumber, phoneDigits } from './typedDigits'
+import { codeDigits, isPhoneNumber, phoneDigits, printedCode } from './typedDigits'
 
 test.each([
   ['13800000001', '13800000001'],
@@ -20,6 +20,11 @@ test.each([
 ])('"%s" typed or pasted as a code becomes %s', (text, code) => {
   expect(codeDigits(text)).toBe(code)
 })
+
+test.each(['MUYING2026', ' MUYING2026\n', '【知行岭】您的课程码：MUYING2026 '])(
+  '"%s" pasted as a printed code becomes MUYING2026',
+  (text) => expect(printedCode(text)).toBe('MUYING2026'),
+)
 
 test('a mobile number has eleven digits and begins with 12 to 19', () => {
   expect(['12800000001', '16600000001', '19900000001'].every(isPhoneNumber)).toBe(true)
