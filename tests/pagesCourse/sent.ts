@@ -36,6 +36,7 @@ export const sent: Record<string, Sent> = {
       await app.top.getByPlaceholder('请填写收货人').fill('沈妈妈')
       await app.top.getByPlaceholder('请填写手机号码').fill('13912345678')
       await app.top.getByRole('button', { name: /所在地区/ }).click()
+      await app.text('西湖区').waitFor()
       await app.top.getByRole('button', { name: /确定|确认|完成/ }).click()
       await app.top.getByPlaceholder('街道、门牌号、楼层房间').fill(street)
     },

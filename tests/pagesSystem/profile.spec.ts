@@ -120,6 +120,7 @@ test("another province clears the old city, and the profile can't be saved befor
 
   // The region is out of sight, at the end of the wheel.
   await app.page.locator('.van-picker-column').first().getByText('澳门特别行政区').dispatchEvent('click')
+  await app.settled()
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await expect(row(app, '地区 澳门特别行政区')).toBeVisible()
   await button(app, '完成').click()

@@ -68,7 +68,7 @@ it('never mixes the areas of two provinces, however late a response arrives', as
   expect([await isReady, names()]).toEqual([true, ['甲省', '甲一市', '甲一一区']])
 })
 
-it('retries a list that failed to load before it reports a choice', async () => {
+it('retries a list that failed to load', async () => {
   const { wheels, names, settle } = await filledWheels()
   wheels.choose(0, '乙省')
   await settle('乙省', 'fail')

@@ -16,6 +16,7 @@ export function useAreaWheels(
   const lists = shallowRef<AreaRecord[][]>([])
   const chosen = ref<AreaRecord['id'][]>([])
   const isLoading = ref(false)
+  const hasFailed = ref(false)
 
   const selection = computed(() =>
     lists.value.map((list, level) => list.find(({ id }) => id === chosen.value[level])),
@@ -31,6 +32,7 @@ export function useAreaWheels(
   async function loadFrom(first: number): Promise<boolean> {
     const run = ++latest
     isLoading.value = true
+    hasFailed.value = false
     lists.value = lists.value.slice(0, first)
     try {
       for (let level = first; level < depth; level++) {
@@ -43,7 +45,9 @@ export function useAreaWheels(
       }
       return true
     } catch {
-      return run === latest ? false : filled
+      if (run !== latest) return filled
+      hasFailed.value = true
+      return false
     } finally {
       if (run === latest) isLoading.value = false
     }
@@ -71,5 +75,5 @@ export function useAreaWheels(
     return ready()
   }
 
-  return { lists, chosen, selection, isLoading, fill, choose, ready, turnBack }
+  return { lists, chosen, selection, isLoading, hasFailed, fill, choose, ready, turnBack }
 }

@@ -31,7 +31,7 @@ test('the chosen day is the one where a turning wheel will stop', async () => {
   expect(sheet.emitted('update:modelValue')).toEqual([['2000-02-29']])
 })
 
-test('the chosen area is the one where a turning wheel will stop, with its first place', async () => {
+test('the chosen area is the one where a turning wheel will stop, once its places have been shown', async () => {
   const places: Record<string, string[]> = {
     '': ['甲省', '乙省'],
     甲省: ['甲一市'],
@@ -47,5 +47,7 @@ test('the chosen area is the one where a turning wheel will stop, with its first
   })
   await flushPromises()
   await flickAndConfirm(sheet, 0)
+  expect(sheet.emitted('confirm')).toBeUndefined()
+  await sheet.get('.done').trigger('click')
   expect(sheet.emitted('confirm')).toMatchObject([[[{ areaName: '乙省' }, { areaName: '乙一市' }]]])
 })
