@@ -20,10 +20,36 @@ async function addAddress(app: App) {
   await app.top.getByPlaceholder('请填写收货人').fill('沈妈妈')
   await app.top.getByPlaceholder('请填写手机号码').fill('13912345678')
   await button(app, /所在地区/).click()
+  await app.text('西湖区').waitFor()
   await app.top.getByRole('button', { name: /确定|确认|完成/ }).click()
   await app.top.getByPlaceholder('街道、门牌号、楼层房间').fill('A&B 座 #7，100% 有人收')
   await button(app, '提交').click()
 }
+
+test('an address moves to a region without cities, whose list loads at the second attempt', async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /getGeoArea → 500/)
+  await app.startAs('learner')
+  await app.open('/pagesSystem/pages/user/more')
+  await button(app, '我的地址').click()
+  await app.answer({ path: globel.getGeoArea, status: 500 })
+  await button(app, '编辑').first().click()
+  await button(app, /所在地区/).click()
+  const confirm = button(app, '确定')
+  await expect(button(app, '重新加载')).toBeVisible()
+  await expect(confirm).toHaveCount(0)
+  await app.answerNormally()
+  await button(app, '重新加载').click()
+
+  // The region is out of sight, at the end of the wheel.
+  await app.text('西湖区').waitFor()
+  await app.page.locator('.van-picker-column').first().getByText('澳门特别行政区').dispatchEvent('click')
+  await app.settled()
+  await confirm.click()
+  await button(app, '提交').click()
+  await app.at(ADDRESSES).waitFor()
+  const [{ body }] = await app.requests(globel.updateStuAddress)
+  expect(body).toMatchObject({ province: '澳门特别行政区', city: '', cityId: '', area: '', areaId: '' })
+})
 
 test('a course with books is ordered with a coupon and a new address, and paid at the second attempt', async ({
   app,
