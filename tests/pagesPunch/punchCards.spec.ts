@@ -165,6 +165,22 @@ test("an app left open at today's task shows the new day's task in the morning",
   await expect(dayButton(app, day(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
+test("an invitation to today's task opens the current one on a later day", async ({ app }) => {
+  const [theme] = themesOf(org)
+  await app.startAs('learner')
+  await app.open(LIST)
+  await button(app, theme.name).first().click()
+  await app.at(THEME).waitFor()
+  await app.settled()
+  const link = await app.share()
+  const friend = await app.friend()
+  await friend.startAs('learner2')
+  await friend.setTime(`${day(1)} 08:00:00`)
+  await friend.open(`/${link}`)
+  await friend.at(THEME).waitFor()
+  await expect(dayButton(friend, day(1))).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('check-ins that failed to load can be reloaded', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /→ 500/)
   const [theme] = themesOf(org)
