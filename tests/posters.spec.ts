@@ -187,6 +187,26 @@ test('a poster is filled down to its last row of pixels', async ({ app }) => {
   expect(darkest).toBeGreaterThan(245)
 })
 
+test('a timetable that is shared before its week has loaded shows the lessons', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.CLASSTIMETABLE, { planclassesId: lessonQuery.planclassesId })
+  const poster = app.page.getByRole('img', { name: '分享海报' })
+  const heightOf = async () => {
+    await choice(app, '分享').click()
+    await choice(app, '分享到朋友圈').click()
+    const height = await poster.evaluate((image: HTMLImageElement) => image.naturalHeight)
+    await choice(app, '取消').click()
+    await expect(poster).toHaveCount(0)
+    return height
+  }
+  await app.settled()
+  const complete = await heightOf()
+  const release = await app.hold(globel.planclassesScheduleList)
+  await app.page.reload()
+  expect(await heightOf()).toBe(complete)
+  release()
+})
+
 test('another picture is offered only if there is one', async ({ app }) => {
   await openPop(app, 'marketingSharePop')
   await choice(app, '分享到朋友圈').click()
