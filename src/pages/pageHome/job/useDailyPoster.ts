@@ -27,8 +27,7 @@ export function useDailyPoster() {
   const isMore = computed(() => posters.value.length > 1)
 
   async function loadPosters() {
-    if (posters.value.length) return
-    posters.value = (await getAction(globel.getDailyPosters).catch(() => null)) ?? []
+    posters.value = (await getAction(globel.getDailyPosters).catch(() => null)) ?? posters.value
   }
 
   async function show(poster: Poster | undefined) {
