@@ -22,6 +22,9 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
   await app.startAs('learner2')
   await app.open('/pages/pageHome/pageHome', { index: 'job' })
   await button(app, '我的简历').click()
+  // Some gateways refuse to return a record that doesn't exist yet.
+  app.expectedFaults.push(/code 0/)
+  await app.answer({ path: globel.basicInfor, code: 0, msg: '简历不存在', times: 1 })
   await button(app, '编辑基本信息').click()
   await button(app, '保存').click()
   await expect(app.text('手机号码有误')).toBeVisible()
