@@ -1,5 +1,5 @@
 import { id } from '../../demo/school/ids'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const JOB = '/pagesJob/pages/recommend/jobDetail/jobDetail'
 const REPORT = '/pagesJob/pages/recommend/savedResource/savedResource'
@@ -100,4 +100,26 @@ test('an interview pauses while another page is open', async ({ app }) => {
   await app.back()
   await watchToEnd(app)
   await expect(button(app, '按住说话')).toBeVisible()
+})
+
+test('an interview that fails to load offers a retry; only a job without steps is left again', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /checkIsFinish.* → 502/)
+  await app.startAs('learner2')
+  await app.open(JOB, { id: stationId })
+  await app.page.getByText('我知道了').click()
+  await app.answer({ path: globel.checkIsFinish, status: 502, times: 1 })
+  await button(app, '在线面试').click()
+  await button(app, '重新加载').click()
+  await expect(app.top.locator('video').first()).toBeVisible()
+
+  // The job's page shows the interview, but the school removes its steps before the learner opens it.
+  await app.back()
+  await button(app, '在线面试').waitFor()
+  await app.settled()
+  await app.answer({ path: globel.getFlows, data: [] })
+  await button(app, '在线面试').click()
+  await app.told('该岗位未设置流程')
+  await app.at(JOB).waitFor()
 })

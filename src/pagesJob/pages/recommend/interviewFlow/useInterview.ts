@@ -1,10 +1,11 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { InterviewStep } from '@/kernel_module/api/paths'
 import { withId } from '@/kernel_module/api/path'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { isYes } from '@/kernel_module/utils/util'
 import { topPage, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
@@ -16,7 +17,8 @@ const replyOf = ({ replyType }: InterviewStep) => replies[String(replyType)] ?? 
 
 /** The interview's remaining steps in order, and then its report. */
 export function useInterview(stationId: string) {
-  const steps = shallowRef<InterviewStep[]>([])
+  const flow = usePageContent(loadSteps)
+  const steps = computed(() => flow.data.value ?? [])
   const current = ref(0)
   /** The learner has watched this step's video. */
   const isWatched = ref(false)
@@ -38,17 +40,17 @@ export function useInterview(stationId: string) {
     timer = setTimeout(() => isOnTop() && $mRouter.back(), 2000)
   }
 
-  async function load() {
-    try {
-      const state = await postAction(withId(globel.checkIsFinish, stationId))
-      if (state !== null && !['0', '1'].includes(String(state))) return openReport()
-      const all = await getAction(withId(globel.getFlows, stationId))
-      if (!all?.length) return leave()
-      steps.value = all.filter(({ isFinish }) => !isYes(isFinish))
-      if (!steps.value.length) openReport()
-    } catch {
-      leave()
+  async function loadSteps(): Promise<InterviewStep[]> {
+    const state = await postAction(withId(globel.checkIsFinish, stationId))
+    if (state !== null && !['0', '1'].includes(String(state))) {
+      openReport()
+      return []
     }
+    const all = (await getAction(withId(globel.getFlows, stationId))) ?? []
+    const left = all.filter(({ isFinish }) => !isYes(isFinish))
+    if (!all.length) leave()
+    else if (!left.length) openReport()
+    return left
   }
 
   function finish(done: InterviewStep) {
@@ -76,5 +78,5 @@ export function useInterview(stationId: string) {
     return replyOf(step.value)
   })
 
-  return { load, current, step, videos, reply, watched, finish }
+  return { flow, current, step, videos, reply, watched, finish }
 }
