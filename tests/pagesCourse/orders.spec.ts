@@ -26,7 +26,9 @@ async function addAddress(app: App) {
   await button(app, '提交').click()
 }
 
-test('an address moves to a region without cities, whose list loads at the second attempt', async ({ app }) => {
+test('an address moves to a region without cities, whose list loads at the second attempt', async ({
+  app,
+}) => {
   app.expectedFaults.push(STATUS_LINE, /getGeoArea → 500/)
   await app.startAs('learner')
   await app.open('/pagesSystem/pages/user/more')
