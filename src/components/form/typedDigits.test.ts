@@ -21,7 +21,7 @@ test.each([
   expect(codeDigits(text)).toBe(code)
 })
 
-test.each(['MUYING2026', ' MUYING2026\n', '【知行岭】您的课程码：MUYING2026 '])(
+test.each(['MUYING2026', ' MUYING2026\n', '课程码:MUYING2026', '【知行岭】您的课程码：MUYING2026 '])(
   '"%s" pasted as a printed code becomes MUYING2026',
   (text) => expect(printedCode(text)).toBe('MUYING2026'),
 )

@@ -11,7 +11,7 @@ export function codeDigits(text: string): string {
 }
 
 /** Accepts a printed code pasted with spaces, or with its label: "课程码：MUYING2026". */
-export const printedCode = (text: string) => text.replace(/^.*：|\s/gs, '')
+export const printedCode = (text: string) => text.replace(/^.*[：:]|\s/gs, '')
 
 /** Toast after a request for a code that got no response. */
 export const CODE_NOT_SURE = '没有收到结果，验证码可能已经发出。请先查看短信，没有收到再重发。'
