@@ -5,10 +5,8 @@ import type { Path } from '../api/path'
 import { appInfo } from '../common/appInfo'
 import { isAwaitingLogin } from '../tools/calls/refusedSession'
 import { inSession } from '../tools/calls/session'
-import { validatenull } from '../utils/util'
 import { $store } from './index'
 import { loadMemberships } from './membership'
-import { withTokens } from './user/entry'
 
 /**
  * Reloads the user's record from their school. A teacher stays a teacher while the school says so. Afterwards, a shared
@@ -19,14 +17,9 @@ async function renewUser(): Promise<void> {
   const own = { oid, handleUserId: studentHandleUserId || handleUserId }
   const answer = await inSession(switchCard(own, { isSilent: true }))
   // A new login reloads the record anyway.
-  if (validatenull(answer) || isAwaitingLogin.value) return
-  const known = $store.user.userInfo
-  $store.user.SET_USERIFNO({ ...withTokens(answer, answer, known), shareStuId: known.shareStuId })
-  if ($store.user.isTeacher && !answer.teacher) $store.user.SET_currentIdentity('0')
-  // The response may lack the phone number. That must not sign the user out.
-  $store.user.SET_HAS_LOGIN(true)
-  $store.user.SET_LOGIN_USERIFNO($store.user.userInfo)
-  $store.user.SET_LOGIN_TYPE('weixin')
+  if (isAwaitingLogin.value) return
+  $store.user.refreshUser(answer)
+  if ($store.user.isTeacher && !$store.user.userInfo.teacher) $store.user.SET_currentIdentity('0')
   await $store.user.GetOrgInfo()
 }
 

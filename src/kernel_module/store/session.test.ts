@@ -7,6 +7,7 @@ import { platform } from '../../../tests/support/platform'
 import { getAction, postAction } from '../api/api'
 import { globel } from '../api/globel'
 import { appInfo, resetOrg } from '../common/appInfo'
+import { $ajax } from '../tools/calls/ajax'
 import { log } from '../tools/log'
 import { kindOf } from '../tools/failure'
 import { provideSession } from '../tools/calls/session'
@@ -33,6 +34,7 @@ vi.mock('../tools/log')
 const TOKEN_ENDPOINT = '/auth/oauth/token'
 const LEARNER = '13800000001'
 const OTHER = '13800000002'
+const STAFF = '13800000009'
 
 const force = (answer: object) => platform.inject({ method: 'PUT', url: '/demo/answers', payload: answer })
 
@@ -231,21 +233,64 @@ test('a switch of school keeps the token if the response has none, and turns a t
   })
 })
 
-test("reloading a stored session signs nobody out, and keeps a teacher's role", async () => {
-  await signIn()
-  const { id, oid, access_token } = $store.user.userInfo
-  $store.user.SET_currentIdentity('2')
+const CHANGE = '/auth/stu/user/changeOrg'
+
+test.each<[string, string, () => Promise<unknown>]>([
+  ['a reload of the stored session', CHANGE, renewLearner],
+  ["a reload of the user's record", '/student/getCurStu', () => $store.user.GetUserInfo()],
+  ['a switch to the same school', CHANGE, () => $store.user.switchCard({ oid: $store.user.userInfo.oid! })],
+])('%s keeps what the response lacks', async (_what, path, load) => {
+  await signIn(STAFF)
   $store.user.userInfo.shareStuId = '7'
-  await force({
-    path: '/auth/stu/user/changeOrg',
-    data: { id, oid, ocode: 'zhixing', handleUserId: '9', teacher: true },
-  })
+  const known = { ...$store.user.userInfo }
+  for (const telphone of [undefined, null, '']) {
+    await force({ path, data: { id: known.id, ocode: 'zhixing', handleUserId: '', telphone } })
+    await load()
+    expect($store.user.userInfo).toEqual({ ...known, handleUserId: '' })
+    expect($store.user.loginUserInfo.telphone).toBe(STAFF)
+    // A learner may edit their profile now, or buy something.
+    $store.user.SET_USERIFNO({ ...$store.user.userInfo, nickName: '' })
+    expect($store.user).toMatchObject({ hasLogin: true, userInfo: { nickName: '' } })
+    $store.user.SET_USERIFNO(known)
+  }
+})
+
+test.each([
+  ['stays one if the response lacks the role', undefined, '2'],
+  ['becomes a learner if the school says so', false, '0'],
+])('after a restart, a teacher %s', async (_what, teacher, identity) => {
+  await signIn(STAFF)
+  $store.user.SET_currentIdentity('2')
+  await force({ path: CHANGE, data: { id: $store.user.userInfo.id, teacher } })
   await renewLearner()
-  expect($store.user).toMatchObject({
-    hasLogin: true,
-    currentIdentity: '2',
-    userInfo: { access_token, handleUserId: '9', shareStuId: '7' },
-  })
+  expect($store.user.currentIdentity).toBe(identity)
+})
+
+test('another school keeps the account, but nothing of the old school', async () => {
+  await signIn()
+  Object.assign($store.user.userInfo, { teacher: true, shareStuId: '7' })
+  const { id, nickName, access_token, busOptions } = $store.user.userInfo
+  const { oid, ocode } = busOptions![1]
+  await force({ path: CHANGE, data: {} })
+  await $store.user.switchCard({ oid })
+  expect($store.user.hasLogin).toBe(true)
+  expect($store.user.userInfo).toMatchObject({ id, nickName, access_token, busOptions, oid, ocode, sid: '' })
+  for (const field of ['handleUserId', 'studentHandleUserId', 'teacher', 'shareStuId', 'stuId'])
+    expect($store.user.userInfo).not.toHaveProperty(field)
+})
+
+test.each([
+  ['the learner', async () => {}],
+  ['a visitor', () => $store.user.loginByAnonymous()],
+])('a link signs the learner in without a phone number in the response, after %s', async (_who, before) => {
+  await $store.user.LoginByWexin({ telphone: LEARNER })
+  const { id, oid, ocode } = $store.user.userInfo
+  await before()
+  const answer = { access_token: 'new', student: { id, oid, ocode, telphone: '' } }
+  vi.spyOn($ajax, 'post').mockResolvedValueOnce(answer)
+  await $store.user.weixinAutoLogin({ licenseCode: ocode })
+  expect($store.user).toMatchObject({ hasLogin: true, userInfo: { telphone: LEARNER, access_token: 'new' } })
+  expect($store.user.userInfo.nickName).not.toBe('游客')
 })
 
 test('requests name the new school after the gateway has moved the user there', async () => {

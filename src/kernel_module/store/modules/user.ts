@@ -4,12 +4,11 @@ import * as service from '../../api/login'
 import type { TeacherInfo } from '../../api/paths'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
-import { inSession, type UserInfo } from '../../tools/calls/session'
+import { completed, inSession, type UserInfo } from '../../tools/calls/session'
 import { dedupe } from '../../tools/dedupe'
-import { validatenull } from '../../utils/util'
 import { endSession } from '../sessionEnd'
 import type { PlanClass } from '../types'
-import { userEntry, withTokens } from '../user/entry'
+import { userEntry } from '../user/entry'
 import { useLoadingCount } from '../user/loading'
 import { loginActions } from '../user/login'
 import { organisationLoads } from '../user/organisation'
@@ -27,11 +26,7 @@ export const useUserStore = defineStore('user', () => {
 
   /** Reloads the user's record. */
   async function GetUserInfo(): Promise<UserInfo> {
-    const answer = await inSession(service.getUserInfo())
-    if (validatenull(answer)) return state.userInfo
-    entry.renew(withTokens(answer, answer, state.userInfo))
-    mutations.SET_LOGIN_USERIFNO(state.userInfo)
-    mutations.SET_LOGIN_TYPE('weixin')
+    entry.refresh(await inSession(service.getUserInfo()))
     return state.userInfo
   }
 
@@ -41,9 +36,8 @@ export const useUserStore = defineStore('user', () => {
     isAwaited = () => true,
   ) {
     const answer = await inSession(service.switchCard({ oid, handleUserId }))
-    const user = validatenull(answer) ? state.userInfo : answer
-    entry.changeSchool(withTokens(user, user, state.userInfo), isAwaited, { type: 'weixin' })
-    mutations.SET_HAS_LOGIN(true)
+    const chosen = state.userInfo.busOptions?.find((school) => school.oid === oid) ?? { oid }
+    entry.changeSchool(completed({ ...chosen, ...answer }, state.userInfo), isAwaited, { type: 'weixin' })
     mutations.SET_currentIdentity('0')
     await loadOrganisation()
     return state.userInfo
@@ -79,6 +73,7 @@ export const useUserStore = defineStore('user', () => {
     ...logins,
     ...weixin,
     SET_USERIFNO: entry.renew,
+    refreshUser: entry.refresh,
     GetUserInfo,
     switchCard,
     FedLogOut,

@@ -1,9 +1,10 @@
 import { setStorage } from '@/phone/storage'
+import type { LoginResponse } from '../../api/login'
 import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
 import { report } from '../../lib/report'
 import { schoolOf } from '../../tools/calls/callRules'
-import type { UserInfo } from '../../tools/calls/session'
+import { completed, type UserInfo } from '../../tools/calls/session'
 import { Failure } from '../../tools/failure'
 import { followOtherWindow } from '../otherWindow'
 import { endSession } from '../sessionEnd'
@@ -15,11 +16,7 @@ interface Entry {
   type?: LoginType
 }
 
-/** Adds the tokens of the first source that has some. */
-export function withTokens(user: UserInfo, ...sources: UserInfo[]): UserInfo {
-  const { access_token, refresh_token } = sources.find((source) => source.access_token) ?? {}
-  return { ...user, access_token, refresh_token, sid: user.sid ?? '' }
-}
+export const tokensOf = ({ access_token, refresh_token }: LoginResponse) => ({ access_token, refresh_token })
 
 export function userEntry(state: UserState, mutations: UserMutations) {
   function followSchool(): void {
@@ -48,6 +45,21 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     setUser(user)
   }
 
+  /** Stores the user's record as the gateway has returned it. */
+  function refresh(answer: UserInfo | null): void {
+    renew(completed(answer, state.userInfo))
+    mutations.SET_LOGIN_USERIFNO(state.userInfo)
+    mutations.SET_LOGIN_TYPE('weixin')
+  }
+
+  /** What is known about a user who signs in: only the number, unless they are signed in already. */
+  const knownAs = (telphone?: string): UserInfo =>
+    telphone === state.userInfo.telphone ? state.userInfo : { telphone }
+
+  /** The record of a user who has signed in again, for example to another school. */
+  const returning = (answer: LoginResponse, telphone?: string): UserInfo =>
+    completed({ ...tokensOf(answer), ...answer.student }, knownAs(telphone))
+
   /**
    * Removes the previous user's data, or those from another school. Visitors are interchangeable: if the gateway has
    * dropped a visitor's session, the next one continues with the same data.
@@ -56,7 +68,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     const { id, oid, telphone } = state.userInfo
     const isVisitor = !!id && !telphone
     const isSameSchool = oid === user.oid
-    const isSamePerson = id === user.id || (isVisitor && !user.telphone && !user.mobile)
+    const isSamePerson = id === user.id || (isVisitor && !user.telphone)
     if (!isSameSchool || !isSamePerson) {
       endSession(isVisitor ? (isSameSchool ? 'choices' : 'notices') : 'nothing')
     }
@@ -81,7 +93,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     enter(user, how)
   }
 
-  return { renew, takeOver, enter, changeSchool }
+  return { renew, refresh, knownAs, returning, takeOver, enter, changeSchool }
 }
 
 export type UserEntry = ReturnType<typeof userEntry>

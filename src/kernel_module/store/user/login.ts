@@ -2,9 +2,9 @@ import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import * as service from '../../api/login'
 import { Failure } from '../../tools/failure'
 import { log } from '../../tools/log'
-import { inSession, sessionNumber, type UserInfo } from '../../tools/calls/session'
+import { completed, inSession, sessionNumber, type UserInfo } from '../../tools/calls/session'
 import { dedupe } from '../../tools/dedupe'
-import { withTokens, type UserEntry } from './entry'
+import { tokensOf, type UserEntry } from './entry'
 import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
 
@@ -39,7 +39,7 @@ export function attribution({
 export function loginActions(
   state: UserState,
   mutations: UserMutations,
-  { enter, takeOver }: UserEntry,
+  { enter, knownAs, returning, takeOver }: UserEntry,
   { SetTabBar, AstrictModuleList, loadOrganisation }: OrganisationLoads,
 ) {
   async function LoginVrd(credentials: service.Credentials) {
@@ -48,7 +48,7 @@ export function loginActions(
     await (pass ? keepPassword(telphone, pass) : forgetPassword(telphone)).catch((error) =>
       log.warn('password not kept', error),
     )
-    enter(withTokens({ ...credentials, ...answer.user }, answer))
+    enter(completed({ ...credentials, ...answer.user, ...tokensOf(answer) }, knownAs(telphone)))
     await loadOrganisation()
     return answer
   }
@@ -57,7 +57,7 @@ export function loginActions(
   const loginByAnonymous = dedupe(
     async (fields?: LinkFields) => {
       const answer = await inSession(service.loginByAnonymous(fields))
-      takeOver(withTokens(answer.user, answer))
+      takeOver({ ...answer.user, ...tokensOf(answer) })
       void SetTabBar()
       AstrictModuleList().catch(() => {})
       return answer
@@ -82,7 +82,7 @@ export function loginActions(
       ? { licenseCode: link.ocode, ...attribution(link) }
       : { licenseCode: remembered.ocode }
     const answer = await service.loginVrd({ telphone, pass, ...target })
-    enter(withTokens({ ...state.userInfo, ...answer.student }, answer.student, answer, state.userInfo), {
+    enter(returning(answer, telphone), {
       remembered: isElsewhere ? { ...remembered, ocode: link.ocode, ...attribution(link) } : remembered,
     })
     await loadOrganisation()
@@ -103,8 +103,7 @@ export function loginActions(
     const { telphone = '' } = state.userInfo
     const password = pass || (await readPassword(telphone))
     const answer = await service.loginVrd({ telphone, pass: password, licenseCode })
-    const user = { ...state.userInfo, ...answer.student }
-    enter(withTokens(user, answer.student, answer, state.userInfo))
+    enter(returning(answer, telphone))
     await loadOrganisation()
     return answer
   }

@@ -57,12 +57,13 @@ interface Secrets {
 /** The gateway's endpoints use different names for the same fields. */
 function normalised(record: (UserInfo & Secrets) | null | undefined): UserInfo {
   if (validatenull(record)) return {}
-  const { pass: _pass, smsCode: _smsCode, ...user } = record
+  const { pass: _pass, smsCode: _smsCode, mobile, ...user } = record
   return {
     ...user,
     photo: user.photo ?? '',
     nickName: user.nickName ?? '',
-    telphone: user.mobile || user.telphone || '',
+    sid: user.sid ?? '',
+    telphone: mobile || user.telphone || '',
     ocode: user.ocode || user.licenseCode,
     token: user.access_token,
   }

@@ -1,8 +1,8 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
 import { Failure, kindOf } from '../../tools/failure'
-import { inSession, type UserInfo } from '../../tools/calls/session'
-import { withTokens, type UserEntry } from './entry'
+import { completed, inSession, type UserInfo } from '../../tools/calls/session'
+import { tokensOf, type UserEntry } from './entry'
 import { attribution, type LinkFields, noAutoLogin } from './login'
 import type { OrganisationLoads } from './organisation'
 import type { UserMutations, UserState } from './state'
@@ -24,20 +24,20 @@ async function fetchOpenId(): Promise<string> {
 export function weixinActions(
   state: UserState,
   mutations: UserMutations,
-  { enter, renew, changeSchool }: UserEntry,
+  { enter, knownAs, returning, renew, changeSchool }: UserEntry,
   { loadOrganisation }: OrganisationLoads,
 ) {
   async function LoginByWexin(fields: LinkFields & { telphone?: string }) {
     const answer = await service.loginByWexin(fields)
-    enter(withTokens(answer.user, answer), { type: 'weixin' })
+    enter(completed({ ...answer.user, ...tokensOf(answer) }, knownAs(fields.telphone)), { type: 'weixin' })
     await loadOrganisation()
     return answer
   }
 
   async function weixinChooseOrg(licenseCode: string) {
-    const answer = await service.loginByWexin({ telphone: state.userInfo.telphone, licenseCode })
-    const user = withTokens(answer.student, answer.student, answer, state.userInfo)
-    enter(user, { type: 'weixin' })
+    const { telphone } = state.userInfo
+    const answer = await service.loginByWexin({ telphone, licenseCode })
+    enter(returning(answer, telphone), { type: 'weixin' })
     await loadOrganisation()
     return answer
   }
@@ -55,7 +55,7 @@ export function weixinActions(
     const { telphone, licenseCode } = remembered
     const fields = { telphone, licenseCode, ...link }
     const answer = await service.loginByWexin(fields)
-    changeSchool(withTokens(answer.student, answer.student, answer, state.userInfo), isAwaited, {
+    changeSchool(returning(answer, telphone), isAwaited, {
       remembered: { ...remembered, ocode: fields.licenseCode, ...attribution(fields) },
       type: 'weixin',
     })

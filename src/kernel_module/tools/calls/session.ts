@@ -51,6 +51,22 @@ export interface UserInfo {
 }
 
 /**
+ * The gateway may leave out fields of the user's record. They keep their `known` value; in another school, only those of
+ * the account do.
+ */
+export function completed(answer: UserInfo | null, known: UserInfo): UserInfo {
+  const { mobile, ...record } = answer ?? {}
+  const ocode = record.ocode || record.licenseCode
+  const isElsewhere = (ocode && ocode !== known.ocode) || (record.oid && record.oid !== known.oid)
+  const { id, nickName, photo, busOptions, openId, unionId, access_token, refresh_token } = known
+  const account = { id, nickName, photo, busOptions, openId, unionId, access_token, refresh_token }
+  const kept: UserInfo = isElsewhere ? account : known
+  // A user always has a phone number, so an empty one is missing, too.
+  const telphone = mobile || record.telphone || known.telphone
+  return { ...kept, ...record, telphone, ocode: ocode || kept.ocode }
+}
+
+/**
  * What the request core and the services need of the session, under the `user` store's names. The store imports them,
  * so they can't import it: start-up passes it in with `provideSession`.
  */
