@@ -60,8 +60,14 @@ function signIn({ body, school, fail }: Call, telphone: string) {
   if (!account.orgs.includes(org.ocode)) account.orgs.push(org.ocode)
   const user = school.user(telphone, org)
   // The owner of the business card that led here becomes the user's consultant.
-  if (body.regType === CARD && body.handleUserId) user.virtualHandleUserId = body.handleUserId
+  if (body.regType === CARD) attach(user, body.handleUserId)
   return session(telphone, org, user)
+}
+
+/** Gives the user another consultant. The one they have already keeps their place in the record. */
+function attach(user: User, consultant?: string): void {
+  const current = user.virtualHandleUserId || user.studentHandleUserId || user.handleUserId
+  if (consultant && consultant !== current) user.virtualHandleUserId = consultant
 }
 
 const nameOf = (user: User, headers: Fields) => user.telphone || tokenName(headers)
@@ -78,8 +84,7 @@ export default gateway({
     const org = school.org(body.oid)
     if (!user.busOptions.some(({ oid }) => oid === org.oid)) return fail(0, '您还不是该机构的学员')
     const moved = school.user(nameOf(user, headers), org)
-    // Keeps an existing consultant: the phone may still send the previous one.
-    moved.handleUserId ||= body.handleUserId
+    attach(moved, body.handleUserId)
     return session(moved.telphone, org, moved).user
   },
   getAuthuser: ({ headers, user, org }) => session(nameOf(user, headers), org, user).user,

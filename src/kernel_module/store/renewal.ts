@@ -5,6 +5,7 @@ import type { Path } from '../api/path'
 import { appInfo } from '../common/appInfo'
 import { isAwaitingLogin } from '../tools/calls/refusedSession'
 import { inSession } from '../tools/calls/session'
+import { consultantOf } from '../utils/share/sharer'
 import { $store } from './index'
 import { loadMemberships } from './membership'
 
@@ -13,8 +14,7 @@ import { loadMemberships } from './membership'
  * link into another school needs no new login.
  */
 async function renewUser(): Promise<void> {
-  const { oid = '', studentHandleUserId, handleUserId } = $store.user.userInfo
-  const own = { oid, handleUserId: studentHandleUserId || handleUserId }
+  const own = { oid: $store.user.userInfo.oid ?? '', handleUserId: consultantOf() }
   const answer = await inSession(switchCard(own, { isSilent: true }))
   // A new login reloads the record anyway.
   if (isAwaitingLogin.value) return

@@ -3,14 +3,17 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import { getStorage, getStored, setStorage } from '@/phone/storage'
+import { teacherId } from '../../../demo/school/people'
 import { platform } from '../../../tests/support/platform'
 import { getAction, postAction } from '../api/api'
 import { globel } from '../api/globel'
 import { appInfo, resetOrg } from '../common/appInfo'
+import { REG_TYPE } from '../common/baseInfo'
 import { $ajax } from '../tools/calls/ajax'
 import { log } from '../tools/log'
 import { kindOf } from '../tools/failure'
 import { provideSession } from '../tools/calls/session'
+import { consultantOf } from '../utils/share/sharer'
 import { flag } from '../utils/util'
 import { $store } from './index'
 import { useSubscribeSubjectStore } from './modules/subscribeSubject'
@@ -253,6 +256,16 @@ test.each<[string, string, () => Promise<unknown>]>([
     expect($store.user).toMatchObject({ hasLogin: true, userInfo: { nickName: '' } })
     $store.user.SET_USERIFNO(known)
   }
+})
+
+test("after a restart, the learner still has the consultant whose card they've taken", async () => {
+  await $store.user.LoginByWexin({ telphone: LEARNER })
+  const cardOwner = teacherId('zhixing', 1)
+  expect(consultantOf()).not.toBe(cardOwner)
+  const card = { licenseCode: 'zhixing', regType: REG_TYPE.card, handleUserId: cardOwner }
+  await $store.user.weixinAutoLogin(card)
+  await renewLearner()
+  expect(consultantOf()).toBe(cardOwner)
 })
 
 test.each([
