@@ -174,6 +174,25 @@ describe('an expired session', () => {
     expect([route(), $store.user.hasLogin]).toEqual(['pages/lesson', true])
   })
 
+  test('is not suspected again right after the new login, but later it is', async () => {
+    const msg = '请重新登录'
+    await force({ path: ANY, code: -9, msg })
+    const call = reasonOf(getAction(ANY))
+    await askedAgain()
+    await signIn()
+    navigateBack()
+    // The page may also load again by itself.
+    expect([await call, await reasonOf(getAction(ANY))]).toEqual([`refused ${msg}`, `refused ${msg}`])
+    expect([screen.toast?.title, screen.modals]).toEqual([msg, []])
+
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120_000)
+    const later = reasonOf(getAction(ANY))
+    await askedAgain()
+    navigateBack()
+    expect(await later).toBe('ended')
+    clock.mockRestore()
+  })
+
   test("shows the gateway's reason, if it gives one", async () => {
     await force({ path: ANY, code: -9, msg: '您的账号在另一台设备上登录', times: 1 })
     const call = getAction(ANY)

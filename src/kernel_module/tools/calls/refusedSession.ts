@@ -62,31 +62,32 @@ const askForLogin = dedupe(async (text: string): Promise<void> => {
   await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))
 })
 
-/** in milliseconds; otherwise, a gateway that refuses even new visitors would be asked again and again */
-const NEXT_VISITOR_AFTER = 60_000
+/** in milliseconds; so soon after a new login, a refusal has another reason, and asking again would never end */
+const NEXT_LOGIN_AFTER = 60_000
 
-let visitorRefusedAt = -Infinity
+let renewed = { sessionNumber: -1, at: 0 }
 
 async function renewSession({ sentIn, fail, text }: SessionRefused): Promise<void> {
   const user = currentUser()
   if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
   // Another request has renewed the session already.
   if (sentIn.user !== user) return
-  if (!user.telphone) {
-    if (Date.now() - visitorRefusedAt < NEXT_VISITOR_AFTER) throw fail()
-    visitorRefusedAt = Date.now()
-    // Without a token, the next request starts a new session.
-    session.SET_USERIFNO({ ...user, access_token: undefined })
-    return
-  }
   // The same person may have signed in again in another browser window. Use that session.
   const kept = getStored('userInfo', {})
   if (kept.access_token !== user.access_token && kept.id === user.id && kept.oid === user.oid)
     return session.SET_USERIFNO(kept)
+  if (renewed.sessionNumber === sessionNumber && Date.now() - renewed.at < NEXT_LOGIN_AFTER) throw fail()
+  if (!user.telphone) {
+    renewed = { sessionNumber, at: Date.now() }
+    // Without a token, the next request starts a new session.
+    session.SET_USERIFNO({ ...user, access_token: undefined })
+    return
+  }
   // The user is signing in anyway. Waiting here would block the login page, which needs this response to show its form.
   if (isSigningIn() && !isAwaitingLogin.value) throw new SessionOver()
   isAwaitingLogin.value = true
   await askForLogin(text || EXPIRED).finally(() => (isAwaitingLogin.value = false))
+  renewed = { sessionNumber, at: Date.now() }
   if (sentIn.sessionNumber !== sessionNumber) throw new SessionOver()
 }
 
