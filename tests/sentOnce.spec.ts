@@ -279,3 +279,37 @@ for (const what of ['a daily check-in', 'a check-in for a classroom lesson', 'a 
     await app.settled()
     await expect(app.at($mRoutesConfig.BOOKPROTOCOL)).toBeVisible()
   })
+
+/** The session ends when the app sends this. The user signs in again. */
+async function sendInEndedSession(app: App, sent: Sent, path = sent.path) {
+  await app.answer({ path, code: -9, msg: '登录已失效', times: 1 })
+  // The login page stays open while this loads.
+  await app.answer({ path: globel.getMatNavigation, delay: 1500 })
+  await send(app, sent)
+  await app.page.getByRole('dialog').filter({ hasText: '登录已失效' }).getByRole('button').click()
+  await app.signIn(sent.as === 'learner2' ? 'learner2' : '13800000001')
+  await expect(app.at($mRoutesConfig.LOGIN)).toBeHidden()
+}
+
+for (const what of [
+  'a new address',
+  'a new training entry in the résumé',
+  'a competency test for a job',
+  'a daily check-in',
+])
+  test(`${what} that was sent when the session ended leads on after the login`, async ({ app }) => {
+    const sent = table[what]
+    await begin(app, sent)
+    await sendInEndedSession(app, sent)
+    await seen(app, sent.reads)
+    await app.settled()
+    expect(await arrived(app, sent)).toBe(1)
+  })
+
+test('a purchase that was begun when the session ended goes on after the login', async ({ app }) => {
+  await begin(app, renewal)
+  const again = { ...renewal, send: '马上开通' }
+  await sendInEndedSession(app, again, globel.getWeChatPay)
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await seen(app, renewal.reads)
+})

@@ -134,7 +134,9 @@ test('a visitor who signs in on the way to the job preferences can change the ex
   expect(await app.requests(globel.saveExpectation)).toEqual([])
 })
 
-test('staff post a job, which then appears first in the list', async ({ app }) => {
+test('staff post a job, which then appears once in the list, although their session has ended', async ({
+  app,
+}) => {
   await app.startAs('staff')
   await app.open(HOME, { index: 'user' })
   await button(app, '职位推荐').click()
@@ -153,10 +155,14 @@ test('staff post a job, which then appears first in the list', async ({ app }) =
   await app.top.getByPlaceholder('请输入城市名称').fill('杭')
   await button(app, '杭州市').click()
   await expect(app.top.getByLabel('招聘企业')).toHaveValue('听潮小学')
+  await app.answer({ path: globel.issueSave, code: -9, msg: '登录已失效，请重新登录', times: 1 })
   await button(app, '保存').click()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await app.signIn('staff')
 
   await app.at(HOME).waitFor()
   await expect(app.top.locator('.job-item').first()).toContainText('听潮小学')
+  await expect(app.top.locator('.job-item').filter({ hasText: '听潮小学' })).toHaveCount(1)
   await app.top.locator('.job-item').first().click()
   await app.at(JOB).waitFor()
   await app.page.getByText('我知道了').click()

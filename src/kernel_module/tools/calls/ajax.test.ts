@@ -199,6 +199,7 @@ describe('an expired session', () => {
     await vi.waitFor(() => expect(screen.modals[0]?.options.content).toBe('您的账号在另一台设备上登录'))
     await askedAgain()
     await signIn()
+    navigateBack()
     expect(await call).toBeInstanceOf(Array)
   })
 
@@ -210,6 +211,7 @@ describe('an expired session', () => {
     const call = reasonOf(getAction(ANY))
     await askedAgain()
     await goOn()
+    if (route() === 'pages/login/login') navigateBack()
     expect(await call).toBe('ended')
     expect($store.user.userInfo.telphone).not.toBe(LEARNER)
   })

@@ -56,7 +56,9 @@ const askForLogin = dedupe(async (text: string): Promise<void> => {
   navigateTo(loginPage)
   const page = topPage.value
   const isLeft = () => !openPages.some((one) => one === page)
-  await new Promise((resolve) => watch(() => isOver() || isLeft(), resolve, { once: true, flush: 'sync' }))
+  // After the login, its page stays for a moment. What follows a repeated request needs its own page on top.
+  const isClosed = () => (isOver() ? topPage.value !== page : isLeft())
+  await new Promise((resolve) => watch(isClosed, resolve, { once: true, flush: 'sync' }))
   if (isOver()) return
   reLaunch({ route: $mRoutesConfig.PAGE_HOME })
   await session.FedLogOut().catch((reason) => log.warn('no visitor session after the logout', reason))
