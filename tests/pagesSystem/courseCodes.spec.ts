@@ -69,6 +69,28 @@ test('a code with packages lets the learner choose one, which stays chosen while
   await expect(app.at(COURSECODE).getByLabel('课程码：')).toHaveValue('TAOCAN2026')
 })
 
+test('after a lost response, the learner finds the new class where the app tells them to look', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(TAB, { index: 'learn' })
+  await expect(app.text('护士资格全程班')).toBeVisible()
+  await app.tab('我的').click()
+  await app.text('课程码激活').click()
+  await enter(app, 'TAOCAN2026')
+  await button(app, '教师资格').click()
+  await button(app, '笔试全科套餐').click()
+  await app.loseAnswer(globel.BINDSUITGROUP)
+  await button(app, '确定').click()
+  await expect(app.page.getByText('请先到“学习”里查看班级')).toBeVisible()
+  await app.page.getByRole('button', { name: '知道了' }).click()
+  await app.back()
+  await app.at(COURSECODE).waitFor()
+  await app.back()
+  await app.tab('学习').click()
+  await expect(app.text('教资笔试全科班')).toBeVisible()
+})
+
 test('an expired class can be extended with a new code', async ({ app }) => {
   await app.startAs('learner')
   await app.open(TAB, { index: 'learn' })

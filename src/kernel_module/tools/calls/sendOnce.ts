@@ -10,6 +10,7 @@
  *
  * If the snapshot fails, the app sends anyway and shows no toast: a purchase must work while the list of orders is down.
  */
+import { reloadAllWhenShown } from '@/phone/pages'
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
 import { Failure, isOffline, kindOf, logFault, NoResponse, SessionOver } from '../failure'
@@ -213,6 +214,8 @@ export async function findOutcome(proof: Proof, before: Snapshot | null, onRead?
     onRead?.()
     return found
   }
+  // The pages where the user may look have to be up to date.
+  reloadAllWhenShown()
   const { isQuiet, whereToLook = '请先查看是否已有记录。' } = proof as Check
   const notice = '没有收到结果，可能已经提交成功，请不要急于重复提交。'
   if (isQuiet) showToast({ title: '没有收到结果，请稍后查看' })
