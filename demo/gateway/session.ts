@@ -64,10 +64,9 @@ function signIn({ body, school, fail }: Call, telphone: string) {
   return session(telphone, org, user)
 }
 
-/** Gives the user another consultant. The one they have already keeps their place in the record. */
+/** Gives the user this consultant, if there is one. */
 function attach(user: User, consultant?: string): void {
-  const current = user.virtualHandleUserId || user.studentHandleUserId || user.handleUserId
-  if (consultant && consultant !== current) user.virtualHandleUserId = consultant
+  if (consultant) user.virtualHandleUserId = consultant
 }
 
 const nameOf = (user: User, headers: Fields) => user.telphone || tokenName(headers)

@@ -5,7 +5,6 @@ import type { Path } from '../api/path'
 import { appInfo } from '../common/appInfo'
 import { isAwaitingLogin } from '../tools/calls/refusedSession'
 import { inSession } from '../tools/calls/session'
-import { consultantOf } from '../utils/share/sharer'
 import { $store } from './index'
 import { loadMemberships } from './membership'
 
@@ -14,7 +13,8 @@ import { loadMemberships } from './membership'
  * link into another school needs no new login.
  */
 async function renewUser(): Promise<void> {
-  const own = { oid: $store.user.userInfo.oid ?? '', handleUserId: consultantOf() }
+  // Naming a consultant would attach them again, although the learner may have another one by now.
+  const own = { oid: $store.user.userInfo.oid ?? '', handleUserId: '' }
   const answer = await inSession(switchCard(own, { isSilent: true }))
   // A new login reloads the record anyway.
   if (isAwaitingLogin.value) return

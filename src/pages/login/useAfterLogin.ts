@@ -9,7 +9,6 @@ import { isAwaitingLogin } from '@/kernel_module/tools/calls/refusedSession'
 import type { UserInfo } from '@/kernel_module/tools/calls/session'
 import { log } from '@/kernel_module/tools/log'
 import { notificationSetting } from '@/kernel_module/utils/notificationSetting'
-import { consultantOf } from '@/kernel_module/utils/share/sharer'
 import { openPages, reloadPage, topPage, usePageOptions, usePageRecord } from '@/phone/pages'
 import { openTarget } from './loginTarget'
 
@@ -80,7 +79,7 @@ export function useAfterLogin() {
 
   async function forward(): Promise<void> {
     const { oid = '' } = $store.user.userInfo
-    if (!appInfo.isCustomize) await $store.user.switchCard({ oid, handleUserId: consultantOf() })
+    if (!appInfo.isCustomize) await $store.user.switchCard({ oid })
     leave()
   }
 
