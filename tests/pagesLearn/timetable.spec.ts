@@ -148,8 +148,6 @@ test("a class's timetable that has been open since last week shows the new week"
 })
 
 test('a lesson turns live on the open page, without requests in between', async ({ app }) => {
-  // An analytics request that is pending when the clock jumps times out.
-  app.expectedFaults.push(/insertBak → no answer, TimeoutError/)
   await app.setTime(day(0, '19:20'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('今日直播').click()

@@ -464,11 +464,11 @@ export class App {
 }
 
 /**
- * Background requests after a start with a stored session. Nobody waits for them, so a test that moves the clock or
- * goes offline may interrupt them.
+ * Reports, and background requests after a start with a stored session. Nobody waits for them, so a test that moves the
+ * clock or goes offline may interrupt them.
  */
-const RENEWAL =
-  /(changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList) → no answer, (TimeoutError|TypeError)/
+const IN_BACKGROUND =
+  /(changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList|insertBak) → no answer, (TimeoutError|TypeError)/
 
 /** The browser's own console message for an error status that the test asked for. */
 const STATUS_LINE = /Failed to load resource/
@@ -511,7 +511,7 @@ export const test = base.extend<{ app: App }, { appFolder: string; address: stri
     // Requests that the test held or changed may still be pending.
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     await app.sendFriendsHome()
-    const expected = [...app.expectedFaults, RENEWAL]
+    const expected = [...app.expectedFaults, IN_BACKGROUND]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
     expect(await app.unknownPaths(), 'requests without a handler in the demo backend').toEqual([])

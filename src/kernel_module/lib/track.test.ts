@@ -28,7 +28,7 @@ const collected = () => {
   return collector.mock.calls.flatMap(([, init]) => JSON.parse(String(init?.body)) as { event: string }[])
 }
 
-test("an event contains the user's data, unless the page has set them", () => {
+test("an event contains the user's data, unless the page has set them", async () => {
   const visit = { userName: '访客', roleType: 'student', id: '5' }
   saContainBase('pro_watch', visit)
   const whole = {
@@ -47,6 +47,7 @@ test("an event contains the user's data, unless the page has set them", () => {
 
   // The page reports its reading time with the same object.
   saCommonFunc('pro_duration', visit)
+  await vi.advanceTimersByTimeAsync(0)
   expect(copies()).toEqual([
     { ...whole, event: 'pro_watch' },
     { ...whole, event: 'pro_duration' },
@@ -78,6 +79,17 @@ test('contacts go to the collector only, staff events also to the gateway, in on
   ])
   expect(collected().map(({ event }) => event)).toEqual(['callUp', 'stus_course_detail_watch'])
   expect(collector).toHaveBeenCalledTimes(1)
+})
+
+test('the gateway gets one copy at a time, and each of them even if it is slow', async () => {
+  copy.mockImplementation(async ({ timeout }) => {
+    await new Promise((resolve) => setTimeout(resolve, timeout))
+    throw new Failure('unanswered')
+  })
+  for (const event of ['pro_watch', 'read_watch', 'job_share'] as const) saContainBase(event)
+  expect(copies()).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(copies()).toMatchObject([{ event: 'pro_watch' }, { event: 'read_watch' }, { event: 'job_share' }])
 })
 
 test('without a collector, the gateway still gets its copy', () => {

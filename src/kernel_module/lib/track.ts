@@ -13,6 +13,23 @@ export type { TrackedEvent }
 
 type Properties = Record<string, unknown>
 
+/** in milliseconds */
+const TIMEOUT = 5000
+
+const copies: Properties[] = []
+let isSending = false
+
+/** One at a time: browsers only have a few connections to the gateway, and the page needs them. */
+async function sendCopies(): Promise<void> {
+  if (isSending) return
+  isSending = true
+  for (let data = copies.shift(); data; data = copies.shift()) {
+    const copy = { url: globel.insertBak, data, timeout: TIMEOUT, withoutToken: true, isSilent: true }
+    await $ajax.postJson(copy).catch(() => {})
+  }
+  isSending = false
+}
+
 /** Never throws: reporting must not disturb the user's action. */
 function report(event: TrackedEvent, properties: Properties): void {
   if (!hasConsent()) return
@@ -20,8 +37,8 @@ function report(event: TrackedEvent, properties: Properties): void {
     $sa.track(event, properties)
     properties.event = event
     // Copy the properties: the page may change them before the request is sent.
-    const copy = { url: globel.insertBak, data: { ...properties }, withoutToken: true, isSilent: true }
-    $ajax.postJson(copy).catch(() => {})
+    copies.push({ ...properties })
+    void sendCopies()
   } catch (error) {
     log.info('not tracked', error)
   }

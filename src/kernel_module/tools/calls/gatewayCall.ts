@@ -34,6 +34,8 @@ export interface GatewayOptions extends CallOptions {
   data?: object
   /** Sends the request even if the organisation isn't known yet. */
   withoutOrg?: boolean
+  /** in milliseconds */
+  timeout?: number
 }
 
 export type Method = 'GET' | 'POST' | 'DELETE'
@@ -127,7 +129,7 @@ function readAnswer(
 
 /** Sends one request. `ajax.ts` has made sure of the session and the organisation before. */
 export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  const { url, data, header, withoutToken, signal, isSilent } = options
+  const { url, data, header, timeout = TIMEOUT, withoutToken, signal, isSilent } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
   const token = !withoutToken && mayHaveToken(address) ? currentUser().access_token : undefined
   const sentIn = sentWith(token)
@@ -135,7 +137,7 @@ export async function callGateway<T>(options: GatewayOptions, method: Method, is
     ...(isJson ? { url: address, data: JSON.stringify(data) } : withFields(address, data)),
     method,
     header: headersFor(isJson ? JSON_BODY : FORM, token, header),
-    timeout: TIMEOUT,
+    timeout,
     signal,
   }
   const answer = await send(`${method} ${url}`, () => request(call), {
