@@ -354,6 +354,33 @@ test('a second quiz is handed in while the first one is still being sent', async
   expect(await app.requests(path)).toHaveLength(2)
 })
 
+const interruptions = {
+  'before the time is over': async () => {},
+  'after the ranking': (app: App) => show(app, 3),
+  'while the learner is asked whether to hand in': async (app: App) => {
+    await app.back()
+    await expect(app.page.getByText('确定要提交答案？')).toBeVisible()
+  },
+}
+
+for (const [when, interrupt] of Object.entries(interruptions)) {
+  test(`the answers to a quiz are handed in if the next one begins ${when}`, async ({ app }) => {
+    const path = globel.commitStuLiveBroadcastExam
+    const sheet = app.page.getByRole('dialog', { name: '随堂测验' })
+    await app.open(PLAYER, queryOf(LIVE))
+    await isPlaying(app)
+    await answerQuiz(app, { examPushPassTime: 10, examId: 'quiz-first' })
+    await interrupt(app)
+    await show(app, 2, { examPushPassTime: 0, examId: 'quiz-second' })
+    await expect.poll(async () => (await app.requests(path)).length).toBe(1)
+    const [{ body }] = await app.requests(path)
+    expect(JSON.parse(body.list as string)[0]).toMatchObject({ userAnswer: 'A' })
+    await expect(app.page.getByText('确定要提交答案？')).toBeHidden()
+    await expect(sheet.getByText('第1题')).toBeVisible()
+    await expect(sheet.getByRole('radio', { checked: true })).toHaveCount(0)
+  })
+}
+
 test('after a quiz was refused for being late, the learner can return to the lesson', async ({ app }) => {
   const path = globel.commitStuLiveBroadcastExam
   app.expectedFaults.push(/commitStuLiveBroadcastExam → 200, code 0/)

@@ -159,6 +159,27 @@ it('keeps the answers when the same quiz is pushed again, and starts over for an
   expect([quiz.questions.value[0]!.userAnswer, quiz.countDown.value]).toEqual(['', 120])
 })
 
+it('hands in the answers once when the next quiz begins, even if the response is lost', async () => {
+  const { quiz, record } = open(push('E1'))
+  await settle()
+  quiz.questions.value[0]!.userAnswer = 'B'
+  vi.mocked(postJson).mockImplementationOnce(async () => {
+    vi.mocked(postAction).mockResolvedValue({ list: [{ me: 'Y', useTime: 0, rightNum: 1 }] })
+    throw new Failure('unanswered')
+  })
+  record.value = push('E2')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([quiz.exam.value?.id, quiz.sheet.value]).toEqual(['E2', 'answering'])
+  expect(latePapers.size).toBe(0)
+  const sent = vi.mocked(postJson).mock.calls.map(([, body]) => body as unknown as Record<string, string>)
+  expect(sent).toMatchObject([{ examId: 'E1', rightNum: 1 }])
+
+  // The teacher returns to the first quiz.
+  record.value = push('E1', 60)
+  await settle()
+  expect(quiz.sheet.value).toBe('hidden')
+})
+
 it("shows the newer quiz even if the older one's questions load later", async () => {
   let late!: (paper: unknown) => void
   vi.mocked(getExamContentByOs).mockReturnValueOnce(new Promise((resolve) => (late = resolve as never)))

@@ -9,9 +9,11 @@ import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import type { StompTabMessage } from '@/kernel_module/websocket/store'
 import { useBus } from '@/phone/bus'
-import { isScreenUsed, showModal } from '@/phone/screen'
+import { closeModal, isScreenUsed, showModal } from '@/phone/screen'
 import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
+
+const CONFIRMATION = '确定要提交答案？'
 
 /** The current quiz of a live lesson: its countdown, the learner's answers, and the coins earned. */
 export function useQuiz(
@@ -49,7 +51,13 @@ export function useQuiz(
     countDown.value = Math.max(0, Math.ceil((endsAt - Date.now()) / 1000))
     if (countDown.value) return
     clock.pause()
+    endAnswering()
+  }
+
+  /** When the time is over, or when the teacher starts the next quiz before that. */
+  function endAnswering() {
     if (sheet.value !== 'answering' || latePaper.value) return
+    closeModal(CONFIRMATION)
     if (!isSeen) sheet.value = 'hidden'
     else void handInLate(examId.value, paperOf(exam.value!), sending.value.isSending)
   }
@@ -61,6 +69,7 @@ export function useQuiz(
     const isLatest = begin()
     const pushedAt = Date.now() - (next.examPushPassTime ?? Infinity) * 1000
     if (next.examId !== examId.value) {
+      endAnswering()
       examId.value = next.examId
       exam.value = undefined
       sheet.value = 'hidden'
@@ -111,8 +120,8 @@ export function useQuiz(
 
   async function submit() {
     const own = examId.value
-    const { confirm } = await showModal({ title: '提示', content: '确定要提交答案？' })
-    // Meanwhile the clock may have handed it in, or the next quiz may have begun.
+    const { confirm } = await showModal({ title: '提示', content: CONFIRMATION })
+    // Meanwhile it may have been handed in, here or on another phone.
     if (!confirm || own !== examId.value || sheet.value !== 'answering' || latePaper.value) return
     const paper = paperOf(exam.value!)
     await sending.value.run(
