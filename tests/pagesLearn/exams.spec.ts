@@ -76,6 +76,36 @@ test('an exam that is open in two windows is handed in once, with the answers of
   await expect(other.at(REPORT)).toBeVisible()
 })
 
+test("a test that is still open below is over once the learner has done it after tapping a notification", async ({
+  app,
+}) => {
+  await openTest(app, '周 基础护理学')
+  const { options } = (await app.openPages()).at(-2)!
+  await question(app).getByRole('radio').first().click()
+  const payload = { route: WEEKLY, query: JSON.stringify(options) }
+  const notice = { title: '本周测试还没有交卷', payload }
+  await app.page.evaluate((detail) => void dispatchEvent(new CustomEvent('demo-push', { detail })), notice)
+  await app.page.getByText(notice.title).click()
+  await button(app, /周 基础护理学/)
+    .first()
+    .click()
+  await expect(question(app).getByRole('radio').first()).toBeChecked()
+  await question(app).getByRole('radio').last().click()
+  await handIn(app)
+  await expect(app.at(REPORT)).toBeVisible()
+
+  await button(app, '返回').click()
+  await expect(app.at(WEEKLY).locator('.bubble')).toContainText('+10')
+  await button(app, '返回').click()
+  await expect(app.at(REPORT), 'in place of the first copy').toBeVisible()
+  await button(app, '返回').click()
+  await button(app, /周 基础护理学/)
+    .first()
+    .click()
+  await expect(question(app).getByText('答案解析')).toBeVisible()
+  expect(await handIns(app)).toHaveLength(1)
+})
+
 test('a learner whose phone is full is warned until answers can be stored again', async ({ app }) => {
   await openTest(app, '周 基础护理学')
   const warning = app.text('手机存储已满')

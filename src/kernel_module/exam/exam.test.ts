@@ -164,7 +164,7 @@ describe('an exam that was started', () => {
       ],
     })
 
-    weekly.remove()
+    weekly.end()
     expect(weekly.restore(begun)).toBeUndefined()
     expect(monthly.restore([])?.time).toBe(7)
     asLearner('chen')

@@ -4,7 +4,6 @@
  */
 import { until } from '@vueuse/core'
 import { shallowReactive, type Ref } from 'vue'
-import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
 import type { ExamPoints } from '../api/paths'
@@ -63,8 +62,7 @@ function finish(examId: string, points?: ExamPoints | null): void {
   if (latePapers.get(examId)?.notice) showToast({ title: '试卷已提交' })
   forgetLatePaper(examId)
   handInMark(examId).end()
-  examProgress(examId).remove()
-  bus.emit('paperArrived', examId, points)
+  examProgress(examId).end(points)
   // The page on the screen may still show the exam as open.
   reloadAll()
 }

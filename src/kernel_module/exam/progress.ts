@@ -3,7 +3,9 @@
  * with its time, because the same exam may be open twice.
  */
 import { useEventListener } from '@vueuse/core'
+import { bus, useBus } from '@/phone/bus'
 import { getStored, setStorage } from '@/phone/storage'
+import type { ExamPoints } from '../api/paths'
 import { $store } from '../store'
 import { partsOf, typedIn, type ExamQuestion, type UserAnswer } from './records'
 
@@ -117,13 +119,22 @@ export function examProgress(examId: string) {
     }
   }
 
-  /** Runs `act` when another browser window has handed in the exam. */
-  function onRemovedElsewhere(act: () => void): void {
+  /** Call this once the backend has the answers. */
+  function end(points?: ExamPoints | null): void {
+    write()
+    bus.emit('paperArrived', examId, points)
+  }
+
+  /** Runs `act` when the exam has been handed in, also from another page or browser window. */
+  function onEnd(act: (points?: ExamPoints | null) => void): void {
+    useBus('paperArrived', (id, points) => {
+      if (id === examId) act(points)
+    })
     useEventListener(window, 'storage', ({ key, oldValue }) => {
       const wasThere = key === KEY && oldValue && read(JSON.parse(oldValue))
       if (wasThere && !read()) act()
     })
   }
 
-  return { save, remove: () => void write(), restore, onRemovedElsewhere }
+  return { save, restore, end, onEnd }
 }

@@ -25,7 +25,6 @@ import { postPaper, proofOf, type ExamIds, type PaperKind } from '@/kernel_modul
 import { log } from '@/kernel_module/tools/log'
 import { useSending } from '@/kernel_module/tools/calls/sending'
 import { unpack, type Packed } from '@/kernel_module/utils/util'
-import { useBus } from '@/phone/bus'
 import { openPages, reloadAll, reloadAllWhenShown, topPage, usePageRecord } from '@/phone/pages'
 import { isScreenUsed, showToast } from '@/phone/screen'
 import { MINUTE, useExamClock } from './useExamClock'
@@ -78,9 +77,6 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
     mark: latePaper.value ? undefined : handInMark(examId),
     onEarlierAttempt: () => finish({}),
   })
-  useBus('paperArrived', (id, points) => {
-    if (id === examId) void finish(points ?? {})
-  })
 
   /** Shows questions that are loaded already. */
   function takeList(examList: Packed<ExamQuestion[]>) {
@@ -126,11 +122,11 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
       closing.abort()
     },
   })
-  const { isKept, resume, catchUp, keep, forget } = useExamProgress(examId, {
+  const { isKept, resume, catchUp, keep, end } = useExamProgress(examId, {
     questions,
     isDisabled,
     userTime,
-    onGone: () => void finish({}),
+    onEnd: (points) => void finish(points),
   })
 
   /** Lets the learner answer, from where they left off. */
@@ -155,7 +151,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
     isDisabled.value = true
     closing.abort()
     stopClock()
-    forget()
+    end(points)
     forgetLatePaper(examId)
     // Other pages show whether the exam is done, and its points.
     if (topPage.value === page) reloadAllWhenShown()

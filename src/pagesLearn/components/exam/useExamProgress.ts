@@ -1,4 +1,5 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
+import type { ExamPoints } from '@/kernel_module/api/paths'
 import { examProgress } from '@/kernel_module/exam/progress'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { onHide, onShow } from '@/phone/pages'
@@ -7,12 +8,12 @@ interface OpenExam {
   questions: Ref<ExamQuestion[]>
   isDisabled: Ref<boolean>
   userTime: Ref<number>
-  /** another window has handed in the exam */
-  onGone: () => void
+  /** The exam has been handed in on another page, in another window, or late. */
+  onEnd: (points: ExamPoints) => void
 }
 
 /** Keeps the answers on the phone until they are handed in, even if the phone closes the app. */
-export function useExamProgress(examId: string, { questions, isDisabled, userTime, onGone }: OpenExam) {
+export function useExamProgress(examId: string, { questions, isDisabled, userTime, onEnd }: OpenExam) {
   const progress = examProgress(examId)
   let isBegun = false
   /** False if the phone's storage is full, so answers would be lost when the app closes. */
@@ -43,9 +44,9 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
   onHide(keep)
   onBeforeUnmount(keep)
 
-  progress.onRemovedElsewhere(() => {
-    if (isBegun && !isDisabled.value) onGone()
+  progress.onEnd((points) => {
+    if (!isDisabled.value) onEnd(points ?? {})
   })
 
-  return { isKept, resume, catchUp, keep, forget: progress.remove }
+  return { isKept, resume, catchUp, keep, end: progress.end }
 }
