@@ -155,6 +155,31 @@ test('an exam is estimated question by question, and the result fits the marks',
   await expect(app.top.getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
+test('marks made after a look at the result are still there after watching the lecture', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(DISCOUNMORE)
+  await button(app, '在线估分').click()
+  await button(app, exam(0)).click()
+  await button(app, '开始估分').click()
+  const pressed = app.top.getByRole('button', { name: '答对了', pressed: true })
+  await button(app, '答对了').nth(0).click()
+  await button(app, '查看总分').click()
+  await app.at(ESTIMATEDETAIL).waitFor()
+  await app.back()
+  await button(app, '答对了').nth(1).click()
+  await expect(pressed).toHaveCount(2)
+
+  await button(app, /逐题讲解/).click()
+  await app.top.getByRole('button', { name: '学习', exact: true }).click()
+  await expect(app.top.locator('video')).toBeVisible()
+  await app.back()
+  await app.at($mRoutesConfig.OPENCLASS).waitFor()
+  await button(app, '返回').click()
+  await app.at(ANSWERESTIMATE).waitFor()
+  await app.settled()
+  await expect(pressed).toHaveCount(2)
+})
+
 test("marks of an estimation that was given up by closing the app aren't handed in later", async ({
   app,
 }) => {
