@@ -4,6 +4,7 @@ import { withoutNulls } from '../tools/calls/withoutNulls'
 import { decodeText, isJson } from '../utils/util'
 import {
   partsOf,
+  recordsFor,
   type AnswerDocument,
   type AnswerRecord,
   type Code,
@@ -44,9 +45,9 @@ export const withScores = (questions: ExamQuestion[], types: readonly QuestionTy
     return { ...fresh(question), score: scoreOf(entry?.preScore) }
   })
 
-/** For questions that have scores of their own because they don't come from an exam file. */
-export const withOwnScores = (questions: ExamQuestion[]): ExamQuestion[] =>
-  questions.map((question) => ({ ...question, score: scoreOf(question.score) }))
+/** For questions that don't come from an exam file: each has its own score and answer. */
+export const asCollected = (questions: ExamQuestion[]): ExamQuestion[] =>
+  questions.map((question) => ({ ...withAnswer(question, question), score: scoreOf(question.score) }))
 
 /** Rejects if the file has no `list`: then there is no exam. */
 export async function getExamContentByOs(examUrl: string): Promise<ExamDocument & { list: ExamQuestion[] }> {
@@ -62,24 +63,24 @@ export async function getUserAnswerByOs(answerUrl: string): Promise<AnswerRecord
   return typeof list === 'string' ? (JSON.parse(list) as AnswerRecord[]) : list
 }
 
-const recordsOf = (answer: AnswerRecord['userAnswer']) =>
+const recordsOf = (answer?: AnswerRecord['userAnswer']) =>
   ((isJson(answer) ? JSON.parse(answer) : answer) || []) as AnswerRecord[]
 
-type StoredAnswer = Pick<AnswerRecord, 'id' | 'userAnswer'> & Partial<Pick<AnswerRecord, 'isRight'>>
+type StoredAnswer = Pick<AnswerRecord, 'id'> & Partial<Pick<AnswerRecord, 'userAnswer' | 'isRight'>>
+
+/** Adds a stored answer and its mark to a question, or to the parts of a comprehensive one. */
+function withAnswer(question: ExamQuestion, record?: StoredAnswer): ExamQuestion {
+  if (!record) return question
+  const { userAnswer, isRight } = record
+  if (!partsOf(question).length)
+    return { ...question, userAnswer: userAnswer as ExamQuestion['userAnswer'], isRight }
+  const answered = recordsOf(userAnswer)
+  const list = partsOf(question).map((part, at) => withAnswer(part, answered[at]))
+  return { ...question, isRight, list }
+}
 
 /** Adds the stored answers and marks to the questions. */
 export function withAnswers(questions: ExamQuestion[], records: StoredAnswer[]): ExamQuestion[] {
-  const byId = new Map(records.map((record) => [String(record.id), record]))
-  const marked = (question: ExamQuestion, record?: StoredAnswer): ExamQuestion =>
-    record
-      ? { ...question, userAnswer: record.userAnswer as ExamQuestion['userAnswer'], isRight: record.isRight }
-      : question
-
-  return questions.map((question) => {
-    const record = byId.get(String(question.id))
-    if (!partsOf(question).length || !record) return marked(question, record)
-    const answered = recordsOf(record.userAnswer)
-    const list = partsOf(question).map((part, at) => marked(part, answered[at]))
-    return { ...question, isRight: record.isRight, list }
-  })
+  const found = recordsFor(questions, records)
+  return questions.map((question, at) => withAnswer(question, found[at]))
 }

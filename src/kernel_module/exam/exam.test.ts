@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { $store } from '../store'
 import { request } from '@/phone/http'
-import { getExamContentByOs, withAnswers, withScores } from './documents'
+import { asCollected, getExamContentByOs, withAnswers, withScores } from './documents'
 import { gradeExam } from './grading'
 import { examProgress } from './progress'
 import { isFilled, type EntryLine, type ExamQuestion, type UserAnswer } from './records'
@@ -114,6 +114,9 @@ test('a comprehensive question is right if all its parts are, and each part keep
   for (const userAnswer of [wrong.userAnswer, JSON.stringify(wrong.userAnswer)]) {
     const [reviewed] = withAnswers([comprehensive], [{ ...wrong, userAnswer } as typeof wrong])
     expect(reviewed.list).toMatchObject([{ userAnswer: 'A', isRight: 'N' }, { isRight: 'Y' }])
+    // A collected question has its answer in its own record.
+    const [collected] = asCollected([{ ...comprehensive, userAnswer: userAnswer as UserAnswer }])
+    expect(collected.list).toEqual(reviewed.list)
   }
 })
 
@@ -169,6 +172,19 @@ describe('an exam that was started', () => {
     expect(monthly.restore([])?.time).toBe(7)
     asLearner('chen')
     expect(examProgress('weekly').restore(begun)?.time).toBe(3)
+  })
+
+  test('keeps a separate answer for each copy of a question that it has twice', () => {
+    asLearner('lin')
+    const twice = () => [1, 2].map(() => ({ id: 'q', type: 1, userAnswer: '' }))
+    const begun = twice()
+    begun[0].userAnswer = 'A'
+    begun[1].userAnswer = 'C'
+    const progress = examProgress('set')
+    progress.save(5, begun)
+    for (const left of [progress.restore(begun), examProgress('set').restore(twice())])
+      expect(left?.questions).toMatchObject([{ userAnswer: 'A' }, { userAnswer: 'C' }])
+    expect(withAnswers(twice(), gradeExam(begun))).toMatchObject([{ userAnswer: 'A' }, { userAnswer: 'C' }])
   })
 
   test('is read from the format of an earlier version', () => {

@@ -7,7 +7,7 @@ import { bus, useBus } from '@/phone/bus'
 import { getStored, setStorage } from '@/phone/storage'
 import type { ExamPoints } from '../api/paths'
 import { $store } from '../store'
-import { partsOf, typedIn, type ExamQuestion, type UserAnswer } from './records'
+import { partsOf, recordsFor, typedIn, type ExamQuestion, type UserAnswer } from './records'
 
 const KEY = 'examAnswer'
 
@@ -58,7 +58,7 @@ function newest(answer: HeldAnswer, kept?: HeldAnswer): HeldAnswer {
 /** The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. */
 export function examProgress(examId: string) {
   const userId = String($store.user.userInfo.id)
-  /** The answers on this page, by question and part. */
+  /** The answers on this page, by the position of the question and its part. */
   const known = new Map<string, { content: string; at: number }>()
 
   const readAll = () => getStored(KEY, {})
@@ -71,7 +71,7 @@ export function examProgress(examId: string) {
     return setStorage(KEY, Object.keys(learners).length ? { ...exams, [examId]: learners } : exams)
   }
 
-  function held(question: ExamQuestion, place = question.id): HeldAnswer {
+  function held(question: ExamQuestion, place: string): HeldAnswer {
     const { id, userAnswer } = question
     const parts = partsOf(question)
     if (parts.length) return { id, list: parts.map((part, at) => held(part, `${place}/${at}`)) }
@@ -87,15 +87,15 @@ export function examProgress(examId: string) {
   /** Returns false if the phone's storage is full. */
   function save(time: number, questions: ExamQuestion[]): boolean {
     const kept = read()
-    const keptById = new Map(kept?.list.map((answer) => [answer.id, answer]))
-    const list = questions.map((question) => newest(held(question), keptById.get(question.id)))
+    const answers = recordsFor(questions, kept?.list ?? [])
+    const list = questions.map((question, at) => newest(held(question, `${at}`), answers[at]))
     return write({ time: Math.max(time, kept?.time ?? 0), list })
   }
 
-  function withNewer(question: ExamQuestion, answer?: HeldAnswer, place = question.id): ExamQuestion {
+  function withNewer(question: ExamQuestion, place: string, answer?: HeldAnswer): ExamQuestion {
     const parts = partsOf(question)
     if (parts.length) {
-      const list = parts.map((part, at) => withNewer(part, answer?.list?.[at], `${place}/${at}`))
+      const list = parts.map((part, at) => withNewer(part, `${place}/${at}`, answer?.list?.[at]))
       return { ...question, list }
     }
     const { userAnswer = '', at = 0 } = answer ?? {}
@@ -111,11 +111,11 @@ export function examProgress(examId: string) {
     const kept = read()
     if (!kept) return undefined
     // Give answers that weren't saved yet the current time.
-    for (const question of questions) held(question)
-    const keptById = new Map(kept.list.map((answer) => [answer.id, answer]))
+    questions.forEach((question, at) => held(question, `${at}`))
+    const answers = recordsFor(questions, kept.list)
     return {
       time: kept.time,
-      questions: questions.map((question) => withNewer(question, keptById.get(question.id))),
+      questions: questions.map((question, at) => withNewer(question, `${at}`, answers[at])),
     }
   }
 

@@ -147,6 +147,21 @@ export const itemsOf = ({ list }: ExamQuestion) => (list ?? []) as ExamItem[]
 export const partsOf = (question: ExamQuestion) =>
   kindOf(question) === 'parts' ? ((question.list ?? []) as ExamQuestion[]) : []
 
+/**
+ * The record of each question. An exam can have the same question twice: then the first one gets the first record with its
+ * id.
+ */
+export function recordsFor<Found extends { id: string }>(
+  questions: readonly { id: string }[],
+  records: readonly Found[],
+): (Found | undefined)[] {
+  const left = [...records]
+  return questions.map(({ id }) => {
+    const at = left.findIndex((record) => String(record.id) === String(id))
+    return at < 0 ? undefined : left.splice(at, 1)[0]
+  })
+}
+
 /** Blanks and entries count as answered once they have been shown, because they have lines then. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
 

@@ -2,10 +2,10 @@ import { until } from '@vueuse/core'
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { ExamPoints } from '@/kernel_module/api/paths'
 import {
+  asCollected,
   getExamContentByOs,
   getUserAnswerByOs,
   withAnswers,
-  withOwnScores,
 } from '@/kernel_module/exam/documents'
 import { gradeExam } from '@/kernel_module/exam/grading'
 import {
@@ -80,7 +80,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
 
   /** Shows questions that are loaded already. */
   function takeList(examList: Packed<ExamQuestion[]>) {
-    questions.value = withOwnScores(unpack(examList) ?? [])
+    questions.value = asCollected(unpack(examList) ?? [])
     about.value = { quesNum: questions.value.length }
   }
 
