@@ -43,6 +43,19 @@ test('a failed report can be reloaded, and leads to homework that can be repeate
   await expect(button(app, '提交')).toHaveCount(0)
 })
 
+test('homework is listed for each lesson, even if several have the same exam', async ({ app }) => {
+  await app.page.route(`**${globel.getWorkExamList}`, async (route) => {
+    const isFirst = new URLSearchParams(route.request().postData()!).get('page') === '1'
+    const homework = (at: number) => ({ id: `${at}`, title: `第${at}份作业`, scheduleId: `${at}`, url: '/a' })
+    const data = isFirst
+      ? Array.from({ length: 20 }, (_, at) => homework(at + 1))
+      : [{ ...homework(1), title: '又一份作业', scheduleId: '21' }]
+    await route.fulfill({ json: { code: 1, data } })
+  })
+  await app.open('/pagesLearn/pages/homework/homeworks', { ...ids, type: '0' })
+  await app.readTo(app.text('又一份作业'))
+})
+
 test('the task centre loads more days at its end, and leads to lessons and their exams', async ({ app }) => {
   await app.open(TASKS, { planclassesId: ids.planclassesId })
   const days = app.top.getByRole('heading', { level: 2 })
