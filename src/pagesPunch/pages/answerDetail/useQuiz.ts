@@ -1,7 +1,14 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
 import { gradeExam, withPartsAsText } from '@/kernel_module/exam/grading'
-import { isFilled, kindOf, kindOfPart, partsOf, type ExamQuestion } from '@/kernel_module/exam/records'
+import {
+  isFilled,
+  itemsOf,
+  kindOf,
+  kindOfPart,
+  partsOf,
+  type ExamQuestion,
+} from '@/kernel_module/exam/records'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { fetchQuiz } from '../../components/quizFile'
 
@@ -12,16 +19,27 @@ import { fetchQuiz } from '../../components/quizFile'
 const isDone = (question: ExamQuestion) =>
   question.userAnswer === '' || isFilled(question) || !kindOfPart(question)
 
+/** The question itself, or the parts of a comprehensive one. */
+const inputsOf = (question: ExamQuestion) => (kindOf(question) === 'parts' ? partsOf(question) : [question])
+
+const orderOf = (question: ExamQuestion) => itemsOf(question).map(({ letter }) => letter)
+
+/** Items to sort may be in the right order from the start, so the order that the learner has seen is an answer. */
+function acceptOrder(question: ExamQuestion): void {
+  const toSort = inputsOf(question).filter((input) => kindOfPart(input) === 'sort')
+  for (const input of toSort) input.userAnswer ??= orderOf(input).join()
+}
+
 /** The questions of a day, with the learner's answers. */
 export function useQuiz(obsUrl: string) {
   const index = ref(0)
   const file = usePageContent(async () => reactive(await fetchQuiz(obsUrl)))
   const list = computed(() => file.data.value?.list ?? [])
   const types = computed(() => file.data.value?.quesTypeList ?? [])
-  const isComplete = computed(() =>
-    list.value
-      .flatMap((question) => (kindOf(question) === 'parts' ? partsOf(question) : question))
-      .every(isDone),
+  const isComplete = computed(() => list.value.flatMap(inputsOf).every(isDone))
+  watch(
+    () => list.value[index.value],
+    (shown) => shown && acceptOrder(shown),
   )
 
   const handedIn = () =>
