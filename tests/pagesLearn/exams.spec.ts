@@ -76,7 +76,7 @@ test('an exam that is open in two windows is handed in once, with the answers of
   await expect(other.at(REPORT)).toBeVisible()
 })
 
-test("a test that is still open below is over once the learner has done it after tapping a notification", async ({
+test('a test that is still open below is over once the learner has done it after tapping a notification', async ({
   app,
 }) => {
   await openTest(app, '周 基础护理学')
