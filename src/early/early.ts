@@ -33,6 +33,7 @@ function ask(method: string, path: string, header: Record<string, string>, body?
     body,
     headers: { 'content-type': FORM, ...header },
     signal: AbortSignal.timeout(TIMEOUT),
+    cache: 'no-store',
   }).then(async (response) => ({ statusCode: response.status, data: await response.json(), header: {} }))
   calls.push({ method, url, authorization: header.Authorization, answer })
   const data = answer.then((early) => early.data)

@@ -14,6 +14,8 @@ export interface HttpRequest {
   header?: HttpHeaders
   timeout?: number
   signal?: AbortSignal
+  /** By default, the browser never answers from its cache: the response must be the current state. */
+  cache?: RequestCache
 }
 
 /** Encodes fields for a query string or a form body. Undefined values are left out. */
@@ -56,11 +58,11 @@ async function send<T>(url: string, { timeout = 0, signal, ...call }: RequestIni
 }
 
 export function request<T = unknown>(options: HttpRequest): Promise<HttpAnswer<T>> {
-  const { method = 'GET', data, header = {}, timeout = 0, signal } = options
+  const { method = 'GET', data, header = {}, timeout = 0, signal, cache = 'no-store' } = options
   const body = typeof data === 'object' ? encodeFields(data) : data
   const isGet = method === 'GET'
   const url = isGet ? withQuery(options.url, body ?? '') : options.url
-  const call = { method, body: isGet ? undefined : body, headers: header, timeout, signal }
+  const call = { method, body: isGet ? undefined : body, headers: header, timeout, signal, cache }
   const ask = () => send<T>(url, call)
   const early = takeEarly(method, url, header.Authorization) as Promise<HttpAnswer<T>> | undefined
   // An early request that timed out has had its full time. After any other failure, try again.

@@ -18,12 +18,13 @@ const PATIENCE = 30_000
 /** The address may be encoded for a query. Decoding one that isn't would break its "%2B". */
 const plainAddress = (address: string) => (/^(https?:\/)?\//.test(address) ? address : decodeText(address))
 
-/** Loads a file unchanged. */
+/** Loads the current state of a file: answers are stored under the same address when they are handed in again. */
 export async function fetchDocument<T extends object>(address: string): Promise<T> {
   const { statusCode, data } = await request<T>({
     url: plainAddress(address),
     header: { 'content-type': 'application/x-www-form-urlencoded;charset=UTF-8' },
     timeout: PATIENCE,
+    cache: 'no-cache',
   })
   if (statusCode !== 200 || typeof data !== 'object' || !data) throw new Error(`no document: ${statusCode}`)
   return withoutNulls(data)

@@ -72,6 +72,7 @@ export const isGatewayReachable = (): Promise<boolean> =>
   fetch(config.base_url, {
     method: 'HEAD',
     mode: 'no-cors',
+    cache: 'no-store',
     signal: AbortSignal.timeout(REACHED_WITHIN),
   }).then(
     () => true,
@@ -116,10 +117,11 @@ async function upload<T>(options: UploadOptions): Promise<T> {
   return retryAfterLogin(() => uploadOnce(options))
 }
 
-/** Loads a document from the static host. */
+/** Loads a document from the static host, or from the browser's cache. */
 async function getOss<T>({ url, ...options }: DocumentOptions): Promise<T> {
   const { signal, isSilent } = options
-  const call = { url, header: { 'content-type': FORM }, timeout: DOCUMENT_TIMEOUT, signal }
+  const header = { 'content-type': FORM }
+  const call = { url, header, timeout: DOCUMENT_TIMEOUT, signal, cache: 'default' } as const
   const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), options)
   if (statusCode !== 200) throw statusFailure(statusCode, { isSilent })
   return withoutNulls(data)
