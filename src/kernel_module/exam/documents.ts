@@ -1,6 +1,6 @@
 /** Exams and answers are JSON files on the static host. */
 import { request } from '@/phone/http'
-import { withoutNulls } from '../tools/calls/withoutNulls'
+import { normalize } from '../tools/calls/normalize'
 import { decodeText, isJson } from '../utils/util'
 import {
   partsOf,
@@ -27,7 +27,7 @@ export async function fetchDocument<T extends object>(address: string): Promise<
     cache: 'no-cache',
   })
   if (statusCode !== 200 || typeof data !== 'object' || !data) throw new Error(`no document: ${statusCode}`)
-  return withoutNulls(data)
+  return normalize(data)
 }
 
 /** A question without a score is worth 1. */

@@ -1,7 +1,7 @@
 import { Client, type StompSubscription } from '@stomp/stompjs'
 import { config } from '../common/config'
 import { log } from '../tools/log'
-import { withoutNulls } from '../tools/calls/withoutNulls'
+import { normalize } from '../tools/calls/normalize'
 
 /** The fields of the CONNECT frame. */
 export type WsConnectHeader = Record<string, string>
@@ -128,7 +128,7 @@ export class Ws {
 
 function readBody(text: string): unknown {
   try {
-    return withoutNulls(JSON.parse(text) as unknown)
+    return normalize(JSON.parse(text) as unknown)
   } catch {
     log.warn('live socket: a frame without JSON')
     return undefined

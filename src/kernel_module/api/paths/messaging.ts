@@ -5,7 +5,7 @@ import type { Path } from '../path'
 
 /** How the user signs in to the messaging service. */
 export interface TimInfo {
-  sdkAppId: number
+  sdkAppId: number | string
   /** a credential: never log, store or show it */
   userSig: string
 }

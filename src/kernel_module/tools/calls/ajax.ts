@@ -21,7 +21,7 @@ import { getWapOcodeOid } from './orgInfo'
 import { retryAfterLogin, loginPage, sentWith, SessionRefused } from './refusedSession'
 import { currentUser } from './session'
 import { shownTransfer, type TransferWay } from './shownTransfer'
-import { withoutNulls } from './withoutNulls'
+import { normalize } from './normalize'
 
 export interface UploadOptions extends UploadRequest {
   fileType?: string
@@ -124,7 +124,7 @@ async function getOss<T>({ url, ...options }: DocumentOptions): Promise<T> {
   const call = { url, header, timeout: DOCUMENT_TIMEOUT, signal, cache: 'default' } as const
   const { statusCode, data } = await send(`GET ${url}`, () => request<T>(call), options)
   if (statusCode !== 200) throw statusFailure(statusCode, { isSilent })
-  return withoutNulls(data)
+  return normalize(data)
 }
 
 /** Downloads a file to the device. */

@@ -17,7 +17,7 @@ import { Failure } from '../failure'
 import { log } from '../log'
 import { sentWith, SessionRefused, type SentIn } from './refusedSession'
 import { currentUser, session } from './session'
-import { withoutNulls } from './withoutNulls'
+import { normalize } from './normalize'
 
 export interface CallOptions {
   header?: HttpHeaders
@@ -145,5 +145,5 @@ export async function callGateway<T>(options: GatewayOptions, method: Method, is
     toast: '数据请求超时',
     isSilent,
   })
-  return withoutNulls(readAnswer(answer, options, sentIn)) as T
+  return normalize(readAnswer(answer, options, sentIn)) as T
 }

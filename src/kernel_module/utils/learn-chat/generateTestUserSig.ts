@@ -12,7 +12,7 @@ export interface UserSigResult {
 export async function genTestUserSig(): Promise<UserSigResult> {
   try {
     const { sdkAppId, userSig } = (await getAction(globel.timInfo, {}, { isSilent: true }))!
-    return { sdkappid: sdkAppId, userSig }
+    return { sdkappid: Number(sdkAppId), userSig }
   } catch {
     log.warn('Tim-Log-Error：获取聊天凭证')
     return { sdkappid: config.imAppId, userSig: '' }

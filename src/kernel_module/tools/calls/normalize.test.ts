@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withoutNulls } from './withoutNulls'
+import { normalize } from './normalize'
 
 test('nulls are removed at any depth, but not from lists of plain values', () => {
   const answer = {
@@ -11,12 +11,12 @@ test('nulls are removed at any depth, but not from lists of plain values', () =>
     answers: ['A', null, 'C'],
     pairs: [[1, null], null],
   }
-  expect(withoutNulls(answer)).toStrictEqual({
+  expect(normalize(answer)).toStrictEqual({
     total: 0,
     isDone: false,
     records: [{ id: '1', tags: [] }],
     answers: ['A', null, 'C'],
     pairs: [[1, null], null],
   })
-  expect([null, '', 0, [null]].map((whole) => withoutNulls(whole))).toStrictEqual([null, '', 0, []])
+  expect([null, '', 0, [null]].map((whole) => normalize(whole))).toStrictEqual([null, '', 0, []])
 })

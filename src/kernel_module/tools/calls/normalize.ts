@@ -1,0 +1,30 @@
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Fields with ids: "id", "sid", "classesId", "relationIds", "subjectIdList" … */
+const ID_FIELD = /^[a-z]?ids?$|Ids?(List)?$/
+
+const toText = (value: unknown): unknown => (typeof value === 'number' ? String(value) : value)
+
+/**
+ * Different backends send the same thing in different ways. In everything that arrives,
+ * - ids become text, because the app compares them with ids from URLs and from other responses.
+ * - fields that are `null` are dropped, so that their types only need `?`, and so are empty records in lists. Lists of
+ *   plain values keep their nulls: a position can have a meaning.
+ */
+export function normalize<T>(answer: T): T
+export function normalize(answer: unknown): unknown {
+  if (Array.isArray(answer)) {
+    const isPlain = answer.some((element) => element !== null && !isRecord(element))
+    return (isPlain ? answer : answer.filter(isRecord)).map((element) => normalize(element))
+  }
+  if (!isRecord(answer)) return answer
+  const given = Object.entries(answer).filter(([, value]) => value !== null)
+  return Object.fromEntries(given.map(([name, value]) => [name, normalizeField(name, value)]))
+}
+
+function normalizeField(name: string, value: unknown): unknown {
+  const normal = normalize(value)
+  if (!ID_FIELD.test(name)) return normal
+  return Array.isArray(normal) ? normal.map(toText) : toText(normal)
+}
