@@ -1,11 +1,12 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
+import type { BackendOptions } from './tests/support/app'
 
 // The demo backend runs in the test workers. It needs the browser's time zone, so that both have the same "today".
 const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
-export default defineConfig({
+export default defineConfig<BackendOptions>({
   testDir: 'tests',
   testIgnore: 'tests/speed/**',
   // Long enough for a busy machine: only a test that hangs should time out.
@@ -19,6 +20,8 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   // Both print what failed and a summary.
   reporter: process.stdout.isTTY ? 'line' : 'dot',
+  // The most important journeys run a second time, with a backend that is as untidy as real ones.
+  projects: [{ name: 'demo' }, { name: 'realistic', grep: /@important/, use: { isRealistic: true } }],
   use: {
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,

@@ -4,6 +4,7 @@ import Fastify, { type FastifyReply, type FastifyRequest } from 'fastify'
 import { bodyOf, ForcedAnswers, type ForcedAnswer, replaces } from './lib/answers'
 import { joined, plainFields, readBodies, sentWith } from './lib/bodies'
 import { type Call, type Fields, Raw, Refusal, type Route, type UploadedFile } from './lib/gateway'
+import { cacheHeaders, incoming, outgoing, setRealism } from './lib/realism'
 import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
 import { serveLive } from './live/routes'
@@ -86,25 +87,39 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
     setClock()
     return { code: 1, data: now() }
   })
+  server.put('/demo/realism', () => {
+    setRealism(true)
+    return { code: 1 }
+  })
+  server.delete('/demo/realism', () => {
+    setRealism(false)
+    return { code: 1 }
+  })
   const live = serveLive(server, () => school)
   server.post('/demo/reset', () => {
     live.leave()
     school = new School(hasRounds, owner)
     setClock()
+    setRealism(false)
     answers.clear()
     requests = []
     unknown = []
     return { code: 1 }
   })
 
-  // The records have static files as "/cdn/…". The app expects full addresses, as from a real gateway.
-  server.addHook('preSerialization', async ({ protocol, host }, _reply, payload) => {
-    const text = JSON.stringify(payload).replaceAll('"/cdn/', `"${protocol}://${host}/cdn/`)
-    return JSON.parse(text) as unknown
+  server.addHook('preSerialization', async (request, _reply, payload) => {
+    if (isControl(request)) return payload
+    const { protocol, host, url } = request
+    const path = url.split('?')[0]
+    return JSON.parse(outgoing(JSON.stringify(payload), { origin: `${protocol}://${host}`, path })) as unknown
+  })
+  server.addHook('onSend', async (request, reply) => {
+    const isCacheable = request.method === 'GET' && !isControl(request) && !reply.hasHeader('cache-control')
+    if (isCacheable) reply.headers(cacheHeaders())
   })
 
   server.all('/*', async (request, reply) => {
-    const url = new URL(`http://platform${request.url}`)
+    const url = new URL(`http://platform${incoming(request.url)}`)
     const path = url.pathname
     const query = joined(url.searchParams)
     const found = findRoute(routes, request.method, path, query)
@@ -112,8 +127,9 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
     const isStatic = path.startsWith('/cdn/') && !/\.(o|json)$/.test(path)
     if (!found && !forced && !isStatic && (await appFile?.(request, reply, path))) return reply
 
-    const headers = request.headers as Fields
-    const { body, files } = await sentWith(request)
+    const headers = incoming(request.headers as Fields)
+    const { body: given, files } = await sentWith(request)
+    const body = incoming(given)
     const sent: LoggedRequest = { method: request.method, path, query, headers, body }
     if (!isStatic) requests.push(sent)
     if (requests.length > LOG_LENGTH) requests.shift()

@@ -6,6 +6,7 @@ import { createHmac } from 'node:crypto'
 import type { WebSocket } from '@fastify/websocket'
 import { MessagingError, REFUSED } from '../../src/phone/messaging/errors'
 import type { ImConversation, ImMessage, ImProfile } from '../../src/phone/messaging/types'
+import { incoming, outgoing } from '../lib/realism'
 import { kept } from '../lib/state'
 import {
   add,
@@ -65,15 +66,18 @@ export class Room {
   connect(socket: WebSocket, origin: string): void {
     let seat: Seat | undefined
     const send = (frame: object) =>
-      // The records have static files as "/cdn/…", but the app expects full addresses.
-      socket.send(JSON.stringify(frame).replaceAll('"/cdn/', `"${origin}/cdn/`))
+      socket.send(outgoing(JSON.stringify(frame), { origin, isMessaging: true }))
     const close = () => socket.close()
 
     socket.on('close', () => {
       if (seat && this.seats.get(seat.userID) === seat) this.seats.delete(seat.userID)
     })
     socket.on('message', (text) => {
-      const { id, name, data } = JSON.parse(String(text)) as { id: number; name: string; data: Fields }
+      const { id, name, data } = incoming(JSON.parse(String(text))) as {
+        id: number
+        name: string
+        data: Fields
+      }
       try {
         if (name !== 'login' && !seat) throw new MessagingError(REFUSED.signature, '请先登录')
         if (name !== 'login') return send({ id, data: this.answer(seat!, name, data) })

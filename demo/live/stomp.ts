@@ -3,6 +3,7 @@ import type { WebSocket } from '@fastify/websocket'
 import { FrameImpl, type IRawFrameType, Parser } from '@stomp/stompjs'
 import type { ScheduleSocketTab } from '../../src/kernel_module/api/paths'
 import type { Fields } from '../lib/gateway'
+import { incoming, outgoing } from '../lib/realism'
 import { sessionOf } from '../lib/sessions'
 import { kept } from '../lib/state'
 import type { Lesson } from '../school/classes'
@@ -44,8 +45,7 @@ class LiveSocket {
 
   connect(socket: WebSocket, origin: string): void {
     const send: Listener['send'] = (command, headers, text = '') => {
-      // The records have static files as "/cdn/…", but the app expects full addresses.
-      const body = text.replaceAll('"/cdn/', `"${origin}/cdn/`)
+      const body = outgoing(text, { origin })
       socket.send(FrameImpl.marshall({ command, headers, body, escapeHeaderValues: true }) as string)
     }
     const listener: Listener = { headers: {}, subscriptions: new Map(), send, close: () => socket.close() }
@@ -121,7 +121,7 @@ class LiveSocket {
   }
 
   private take(listener: Listener, frame: IRawFrameType): void {
-    const { command, headers } = FrameImpl.fromRawFrame(frame, true)
+    const { command, headers } = incoming(FrameImpl.fromRawFrame(frame, true))
     const { id = '', destination = '', receipt } = headers
     if (command === 'CONNECT' || command === 'STOMP') return this.admit(listener, headers)
     if (command === 'SUBSCRIBE') listener.subscriptions.set(id, destination)

@@ -95,7 +95,7 @@ test('a category that a visitor has chosen is still chosen after signing in', as
   await expect(chosen).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a learner of two schools chooses one, and every later request names it', async ({ app }) => {
+test('a learner of two schools chooses one, and every later request names it @important', async ({ app }) => {
   const login = await signInToTwoSchools(app)
   await login.getByRole('button', { name: '澄湖书院' }).click()
   await expect(app.at(HOME)).toBeVisible()

@@ -53,7 +53,7 @@ test('an address moves to a region without cities, whose list loads at the secon
   expect(body).toMatchObject({ province: '澳门特别行政区', city: '', cityId: '', area: '', areaId: '' })
 })
 
-test('a course with books is ordered with a coupon and a new address, and paid at the second attempt', async ({
+test('a course with books is ordered with a coupon and a new address, and paid at the second attempt @important', async ({
   app,
 }) => {
   const course = productNamed('护考真题会员')

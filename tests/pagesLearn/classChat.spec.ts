@@ -23,7 +23,7 @@ async function write(app: App, text: string) {
   await app.top.getByRole('button', { name: '发送' }).click()
 }
 
-test("two learners see each other's messages once, and markup stays text", async ({ app }) => {
+test("two learners see each other's messages once, and markup stays text @important", async ({ app }) => {
   const other = await app.friend()
   await app.startAs('learner')
   await other.startAs('learner2')

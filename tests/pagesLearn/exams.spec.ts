@@ -10,7 +10,7 @@ const button = (app: App, name: string | RegExp) => app.top.getByRole('button', 
 const dialog = (app: App) => app.page.getByRole('dialog').last()
 const handIns = (app: App) => app.requests(globel.commitExam)
 
-test('a weekly test is answered and handed in, and its list then shows the points and the test as done', async ({
+test('a weekly test is answered and handed in, and its list then shows the points and the test as done @important', async ({
   app,
 }) => {
   await openTest(app, '周 基础护理学')

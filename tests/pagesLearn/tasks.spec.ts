@@ -13,7 +13,7 @@ const card = (app: App, title: string) => app.top.getByRole('article').filter({ 
 
 test.beforeEach(({ app }) => app.startAs('learner'))
 
-test('a failed report can be reloaded, and leads to homework that can be repeated and reviewed', async ({
+test('a failed report can be reloaded, and leads to homework that can be repeated and reviewed @important', async ({
   app,
 }) => {
   app.expectedFaults.push(STATUS_LINE, /schedule\/report/)
@@ -29,8 +29,13 @@ test('a failed report can be reloaded, and leads to homework that can be repeate
   await button(app, '查看详情 >').click()
   await expect(card(app, '未完成作业：0份').getByRole('button', { name: '查看未完成' })).toBeDisabled()
   await card(app, lesson.course.name).getByRole('button', { name: '查看已完成' }).click()
+  await card(app, '课后巩固').getByRole('button', { name: '查看' }).click()
+  const firstOption = app.at(EXAM).getByRole('radio').first()
+  await expect(app.at(EXAM).getByRole('radio', { checked: true }).first()).toBeVisible()
+  await expect(firstOption).not.toBeChecked()
+  await button(app, '返回').click()
   await card(app, '课后巩固').getByRole('button', { name: '重做' }).click()
-  await app.top.getByRole('radio').first().click()
+  await firstOption.click()
   await button(app, '提交').click()
   await app.page.getByRole('button', { name: '确定', exact: true }).click()
   await expect(app.text('正确答案')).toBeVisible()
@@ -40,6 +45,7 @@ test('a failed report can be reloaded, and leads to homework that can be repeate
   await button(app, '返回').click()
   await card(app, '课后巩固').getByRole('button', { name: '查看' }).click()
   await expect(app.at(EXAM).getByText('正确答案').first()).toBeVisible()
+  await expect(firstOption).toBeChecked()
   await expect(button(app, '提交')).toHaveCount(0)
 })
 

@@ -224,7 +224,7 @@ test('a mention leads the teacher to the group, and disappears once it has been 
   await expect(app.text('[有人@我]')).toBeHidden()
 })
 
-test('a muted learner reads why a message is refused, and keeps its text', async ({ app }) => {
+test('a muted learner reads why a message is refused, and keeps its text @important', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
   const field = learner.top.getByRole('textbox', { name: '消息' })

@@ -14,6 +14,7 @@ import { chosenBrand, demoFolder } from '../../brands/chosen'
 import type { ForcedAnswer } from '../../demo/lib/answers'
 import { appFiles } from '../../demo/lib/appFiles'
 import { fits, patternOf } from '../../demo/lib/patterns'
+import { shownIds } from '../../demo/lib/realism'
 import { createPlatform } from '../../demo/server'
 import { globel } from '../../src/kernel_module/api/globel'
 import { withId } from '../../src/kernel_module/api/path'
@@ -126,7 +127,8 @@ export class App {
   /** Opens a page by its URL, like a link. */
   async open(route = '', query: Record<string, string> = {}): Promise<void> {
     const fields = Object.entries(query).map(([key, value]) => `${key}=${value}`)
-    await this.page.goto(`${this.address}/#${route}${fields.length ? `?${fields.join('&')}` : ''}`)
+    const address = `${this.address}/#${route}${fields.length ? `?${fields.join('&')}` : ''}`
+    await this.page.goto(shownIds(address))
     await this.top.waitFor()
   }
 
@@ -487,7 +489,13 @@ function isCleaning(message: ConsoleMessage, appFolder: string): boolean {
   return existsSync(file) && readFileSync(file, 'utf8').includes('DOMPurify')
 }
 
-export const test = base.extend<{ app: App }, { appFolder: string; address: string }>({
+export interface BackendOptions {
+  /** The demo backend responds like a real school's: see "realism" in demo/README.md. */
+  isRealistic: boolean
+}
+
+export const test = base.extend<BackendOptions & { app: App }, { appFolder: string; address: string }>({
+  isRealistic: [false, { option: true }],
   appFolder: [APP, { scope: 'worker' }],
   address: [
     async ({ appFolder }, use) => {
@@ -497,8 +505,9 @@ export const test = base.extend<{ app: App }, { appFolder: string; address: stri
     },
     { scope: 'worker' },
   ],
-  app: async ({ page, address, appFolder }, use) => {
+  app: async ({ page, address, appFolder, isRealistic }, use) => {
     await page.request.post(`${address}/demo/reset`)
+    if (isRealistic) await page.request.put(`${address}/demo/realism`)
     const app = new App(page, address)
     const secretsTold = watchForSecrets(page)
     const faults: string[] = []
