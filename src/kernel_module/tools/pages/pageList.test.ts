@@ -34,7 +34,25 @@ const shown = (list: PageList<Row>) => list.records.value.map(({ id }) => id).jo
 
 describe('the end of the list', () => {
   const cases: { name: string; pages: Answer[]; shown: string; asked: number }[] = [
-    { name: 'a short page', pages: [{ records: rows('a') }], shown: 'a', asked: 1 },
+    { name: 'no total: a short page', pages: [{ records: rows('a') }], shown: 'a', asked: 1 },
+    {
+      name: 'a short page, if the total says that there is more',
+      pages: [
+        { records: rows('a'), total: 4 },
+        { records: rows('b', 'c'), total: 4 },
+      ],
+      shown: 'abc',
+      asked: 2,
+    },
+    {
+      name: 'a total that is too high: an empty page',
+      pages: [
+        { records: rows('a'), total: 9 },
+        { records: [], total: 9 },
+      ],
+      shown: 'a',
+      asked: 2,
+    },
     { name: 'the total is reached', pages: [{ records: rows('a', 'b'), total: 2 }], shown: 'ab', asked: 1 },
     {
       name: 'no total: an empty page',

@@ -127,17 +127,20 @@ export function usePageList<T>(
       ).map(readAnswer)
       if (!isLatest()) return
 
-      const short = pages.findIndex(({ rows }) => rows.length < rowsAsked)
+      // With a total, a short page isn't the last one: the gateway leaves out rows that the user may not see.
+      const end = pages.findIndex(
+        (page) => !page.rows.length || (!page.total && page.rows.length < rowsAsked),
+      )
       const shown = pages.reduce((rows, page) => join(rows, page.rows), from === 1 ? [] : records.value)
-      const rest = short < 0 && lastShown > to ? rowsBehind(shown) : []
-      if (short >= 0) lastPage = from + short
+      const rest = end < 0 && lastShown > to ? rowsBehind(shown) : []
+      if (end >= 0) lastPage = from + end
       else lastPage = rest.length ? lastShown : to
       width = rowsAsked
       records.value = join(shown, rest)
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
       const isWhole = count > 0 && Math.max(lastPage * width, records.value.length) >= count
-      settled = short >= 0 || isWhole ? 'noMore' : 'more'
+      settled = end >= 0 || isWhole ? 'noMore' : 'more'
     } catch (reason) {
       if (!isLatest()) return
       logFault('list page failed', reason)

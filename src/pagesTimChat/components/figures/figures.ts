@@ -186,8 +186,9 @@ export const events: Record<FigureKind, TrackedEvent> = {
   start: 'stus_course_detail_watch',
 }
 
-/** Row key for these lists. */
-export const keyOfRow = ({ stuId, scheduleId, sendTime }: FigureRow) => [stuId, scheduleId, sendTime].join()
+/** Row key for these lists. Without both ids, a row can't be told from another student's or lesson's. */
+export const keyOfRow = ({ stuId, scheduleId, sendTime }: FigureRow) =>
+  stuId && scheduleId ? [stuId, scheduleId, sendTime].join() : undefined
 
 /** Formats a fraction for the cards. */
 export const rateText = (rate = 0) => `${(rate * 100).toFixed(2)}%`
