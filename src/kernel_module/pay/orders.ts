@@ -12,7 +12,7 @@ const LATEST = 50
 async function ordersFor(productId: string): Promise<OrderRecord[]> {
   const latest = { current: 1, size: LATEST, state: '' }
   const page = await getAction(globel.getOrdersByUserId, latest)
-  return (page?.records ?? []).filter((order) => String(order.productId) === productId)
+  return (page?.records ?? []).filter((order) => order.productId === productId)
 }
 
 /** Whether the latest order for the product is waiting for payment. */

@@ -1,5 +1,6 @@
 /** Prepares chat messages for display, whether they were loaded or have just arrived. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
+import { normalize } from '../../tools/calls/normalize'
 import { currentUser } from '../../tools/calls/session'
 import { formatTime } from '../util/schoolTime'
 import { inOrder } from './times'
@@ -25,7 +26,7 @@ export const memberRoles: Record<string, string> = { HEAD_TEACHER: '班主任', 
 export function recordIn<T extends object>(text: unknown): Partial<T> | undefined {
   if (typeof text !== 'string') return undefined
   try {
-    const value = JSON.parse(text) as unknown
+    const value = normalize(JSON.parse(text) as unknown)
     return typeof value === 'object' && value !== null ? value : undefined
   } catch {
     return undefined

@@ -10,7 +10,7 @@ import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { fetchQuiz } from '../../components/quizFile'
 
 function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQuestion {
-  const record = records.findLast(({ id }) => String(id) === String(question.id))
+  const record = records.findLast(({ id }) => id === question.id)
   if (!record) return question
   const { isRight, score = 0, id, userAnswer } = record
   // Without `isRight`, because this page marks only the correct options, not the ones that the learner chose.
