@@ -18,9 +18,9 @@ export interface GroupTotals extends RateTotals {
   stuCount?: number
   completeSchedule?: number
   scheduleCount?: number
-  completeDuration?: number
-  scheduleDuration?: number
-  scheduleWatchAvg?: number
+  completeDuration?: number | string
+  scheduleDuration?: number | string
+  scheduleWatchAvg?: number | string
 }
 
 /** `current` out of `total`, and the rate between 0 and 1. */

@@ -58,6 +58,12 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+it('gives the whole time if the push has no seconds that have passed', async () => {
+  const { quiz } = open({ examId: 'E1', examUrl: '/E1.o' })
+  await settle()
+  expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', 120])
+})
+
 it('hands in the answers given so far when the time runs out', async () => {
   const { quiz } = open(push('E1', 100))
   await settle()
@@ -194,7 +200,6 @@ it("shows the newer quiz even if the older one's questions load later", async ()
 it.each([
   ['was answered already', () => mergeExam('E1', { isDone: true }), push('E1')],
   ['is over', () => {}, push('E1', 120)],
-  ['has no start time', () => {}, { examId: 'E1', examUrl: '/E1.o' }],
 ])("a quiz that %s doesn't open", async (_, prepare, record) => {
   prepare()
   const { quiz } = open(record)

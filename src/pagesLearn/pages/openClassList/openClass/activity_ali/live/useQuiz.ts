@@ -67,7 +67,7 @@ export function useQuiz(
   async function take(next: StompTabMessage | undefined) {
     if (!next?.examId) return
     const isLatest = begin()
-    const pushedAt = Date.now() - (next.examPushPassTime ?? Infinity) * 1000
+    const pushedAt = Date.now() - (next.examPushPassTime ?? 0) * 1000
     if (next.examId !== examId.value) {
       endAnswering()
       examId.value = next.examId
