@@ -14,7 +14,7 @@ export function useMentions(written: Written) {
   let { length } = written.text
 
   /** Inserts the name after the "@" that was just typed. */
-  function add({ userId, userName }: { userId: string; userName: string }) {
+  function add({ userId, userName = '' }: { userId: string; userName?: string }) {
     written.text += `${userName} `
     length = written.text.length
     written.mentions.push({ userId, name: `@${userName}` })

@@ -13,7 +13,7 @@ export interface TimInfo {
 /** A member of a class group. */
 export interface GroupMemberRecord {
   userId: string
-  userName: string
+  userName?: string
   photo?: string
   /** "SUPERVISOR", "HEAD_TEACHER", otherwise a learner */
   type: string

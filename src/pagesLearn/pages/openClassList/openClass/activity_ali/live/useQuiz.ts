@@ -141,9 +141,7 @@ export function useQuiz(
     latePaper,
     countDown,
     presented: computed(() => {
-      const place = questions.value.findIndex(
-        ({ id }) => String(id) === String(record.value?.currentQuestionId),
-      )
+      const place = questions.value.findIndex(({ id }) => id === record.value?.currentQuestionId)
       return Math.max(place, 0)
     }),
     submit,
