@@ -5,6 +5,7 @@ import { onOnline } from './timing'
 import { playAddress } from './video'
 
 export interface VideoSource {
+  /** Read again at every reconnect, because it may have expired: use a getter if it can change. */
   address: string
   /** for recordings: the second to start at */
   startAt?: number
@@ -14,6 +15,8 @@ export interface VideoSource {
 
 export interface VideoState {
   isPlaying: boolean
+  /** The user has paused it. After other interruptions, such as a phone call, it continues by itself. */
+  isStopped: boolean
   /** it should play, but has no picture yet */
   isWaiting: boolean
   /** The video has failed to play for a while. It retries by itself; `retry` does so at once. */
@@ -47,6 +50,7 @@ export function useVideoElement() {
   const element = shallowRef<HTMLVideoElement | null>(null)
   const state = reactive<VideoState>({
     isPlaying: false,
+    isStopped: false,
     isWaiting: false,
     isFailed: false,
     place: 0,
@@ -189,6 +193,7 @@ export function useVideoElement() {
   onOnline(() => state.isWaiting && takeAgain())
 
   function play() {
+    state.isStopped = false
     if (isWanted && state.isPlaying) return
     isWanted = true
     const isStale = source?.isLive && element.value?.readyState
@@ -196,10 +201,20 @@ export function useVideoElement() {
     else start()
   }
 
-  function pause() {
+  /** Pauses the video until `resume`, for example while its page is covered. */
+  function suspend() {
     isWanted = false
     element.value?.pause()
     rest()
+  }
+
+  function resume() {
+    if (!state.isStopped) play()
+  }
+
+  function pause() {
+    state.isStopped = true
+    suspend()
   }
 
   function seek(seconds: number) {
@@ -222,7 +237,7 @@ export function useVideoElement() {
   }
 
   function end() {
-    pause()
+    suspend()
     source = undefined
     letGo()
   }
@@ -240,15 +255,18 @@ export function useVideoElement() {
       source = next
       attempts = 0
       isWanted = true
-      Object.assign(state, { place: next.startAt ?? 0, length: 0, isFailed: false })
+      Object.assign(state, { place: next.startAt ?? 0, length: 0, isFailed: false, isStopped: false })
       take(next.startAt)
     },
     play,
     pause,
+    suspend,
+    resume,
     seek,
     setRate,
     setVolume,
     retry() {
+      state.isStopped = false
       isWanted = true
       // One attempt may fail before `isFailed` is set again, so that the learner sees a reaction to the tap.
       attempts = FAILED_AFTER - 1

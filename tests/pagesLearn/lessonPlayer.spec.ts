@@ -647,6 +647,40 @@ test('a paused lesson keeps its position while another video from its materials 
   expect([isPaused, await place(app)]).toEqual([true, stoppedAt])
 })
 
+test('a paused recording stays paused beside an exercise, until the learner taps it', async ({ app }) => {
+  const staysAt = async (expected: number) => {
+    await app.page.waitForTimeout(1500)
+    const isPaused = await video(app).evaluate((one: HTMLVideoElement) => one.paused)
+    expect([isPaused, await place(app)]).toEqual([true, expect.closeTo(expected, 0)])
+  }
+  const openExercise = async () => {
+    await app.top.getByRole('button', { name: '资源' }).click()
+    await app.text('护理程序 · 课后巩固').click()
+    await expect(app.at($mRoutesConfig.EXAM).getByLabel('课程视频')).toBeVisible()
+  }
+  const goBack = async () => {
+    await app.back()
+    await expect(app.at(PLAYER)).toBeVisible()
+  }
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '暂停')
+  const stoppedAt = await place(app)
+  await openExercise()
+  await staysAt(stoppedAt)
+  await goBack()
+  await staysAt(stoppedAt)
+
+  await openExercise()
+  await app.top.getByRole('button', { name: '播放' }).click()
+  await expect.poll(() => place(app)).toBeGreaterThan(stoppedAt + 2)
+  await app.top.getByRole('button', { name: '暂停' }).click()
+  const reached = await place(app)
+  await goBack()
+  await staysAt(reached)
+})
+
 /** The last of the segments that the broken connection holds back. */
 const LAST_MISSING = 29
 

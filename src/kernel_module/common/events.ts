@@ -33,7 +33,7 @@ declare module '@/phone/bus' {
 
     // audio and video
     pauseVideo: []
-    timeUpdate: [{ currentTime?: number }]
+    timeUpdate: [{ currentTime?: number; isStopped?: boolean }]
     resList: [{ msg: false }]
     lessonTabTap: []
 

@@ -112,6 +112,7 @@ declare module '@/phone/storage' {
     activityStatus: number | undefined
     videoUrl: string
     currentTime: number
+    isVideoStopped: boolean
 
     // playback positions: seconds of recordings, and the place in an audiobook that the backend doesn't have yet
     offlineWatchTime: ById<number>

@@ -21,46 +21,40 @@ let latest: VideoControl | undefined
  * With `isAlone`, there is no such window.
  */
 export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } = {}) {
-  const element = useVideoElement()
-  /** The learner has paused the video. After other interruptions, such as a phone call, it continues by itself. */
-  let isStopped = false
-  const noting = (stops: boolean, act: () => void) => () => {
-    isStopped = stops
-    act()
-  }
-  const video: VideoControl = {
-    ...element,
-    play: noting(false, element.play),
-    retry: noting(false, element.retry),
-    pause: noting(true, element.pause),
-  }
+  const video = useVideoElement()
   prepareStreams()
   const awake = useKeepAwake()
-  const source = ref<LessonSource>()
   const sources = computed(() => lesson.value.list ?? [])
   const isLive = computed(() => status.value === LIVE)
   const hasVideo = computed(() => sources.value.length > 0 && (isLive.value || status.value === RECORDED))
+  const chosenType = ref<string>()
+  /** The chosen quality or server, with the address from the lesson's latest record. */
+  const source = computed(() => {
+    if (!hasVideo.value) return undefined
+    return sources.value.find(({ type }) => type === chosenType.value) ?? sources.value[0]
+  })
 
   let isShown = false
 
-  function open(next: LessonSource, startAt = 0) {
-    source.value = next
-    isStopped = false
-    video.open({ address: next.url, startAt, isLive: isLive.value })
+  function open(place: number) {
+    video.open({
+      get address() {
+        return source.value?.url ?? ''
+      },
+      startAt: isLive.value ? 0 : place,
+      isLive: isLive.value,
+    })
     // The response may have arrived after the learner opened another page.
-    if (!isShown) element.pause()
+    if (!isShown) video.suspend()
   }
 
   /** Switches to another quality or server, and keeps the position. */
-  const changeSource = (next: LessonSource) => open(next, isLive.value ? 0 : video.state.place)
-
-  function begin() {
-    const [first] = sources.value
-    if (hasVideo.value && first)
-      return open(first, isLive.value ? 0 : Number(lesson.value.lastWatchTime) || 0)
-    source.value = undefined
-    video.end()
+  function changeSource({ type }: LessonSource) {
+    chosenType.value = type
+    open(video.state.place)
   }
+
+  const begin = () => (hasVideo.value ? open(Number(lesson.value.lastWatchTime) || 0) : video.end())
   // Polling the lesson must not restart a video that is playing.
   watch(() => (hasVideo.value ? status.value : undefined), begin)
 
@@ -77,35 +71,43 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
    */
   function handOver() {
     if (isAlone || !source.value) return removeStorage('isNeedVideoPlayer')
+    const { place, isPlaying, isWaiting } = video.state
     setStorage('isNeedVideoPlayer', true)
     setStorage('activityStatus', status.value)
     setStorage('videoUrl', source.value.url)
-    setStorage('currentTime', video.state.place)
+    setStorage('currentTime', place)
+    setStorage('isVideoStopped', !isPlaying && !isWaiting)
   }
 
-  /** The small window's last position. */
-  let moved: number | undefined
+  /** How the small window has left the video. */
+  let left: { currentTime?: number; isStopped?: boolean } = {}
 
-  useBus('timeUpdate', ({ currentTime }) => {
-    if (latest !== video || isLive.value || currentTime === undefined) return
-    if (isShown) video.seek(currentTime)
-    else moved = currentTime
+  useBus('timeUpdate', (now) => {
+    if (latest !== video) return
+    if (isShown) moveTo(now.currentTime)
+    else left = now
   })
+
+  function moveTo(seconds?: number) {
+    if (seconds !== undefined && !isLive.value) video.seek(seconds)
+  }
+
   onShow(() => {
     isShown = true
     latest = video
     awake.hold()
     if (!source.value) return
-    const goesOn = !isStopped || moved !== undefined
-    if (moved !== undefined) video.seek(moved)
-    moved = undefined
-    if (goesOn && !isSeen()) video.play()
+    const { currentTime, isStopped = video.state.isStopped } = left
+    left = {}
+    moveTo(currentTime)
+    if (isStopped || isSeen()) video.pause()
+    else video.play()
   })
   onHide(() => {
     isShown = false
     awake.release()
     handOver()
-    element.pause()
+    video.suspend()
   })
   onUnload(() => {
     removeStorage('isNeedVideoPlayer')
