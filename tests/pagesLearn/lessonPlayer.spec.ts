@@ -726,6 +726,45 @@ test('a lesson that failed to load can be reloaded on the smallest phone', async
   await isPlaying(app)
 })
 
+const states = { recorded: [RECORDED, 2, 'replay'], live: [LIVE, 1, 'live'] } as const
+
+for (const [state, [name, activityStatus, kind]] of Object.entries(states)) {
+  test(`a ${state} lesson plays after its video has moved to another address`, async ({ app }) => {
+    const { classesId, scheduleId } = queryOf(name)
+    const path = withId(globel.checkSchedule, classesId, scheduleId)
+    app.expectedFaults.push(STATUS_LINE)
+    await app.page.route(new RegExp(`${scheduleId}/.*m3u8`), (route) => route.fulfill({ status: 403 }))
+    await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+    await app.goto('ACTIVITY_ALI', queryOf(name))
+    const reload = app.top.getByRole('button', { name: '重新加载' })
+    await expect(reload).toBeVisible({ timeout: 60_000 })
+    const list = [{ type: '高清', url: `/cdn/data/video/moved/0/${kind}.m3u8` }]
+    await app.answer({ path, data: { activityStatus, list } })
+    await reload.click()
+    await expect.poll(() => place(app), { timeout: 40_000 }).toBeGreaterThan(1)
+  })
+}
+
+test('a live lesson whose stream stands still shows that it is over', async ({ app }) => {
+  const { classesId, scheduleId } = queryOf(LIVE)
+  await app.page.clock.install()
+  await app.open(PLAYER, queryOf(LIVE))
+  await isPlaying(app)
+  let last: string | undefined
+  await app.page.route(/live\.m3u8/, async (route) => {
+    last ??= await (await route.fetch()).text()
+    await route.fulfill({ body: last })
+  })
+  await app.answer({
+    path: withId(globel.checkSchedule, classesId, scheduleId),
+    data: { activityStatus: 2, list: [] },
+  })
+  await expect(async () => {
+    await app.page.clock.runFor(1000)
+    await expect(app.text('回放正在生成中')).toBeVisible({ timeout: 500 })
+  }).toPass({ timeout: 60_000 })
+})
+
 test("a phone that plays streams only by itself doesn't load the streaming library", async ({ app }) => {
   const scripts: string[] = []
   app.page.on('request', (request) => scripts.push(request.url()))

@@ -1,4 +1,4 @@
-import { useIntervalFn } from '@vueuse/core'
+import { refDebounced, useIntervalFn } from '@vueuse/core'
 import { computed, watch } from 'vue'
 import { NOT_BEGUN, RECORDED } from '@/kernel_module/common/lessonState'
 import { usePageInSight } from '@/kernel_module/tools/pages/inSight'
@@ -10,16 +10,25 @@ import type { LessonVideo } from './useLessonVideo'
 /** Milliseconds between checks: a late teacher may start any moment, a recording takes longer. */
 const SOON = 30_000
 const MINUTE = 60_000
+/**
+ * How long (ms) a live stream waits for data until it counts as broken. After the end of a lesson, its host may repeat
+ * the last seconds for ever, so the stream plays in between.
+ */
+const STILL = 8000
 
 /**
- * Polls the lesson's status while there is nothing to watch, because it may start, end or get its recording while the
- * page is open.
+ * Polls the lesson's record while there is nothing to watch, because it may start, end, get its recording or move to
+ * another address while the page is open.
  */
 export function useLessonState(
   { lesson, status, session }: Lesson,
   { video, isLive, hasVideo }: LessonVideo,
 ): void {
-  const isBroken = computed(() => isLive.value && video.state.isFailed)
+  const isStill = refDebounced(
+    computed(() => isLive.value && video.state.isWaiting),
+    STILL,
+  )
+  const isBroken = computed(() => video.state.isFailed || isStill.value)
   const isAwaited = () => !!session.data.value && (!hasVideo.value || isBroken.value)
 
   const isInSight = usePageInSight()

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { onShow } from '@/phone/pages'
 import type { Lesson } from './useLesson'
 import type { LessonVideo } from './useLessonVideo'
@@ -10,11 +11,10 @@ import { isToldHere } from './useWatchReports'
 export function useOtherPhone({ lesson, session }: Lesson, { video, place }: LessonVideo): void {
   const storedPlace = () => Number(lesson.value.lastWatchTime) || 0
 
-  onShow(async () => {
-    if (place() === undefined) return
-    const before = storedPlace()
-    await session.refresh()
-    const now = storedPlace()
-    if (now !== before && !isToldHere(lesson.value.scheduleId, now)) video.seek(now)
+  onShow(() => {
+    if (place() !== undefined) void session.refresh()
+  })
+  watch(storedPlace, (now) => {
+    if (now && place() !== undefined && !isToldHere(lesson.value.scheduleId, now)) video.seek(now)
   })
 }
