@@ -93,6 +93,25 @@ test('a lesson that can only be streamed is marked in the downloads, and plays f
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
 })
 
+test('a download plays while the learner is signed in to their other school', async ({ app }) => {
+  // The other school knows neither the lesson's counters nor its material.
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner')
+  await app.open(HOME)
+  await download(app, recorded)
+  await expect(app.at(LIST).getByText('已下载')).toBeVisible()
+  await app.goto('HELPCENTRE')
+  await app.top.getByRole('button', { name: '切换机构' }).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '澄湖书院' }).click()
+  await app.at(HOME).waitFor()
+  await app.settled()
+  await app.open(HOME, { index: 'user' })
+  await app.text('离线课程').click()
+  await app.at(LIST).getByRole('button', { name: recorded.name }).click()
+  const video = app.at(PLAYER).locator('video')
+  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+})
+
 test('after one of two learners on a phone has deleted a download, the other one still has it', async ({
   app,
 }) => {

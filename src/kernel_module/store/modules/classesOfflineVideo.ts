@@ -12,6 +12,8 @@ export interface OfflineLesson extends LessonSession {
   classesId: string
   planclassesId: string
   scheduleId: string
+  /** the school that it belongs to */
+  oid?: string
   /** 2: it plays on the video service's own page */
   pushType?: number | string
 }

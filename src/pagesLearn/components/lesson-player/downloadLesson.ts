@@ -1,6 +1,7 @@
 import { $goto } from '@/kernel_module/common/router'
 import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pack } from '@/kernel_module/utils/util'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'
@@ -17,7 +18,11 @@ export async function downloadLesson(lesson: OpenLesson): Promise<void> {
   if (listed.some((one) => one.plVid === plVid)) showToast({ title: '已在缓存列表', icon: 'none' })
   else {
     plvVodPlugin.addDownloader(plVid)
-    downloads.PUSH_CLASSES_MAP({ key: classesId, classes: { classesName }, schedule: lesson })
+    downloads.PUSH_CLASSES_MAP({
+      key: classesId,
+      classes: { classesName },
+      schedule: { ...lesson, oid: currentUser().oid },
+    })
   }
   $goto('OFFLINEVIDEOLIST', { classesName: pack(classesName), classesId })
 }

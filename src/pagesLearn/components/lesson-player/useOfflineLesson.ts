@@ -6,6 +6,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { LessonSession, LessonSource } from '@/kernel_module/api/paths'
 import { RECORDED } from '@/kernel_module/common/lessonState'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
+import { currentUser } from '@/kernel_module/tools/calls/session'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { usePageOptions } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
@@ -27,8 +28,9 @@ export function useOfflineLesson() {
   const stored = listed?.find((one) => one.scheduleId === scheduleId)
   let fileAddress: string | undefined
 
-  /** A downloaded lesson also plays offline. Only a refusal by the gateway prevents that. */
+  /** A downloaded lesson also plays offline. Only a refusal by its own school prevents that. */
   async function checked(): Promise<LessonSession | null> {
+    if (stored && stored.oid !== currentUser().oid) return stored
     const check = postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!stored })
     if (!stored) return check
     const patience = new Promise<LessonSession>((resolve) => setTimeout(resolve, PATIENCE, stored))
