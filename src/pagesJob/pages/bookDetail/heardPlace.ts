@@ -9,7 +9,7 @@ let last: HeardPlace | undefined
 /** The places that the backend may have stored: a report without a response may have arrived or not. */
 let told: string[] = []
 
-const markOf = ({ sectionId, pastTimeStamp }: Pick<EbookRecord, 'sectionId' | 'pastTimeStamp'>) =>
+export const markOf = ({ sectionId, pastTimeStamp }: Pick<EbookRecord, 'sectionId' | 'pastTimeStamp'>) =>
   `${sectionId} ${pastTimeStamp}`
 
 /** Stores the place on the phone until the backend has it, in case the phone is offline or the app is closed. */

@@ -3,7 +3,7 @@ import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
 import { changeOption, onUnload, usePageOptions, usePageRecord } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import { isOpen, keptPlace, placeOf, refuse, sectionsOf } from './access'
-import { keepPlace, tellPlace, untoldPlace } from './heardPlace'
+import { keepPlace, markOf, tellPlace, untoldPlace } from './heardPlace'
 import type { useBook } from './useBook'
 
 const REPORT_EVERY = 12_000
@@ -67,8 +67,16 @@ export function useSections({ book, track, countPlay }: ReturnType<typeof useBoo
     pastTimeStamp: Math.floor(place),
   })
 
+  /** Report each place only once: another phone may have continued since. */
+  let told: string | undefined
+
   function report() {
-    if (current.value) tellPlace(heardPlace(current.value)).catch(() => {})
+    const now = current.value && heardPlace(current.value)
+    if (!now || markOf(now) === told) return
+    tellPlace(now).then(
+      () => (told = markOf(now)),
+      () => {},
+    )
   }
 
   function heard(seconds: number) {
