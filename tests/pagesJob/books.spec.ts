@@ -194,6 +194,23 @@ test('a book resumes where it was last left, on any phone', async ({ app }) => {
   await expect(section(app)).toHaveText('写在手套上的数字')
 })
 
+test("a paused book doesn't overwrite the place from another phone", async ({ app }) => {
+  await app.page.clock.install()
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('BOOKLISTEN', { id: id('ebookzhixing', 1) })
+  await expect(button(app, '暂停')).toBeVisible()
+  await button(app, '暂停').click()
+  await app.page.clock.runFor(12_000)
+  await expect.poll(() => app.requests(globel.matEbookStuHistory)).not.toHaveLength(0)
+  await app.settled()
+  await app.forgetRequests()
+  await app.page.clock.runFor(30_000)
+  await app.back()
+  await expect.poll(() => app.requests(globel.updateReadNum)).toHaveLength(1)
+  expect(await app.requests(globel.matEbookStuHistory)).toEqual([])
+})
+
 test('an expired membership no longer opens books', async ({ app }) => {
   await app.startAs('learner')
   await app.open()
@@ -204,6 +221,17 @@ test('an expired membership no longer opens books', async ({ app }) => {
   await button(app, '急诊门口的长椅').click()
   await button(app, '一杯热水').click()
   await app.told('请先加入会员！')
+})
+
+test("a hanging membership service doesn't hold up a member's book", async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('MEMBERSERVE')
+  await expect(app.text('有效期至:')).toBeVisible()
+  await app.answer({ path: globel.getMemberInfo, delay: 60_000 })
+  await app.goto('BOOKDETAIL', { id: id('ebookzhixing', 1) })
+  await button(app, '免费听书').click({ timeout: 10_000 })
+  await expect(button(app, '暂停')).toBeVisible()
 })
 
 test("a membership that was paid for isn't charged again, however late it is confirmed", async ({ app }) => {

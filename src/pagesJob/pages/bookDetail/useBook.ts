@@ -13,15 +13,21 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
+import { pause } from '@/phone/timing'
 
-/** A book with its like and its place on the learner's shelf, for the detail page and the player. */
-export function useBook(id: string) {
+/** How long (ms) the player waits for the membership. Then it goes by the last known one. */
+const PATIENCE = 3000
+
+/**
+ * A book with its like and its place on the learner's shelf, for the detail page and the player. The player has to know
+ * the membership before it begins.
+ */
+export function useBook(id: string, { isPlayer = false } = {}) {
   const book = usePageContent(async () => {
     // The membership may have expired since the app last checked.
-    const [record] = await Promise.all([
-      getAction(withId(globel.getEbook, id)),
-      $store.user.hasLogin && refreshReadingMembership(),
-    ])
+    const membership = $store.user.hasLogin && refreshReadingMembership()
+    const record = await getAction(withId(globel.getEbook, id))
+    if (isPlayer && !isYes(record?.free)) await Promise.race([membership, pause(PATIENCE)])
     // Reactive, so that a like or a change to the shelf shows without a reload.
     return record && reactive(record)
   })
