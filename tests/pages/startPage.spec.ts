@@ -200,6 +200,13 @@ test('nothing on the screen moves when responses and pictures arrive late', asyn
   expect((await app.page.evaluate(() => window.jumps!)).filter(Boolean)).toEqual([])
 })
 
+test('a module that hangs hides those below it for a few seconds at most', async ({ app }) => {
+  await app.startAs('visitor')
+  await app.answer({ path: `${globel.getModuleContent}getCommonBanners/`, delay: 60_000 })
+  await app.open()
+  await expect(module(app, '为你推荐')).toBeVisible({ timeout: 10_000 })
+})
+
 test('going back from a news post leads to the same place in the news', async ({ app }) => {
   await app.startAs('learner')
   await app.open()

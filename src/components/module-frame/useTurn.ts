@@ -3,6 +3,9 @@ import { readonly, ref, shallowReactive, watchPostEffect, type Ref } from 'vue'
 /** Distance from the screen (px) at which a module is rendered. */
 const NEAR = 900
 
+/** After this time (ms), a module no longer holds up those below it: showing them matters more than avoiding a jump. */
+const PATIENCE = 4000
+
 /** Modules whose content hasn't loaded, and whether each is in view. */
 const gaps = shallowReactive(new Map<Element, boolean>())
 
@@ -30,8 +33,9 @@ function watchPlace(box: Element, margin: number, tell: (isWithin: boolean) => v
 
 /**
  * Decides when a module's content may appear: it has loaded, is near the screen, and no visible module above it is
- * still loading. So the text that the user is reading doesn't move. Until then the whole module is hidden, because its
- * title would move, too. `isSteady`: the placeholder has the content's height, so the modules below needn't wait.
+ * still loading, unless that takes long. So the text that the user is reading doesn't move. Until then the whole module
+ * is hidden, because its title would move, too. `isSteady`: the placeholder has the content's height, so the modules
+ * below needn't wait.
  */
 export function useTurn(
   box: Readonly<Ref<HTMLElement | null>>,
@@ -50,10 +54,15 @@ export function useTurn(
   watchPostEffect((onCleanup) => {
     const module = box.value
     if (!module || isReady() || isSteady?.()) return
-    const end = watchPlace(module, 0, (isWithin) => gaps.set(module, isWithin))
+    const stopWatching = watchPlace(module, 0, (isWithin) => gaps.set(module, isWithin))
+    function giveUp() {
+      stopWatching()
+      gaps.delete(module!)
+    }
+    const timer = setTimeout(giveUp, PATIENCE)
     onCleanup(() => {
-      end()
-      gaps.delete(module)
+      clearTimeout(timer)
+      giveUp()
     })
   })
 
