@@ -765,6 +765,17 @@ test('a live lesson whose stream stands still shows that it is over', async ({ a
   }).toPass({ timeout: 60_000 })
 })
 
+test("a lesson on the video vendor's page opens once its channel is ready", async ({ app }) => {
+  await app.page.clock.install()
+  await app.answer({ path: globel.checkActivity, data: { scheduleName: LIVE } })
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await app.goto('ACTIVITY_PLV_APP', queryOf(LIVE))
+  await expect(app.text('直播还没有准备好')).toBeVisible()
+  await app.answer({ path: globel.checkActivity, data: { scheduleName: LIVE, channelId: '1' } })
+  await app.page.clock.runFor(31_000)
+  await expect(app.top.locator('iframe')).toBeVisible()
+})
+
 test("a phone that plays streams only by itself doesn't load the streaming library", async ({ app }) => {
   const scripts: string[] = []
   app.page.on('request', (request) => scripts.push(request.url()))
