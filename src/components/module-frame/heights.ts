@@ -2,9 +2,7 @@
 import { loadSanitizer } from '@/components/rich-text/cleaner'
 import { pictureSize } from '@/phone/pictureSize'
 import { pause } from '@/phone/timing'
-
-/** After this time (ms), showing something matters more than avoiding a jump. */
-const LONGEST = 4000
+import { LONGEST } from './useTurn'
 
 /** Resolves when all pictures have loaded or failed, with the aspect ratio of the last one. */
 export async function picturesReady(addresses: readonly (string | undefined)[]): Promise<number | undefined> {

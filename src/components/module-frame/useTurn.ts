@@ -3,8 +3,8 @@ import { readonly, ref, shallowReactive, watchPostEffect, type Ref } from 'vue'
 /** Distance from the screen (px) at which a module is rendered. */
 const NEAR = 900
 
-/** After this time (ms), a module no longer holds up those below it: showing them matters more than avoiding a jump. */
-const PATIENCE = 4000
+/** After this time (ms), showing something matters more than avoiding a jump. */
+export const LONGEST = 4000
 
 /** Modules whose content hasn't loaded, and whether each is in view. */
 const gaps = shallowReactive(new Map<Element, boolean>())
@@ -59,7 +59,7 @@ export function useTurn(
       stopWatching()
       gaps.delete(module!)
     }
-    const timer = setTimeout(giveUp, PATIENCE)
+    const timer = setTimeout(giveUp, LONGEST)
     onCleanup(() => {
       clearTimeout(timer)
       giveUp()
