@@ -30,7 +30,7 @@ export function useOfflineLesson() {
 
   /** A downloaded lesson also plays offline. Only a refusal by its own school prevents that. */
   async function checked(): Promise<LessonSession | null> {
-    if (stored && stored.oid !== currentUser().oid) return stored
+    if (stored?.oid && stored.oid !== currentUser().oid) return stored
     const check = postAction(withId(globel.checkSchedule, classesId, scheduleId), {}, { isSilent: !!stored })
     if (!stored) return check
     const patience = new Promise<LessonSession>((resolve) => setTimeout(resolve, PATIENCE, stored))
