@@ -76,16 +76,12 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
   }
 }
 
-/** Staff write cards in an editor that marks line breaks with <br>. */
-const withLines = (title?: string) => title?.replace(/<br\s*\/?>/gi, '\n')
-
-function cardFields({ Ext, Text, Data }: MessageContent): CardFields {
+function cardFields({ Ext, Text }: MessageContent): CardFields {
   if (!Ext) return { title: Text }
   const fields = recordIn<CardFields>(Ext)
   if (!fields) throw new SyntaxError('a card without fields')
   const { title, imgUrl, linkUrl, list, score } = fields
-  // Mentions are typed text: keep it as it is.
-  return { title: Data === 'AT' ? title : withLines(title), imgUrl, linkUrl, list, score }
+  return { title, imgUrl, linkUrl, list, score }
 }
 
 /** The school's service account forwards messages but is no member of the group: the text names the real sender. */

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { appInfo } from '../../common/appInfo'
@@ -5,8 +6,8 @@ import { provideSession, type Session } from '../../tools/calls/session'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { decodeMessages } from './decode'
 import { emojiList } from './emojiList'
-import { messageNodes } from './messageNodes'
-import { lastTimeText } from './summaries'
+import { markupNodes, markupText, messageNodes } from './messageNodes'
+import { lastTimeText, withSummary } from './summaries'
 import { formatnewTime, labelTimes } from './times'
 import type { ConversationMessage } from './types'
 
@@ -44,6 +45,26 @@ test.each([
 ])('a code shows the first picture with that name: %s', (text, before, file, after) => {
   const [, start, source, end] = /^(.*)<img src="([^"]*)" alt="[^"]*">(.*)$/.exec(messageNodes(text))!
   expect([start, source.split('/emoji/')[1], end]).toEqual([before, file, after])
+})
+
+test.each([
+  ['<p>大家好，</p>\n<p><b>七点</b>&nbsp;开课</p>', '大家好，\n七点\u00a0开课'],
+  ['大家好，<br>\r\n七点开课', '大家好，\n七点开课'],
+  ['大家好，\r\n七点开课', '大家好，\n七点开课'],
+  ['<a title="[ok]" href="/a">体温 &lt;38℃</a>', '体温 <38℃'],
+])('%j is shown formatted, and as text where only text fits', (html, text) => {
+  const { body } = new DOMParser().parseFromString(markupNodes(html), 'text/html')
+  expect(body.querySelectorAll('img')).toHaveLength(0)
+  expect(body.querySelectorAll('br, p + p')).toHaveLength(text.includes('\n') ? 1 : 0)
+  expect(markupText(html)).toBe(text)
+})
+
+test('the list of conversations shows a card without its markup, and a mention as it was typed', () => {
+  const titleOf = (data: string) => {
+    const payload = { data, extension: JSON.stringify({ title: '<p>a&lt;b</p>' }) }
+    return withSummary({ lastMessage: { lastTime: 1, type: 'TIMCustomElem', payload } }).lastMessage?.title
+  }
+  expect([titleOf('Inspire'), titleOf('AT')]).toEqual(['a<b', '<p>a&lt;b</p>'])
 })
 
 test('a date shows above messages that follow after five minutes or more', () => {

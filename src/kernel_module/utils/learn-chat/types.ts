@@ -4,7 +4,7 @@ import type { Flag } from '../util'
 
 export type { GroupMemberRecord }
 
-/** A message in a class chat or a staff chat. Texts are plain; `messageNodes` converts them for display. */
+/** A message in a class chat or a staff chat. `message-text` shows its texts. */
 export interface ConversationMessage extends Partial<HistoryMessage> {
   /** the messaging service's id, the same as `id` for newly arrived messages */
   ID?: string

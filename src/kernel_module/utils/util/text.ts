@@ -49,6 +49,13 @@ export function replaceId(path: string, id: number | string): string {
   return path.replace(/\{.*?\}/, () => encodeURIComponent(id))
 }
 
+/** The text of an HTML string, without line breaks. */
+export function plainText(html = ''): string {
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
+  return body.textContent?.trim() ?? ''
+}
+
 /** Replaces all matches with asterisks. Skips patterns that are invalid regular expressions. */
 export function replaceRegExp(text: string, patterns: string[]): string {
   return patterns.reduce((masked, pattern) => {

@@ -2,11 +2,11 @@ import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/compone
 import { STORAGEKEYS } from '@/kernel_module/common/baseInfo'
 import { cdnUrl } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
+import { plainText } from '@/kernel_module/utils/util'
 import { breakText } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
 import { getStored } from '@/phone/storage'
 import type { WechatScene } from '@/phone/wechat'
-import { plainText } from '../../pages/answer/dataJson'
 
 export interface AnswerPoster {
   comment?: string

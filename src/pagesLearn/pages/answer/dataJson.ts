@@ -18,19 +18,12 @@ import {
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
-import { pack, type Paged } from '@/kernel_module/utils/util'
+import { pack, plainText, type Paged } from '@/kernel_module/utils/util'
 import { onShareOf } from '@/phone/pages'
 
 const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
 
 export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
-
-/** Shared links and posters need text without HTML. */
-export function plainText(html = ''): string {
-  const { body } = new DOMParser().parseFromString(html, 'text/html')
-  for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
-  return body.textContent?.trim() ?? ''
-}
 
 /** Link to the question, wherever it is shared. */
 export const shareMessage = (question: StudentQuestion) =>
