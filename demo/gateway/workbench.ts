@@ -12,7 +12,7 @@ import { peopleOf } from '../school/school'
 import { shown, stateOfSlot } from '../school/time'
 import { picture } from '../static/pictures'
 import { jobsOf } from './careers/jobs'
-import { groupsOf, groupWith } from './workbench/groups'
+import { type Group, groupsOf, groupWith } from './workbench/groups'
 import { newNotice } from './workbench/notices'
 
 /** Groups with an unread mention of the user. */
@@ -98,7 +98,9 @@ const phrases: Record<string, string[]> = {
     '${startDate} ${startTime} 上《${scheduleName}》，别迟到哦[拇指]',
     '今晚的课：${scheduleName}',
   ],
-  COURSE_PREVIEW: ['《${scheduleName}》的预习资料已经放好了，课前花十分钟看一遍。'],
+  COURSE_PREVIEW: [
+    '<p>《${scheduleName}》的预习资料已经放好了，课前花<strong>十分钟</strong>看一遍。</p><p>有问题&nbsp;直接在群里问[微笑]</p>',
+  ],
   TASK: ['《${scheduleName}》的练习还没做完的同学，今天补上。', '课后任务来了，${endDate} 前完成。'],
   REPORT: ['《${scheduleName}》的学习报告出来了，看看自己在班里的位置。'],
   JOB: ['这个岗位和你们的专业很对口，看看匹配度。'],
@@ -108,14 +110,16 @@ const phrases: Record<string, string[]> = {
 export default gateway({
   getGroupList: (call) => {
     const { key = '' } = call.query
-    const groups = groupsOf(call).filter(({ plan }) => plan.name.includes(key))
-    const names = [...new Set(groups.map(({ subject }) => subject.name))]
+    const groups = groupsOf(call)
+    const found = groups.filter(({ plan }) => plan.name.includes(key))
+    const names = [...new Set(found.map(({ subject }) => subject.name))]
     return names.map((subjectName) => {
-      const own = groups.filter(({ subject }) => subject.name === subjectName)
+      const isOwn = ({ subject }: Group) => subject.name === subjectName
       return {
-        subjectId: own[0].subject.id,
+        // The same with every search.
+        subjectId: groups.find(isOwn)!.subject.id,
         subjectName,
-        children: own.map(({ plan, subject }) => ({
+        children: found.filter(isOwn).map(({ plan, subject }) => ({
           id: groupIdOf(plan.id, subject.id),
           orgName: call.org.shortName,
           planclassesName: plan.name,

@@ -4,6 +4,7 @@ import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
+import { lessonNamed } from '../support/school'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -59,7 +60,8 @@ test('a lesson is announced to a class in a few taps, and opens from its card', 
   await announceLesson(app)
 
   const card = said(learner, '《医院环境与病床单位》的预习资料已经放好了')
-  await expect(card).toHaveCount(1)
+  await expect(card.getByRole('strong')).toHaveText('十分钟')
+  await expect(card).not.toContainText(/<|&nbsp;/)
   await card.getByRole('button').click()
   await expect(learner.at('/pagesLearn/pages/index/courseTimetable/courseDetail')).toBeVisible()
 })
@@ -79,6 +81,46 @@ test('a notice whose lesson failed to load can only be sent once it names the le
   await sheet.getByRole('button', { name: '发送' }).click()
   await app.told('发送成功')
   expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
+})
+
+test('a notice to a subject names all of its classes, also those that the search hides', async ({ app }) => {
+  await asTeacher(app)
+  const groups = app.top.locator('.group-row')
+  await groups.first().waitFor()
+  const subjectRow = app.top.locator('.group-rows').filter({ hasText: '全部课程' })
+  const count = await subjectRow.locator('.group-row').count()
+  expect(count).toBeGreaterThan(1)
+  await app.top.getByRole('searchbox').fill('护考计')
+  await expect(groups).toHaveCount(1)
+  await app.top.getByRole('button', { name: '给全部课程的所有班群发通知' }).click()
+  await expect(app.page.getByRole('dialog')).toContainText(`发给全部课程的全部 ${count} 个班级群`)
+  await app.back()
+  await groups.getByRole('button', { name: /发通知$/ }).click()
+  await expect(app.page.getByRole('dialog')).toContainText(/发给知行岭-护考计/)
+})
+
+test('an unsent notice comes back with its lesson, and only for the same class', async ({ app }) => {
+  await asTeacher(app)
+  const sheet = await chooseLesson(app)
+  const text = sheet.getByRole('textbox', { name: '编辑话术' })
+  await sheet.getByRole('button', { name: /医院环境与病床单位/ }).click()
+  const written = `${await text.inputValue()}\n教室换到三楼，带上听诊器。`
+  await text.fill(written)
+  await app.back()
+  await expect(sheet).toHaveCount(0)
+
+  await app.top.getByRole('button', { name: '给急救员周末班发通知' }).first().click()
+  await expect(sheet).toContainText('急救员周末班')
+  await sheet.getByRole('button', { name: '课前预习' }).waitFor()
+  await app.page.reload()
+
+  await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
+  await expect(text).toHaveValue(written)
+  await expect(sheet).toContainText('课前预习：医院环境与病床单位')
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await app.told('发送成功')
+  const [{ body }] = await app.requests(globel.sendMessageToServe)
+  expect(body).toMatchObject({ scheduleId: lessonNamed('医院环境与病床单位').id, pushType: 'COURSE_PREVIEW' })
 })
 
 test('a teacher answers a student, and withdraws a message for both', async ({ app }) => {

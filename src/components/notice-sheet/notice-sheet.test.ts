@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { markupText } from '@/kernel_module/utils/learn-chat/messageNodes'
 import NoticePhrase from './notice-phrase.vue'
 import NoticeSheet from './notice-sheet.vue'
 import NoticeSubject from './notice-subject.vue'
@@ -25,6 +26,7 @@ function open(send: (notice: object) => Promise<unknown>, kind?: 'NORMAL') {
     props: {
       show: true,
       kind,
+      to: '晚课班',
       place: 'group',
       groupId: 'group',
       loadClasses: async () => [],
@@ -36,9 +38,9 @@ function open(send: (notice: object) => Promise<unknown>, kind?: 'NORMAL') {
   return {
     text: () => sheet.getComponent(NoticePhrase).props('modelValue'),
     write: (text: string) => sheet.getComponent(NoticePhrase).vm.$emit('update:modelValue', text),
-    choosePhrase(text: string) {
-      this.write(text)
-      sheet.getComponent(NoticePhrase).vm.$emit('choose')
+    choosePhrase(html: string) {
+      sheet.getComponent(NoticePhrase).vm.$emit('update:phrase', html)
+      this.write(markupText(html))
     },
     async chooseKind(name: string) {
       await sheet
@@ -47,10 +49,11 @@ function open(send: (notice: object) => Promise<unknown>, kind?: 'NORMAL') {
         .trigger('click')
     },
     async chooseLesson(scheduleId: string) {
-      const lesson = { classesId: 'class', scheduleId, stationId: '' }
+      const lesson = { classesId: 'class', scheduleId, stationId: '', name: scheduleId }
       sheet.getComponent(NoticeSubject).vm.$emit('choose', lesson)
       await this.tapButton()
     },
+    goBack: () => sheet.get('.notice-back').trigger('click'),
     async tapButton() {
       sheet.getComponent(SheetPanel).vm.$emit('done')
       await flushPromises()
@@ -78,29 +81,50 @@ it('a notice that arrives late leaves the next one alone', async () => {
   expect(sheet.text()).toBe('明天带上教材')
 })
 
-it('each opening starts a new notice; only a text without a prepared phrase is kept', async () => {
+it('an edited phrase never goes out for another lesson, but a text of their own does', async () => {
   const send = vi.fn(async () => null)
   const first = open(send)
   await first.chooseKind('任务')
   await first.chooseLesson('old')
-  first.choosePhrase('课后任务来了')
-
+  first.choosePhrase('<p>课后任务来了</p>')
+  first.write('课后任务来了，今天交')
   await first.reopen()
-  await first.chooseKind('任务')
+  expect(first.text()).toBe('课后任务来了，今天交')
+
+  await first.goBack()
   await first.chooseLesson('old')
-  expect(first.text()).toBe('')
-  first.write('今晚停电，晚课改到明天八点')
+  expect(first.text(), 'the same lesson').toBe('课后任务来了，今天交')
+  await first.goBack()
+  await first.chooseLesson('new')
+  expect(first.text(), 'another lesson').toBe('')
+  const content = '今晚停电，晚课改到明天八点'
+  first.write(content)
   await flushPromises()
   first.close()
 
   const second = open(send)
-  await second.chooseKind('课次')
+  expect(second.text()).toBe(content)
+  await second.goBack()
+  await second.chooseLesson('last')
   await second.tapButton()
-  await second.chooseLesson('new')
-  expect(second.text()).toBe('今晚停电，晚课改到明天八点')
-  await second.tapButton()
-  const content = '今晚停电，晚课改到明天八点'
   expect(send).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ scheduleId: 'new', pushType: 'COURSE_PREVIEW', content }),
+    expect.objectContaining({ scheduleId: 'last', pushType: 'TASK', content }),
   )
+})
+
+it.each([
+  [
+    'an unchanged phrase keeps its formatting',
+    '<p>今晚<b>七点</b></p>',
+    '今晚七点',
+    '<p>今晚<b>七点</b></p>',
+  ],
+  ['markup that the teacher types stays text', '<p>今晚七点</p>', '体温<38℃\n也来', '体温&lt;38℃<br/>也来'],
+])('%s', async (_, phrase, text, content) => {
+  const send = vi.fn(async () => null)
+  const sheet = open(send, 'NORMAL')
+  sheet.choosePhrase(phrase)
+  sheet.write(text)
+  await sheet.tapButton()
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ content }))
 })

@@ -12,7 +12,7 @@ const lesson = {
 test.each([
   ['${classesName} ${startDate} ${startTime}-${endTime}', '一班 2023-05-07 09:00:00-11:00:00'],
   ['${scheduleName}，${scheduleName}', '$& 静脉输液，$& 静脉输液'],
-  ['${teacherName}老师<br>等你', 'xxx老师\n等你'],
+  ['${teacherName}老师等你', 'xxx老师等你'],
 ])('%s becomes %s', (text, filled) => expect(filledPhrase(text, course, lesson)).toBe(filled))
 
 test('placeholders stay if their class or lesson was not chosen', () => {

@@ -6,6 +6,7 @@ import IconReport from '~icons/ri/bar-chart-box-line'
 import IconJob from '~icons/ri/briefcase-4-line'
 import IconNormal from '~icons/ri/double-quotes-l'
 import type { ClassChoice, ClassDetail, ScheduleDetail } from '@/kernel_module/api/paths'
+import { escaped, markupText } from '@/kernel_module/utils/learn-chat/messageNodes'
 
 /** The kinds of notices that staff send to a class, with the gateway's name for each and the subject that it needs. */
 export const noticeKinds = {
@@ -29,6 +30,8 @@ export interface Notice {
 }
 
 export interface Recipient {
+  /** who gets the notice, for the teacher to read */
+  to: string
   /** an unsent text stays with this recipient */
   place: string
   /** the chat where the notice appears when it has arrived */
@@ -45,11 +48,15 @@ const UNKNOWN = 'xxx'
 /** "2023-05-07 09:00:00" → date and time */
 const parts = (text = '') => text.split(' ')
 
-/** Fills in the placeholders of a phrase. Those of a class or lesson that hasn't loaded stay. */
+/**
+ * Fills in the placeholders of a phrase. Those of a class or lesson that hasn't loaded stay. `shown` converts the values,
+ * for example to HTML.
+ */
 export function filledPhrase(
   text: string,
   course?: ClassDetail | null,
   lesson?: ScheduleDetail | null,
+  shown = (value: string) => value,
 ): string {
   const [startDate, startTime] = parts(lesson?.startTime)
   const [endDate, endTime] = parts(lesson?.endTime)
@@ -65,10 +72,15 @@ export function filledPhrase(
     }),
     ...(course?.id && { classesName: course.className, teacherName: course.lecturerName }),
   }
-  return Object.entries(values)
-    .reduce((filled, [place, value]) => filled.replaceAll(`\${${place}}`, () => value || UNKNOWN), text)
-    .replace(/<br\s*\/?>/gi, '\n')
+  return Object.entries(values).reduce(
+    (filled, [place, value]) => filled.replaceAll(`\${${place}}`, () => shown(value || UNKNOWN)),
+    text,
+  )
 }
+
+/** The content of a notice is HTML. A phrase that the teacher hasn't changed keeps its formatting. */
+export const noticeContent = (text: string, phrase: string): string =>
+  markupText(phrase) === text ? phrase : escaped(text)
 
 /** Placeholders and unknown values, which the teacher must replace before sending. */
 export const gapsIn = (text: string): string[] => [...new Set(text.match(/\$\{[^{}]*\}|xxx/g))]
