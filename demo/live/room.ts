@@ -55,6 +55,11 @@ export class Room {
   private readonly devices = new Map<string, string>()
   private readonly delivered: Delivered[] = []
   /**
+   * The chats of which each device has had a message since its login. After a connection loss, it gets no missed messages
+   * of other groups: the hosted service's library behaves like that.
+   */
+  private readonly followed = new Map<string, Set<Chat>>()
+  /**
    * Numbers the messages, so that a phone that reconnects gets exactly those it has missed. Starts with the time, so
    * that numbers keep growing after a reset.
    */
@@ -131,8 +136,12 @@ export class Room {
     before?.close()
     this.devices.set(userID, device)
     this.seats.set(userID, seat)
+    const followed = (since && this.followed.get(device)) || new Set()
+    this.followed.set(device, followed)
     send({ id, data: { profile: this.profile(userID), at: this.at } })
-    const missed = this.delivered.filter(({ at }) => since && at > Number(since))
+    const missed = this.delivered.filter(
+      ({ at, chat }) => since && at > Number(since) && (chat.type === 'C2C' || followed.has(chat)),
+    )
     this.hand(seat, missed)
     return seat
   }
@@ -143,6 +152,7 @@ export class Room {
       ({ chat, message }) => isIn(chat, userID) && !(message.direct && message.from === userID),
     )
     if (!own.length) return
+    for (const { chat } of own) this.followed.get(seat.device)?.add(chat)
     const data = own.map(({ chat, message }) => this.asSeen(chat, message, userID))
     seat.send({ event: 'MESSAGE_RECEIVED', data, at: own.at(-1)!.at })
     this.tellList(seat)
@@ -211,6 +221,7 @@ export class Room {
     if (!known && isForbidden(payload.text)) throw new MessagingError(REFUSED.content, '消息包含敏感内容')
     const message =
       known ?? add(chat, { id: ID, from: seat.userID, sendTime: now(), direct: { type, payload } })
+    this.followed.get(seat.device)?.add(chat)
     if (!known) {
       this.deliver([{ chat, message }], seat)
       this.tellList(seat)

@@ -30,7 +30,7 @@ const LOGIN_PATIENCE = 20_000
 
 /**
  * A user's connection to the messaging service. It lasts from the login until `logout`, or until the same user signs in
- * on another phone. If it breaks, the client reconnects and delivers what was missed.
+ * on another phone. If it breaks, the client reconnects, but may not deliver all messages that were missed.
  */
 export abstract class MessagingClient {
   address = ''

@@ -24,6 +24,7 @@ export class DemonstrationClient extends MessagingClient {
         greeted: (answer) => {
           const { profile, at } = answer as Greeted
           this.profile = profile
+          this.emit('NET_STATE_CHANGE', { isConnected: true })
           if (this.at !== undefined) return
           this.at = at
           resolve()

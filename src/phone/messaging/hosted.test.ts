@@ -147,7 +147,8 @@ test("listeners added before the library has loaded get all events as the app's 
     heard.push(...data.map(({ type, isRevoked }) => [type, isRevoked])),
   )
   client.on('CONVERSATION_LIST_UPDATED', ({ data }: { data: ImConversation[] }) => heard.push(data))
-  client.on('KICKED_OUT', ({ data }) => heard.push(data))
+  for (const event of ['NET_STATE_CHANGE', 'KICKED_OUT'] as const)
+    client.on(event, ({ data }) => heard.push(data))
   await client.login(ann)
 
   const [phone] = phones
@@ -168,6 +169,8 @@ test("listeners added before the library has loaded get all events as the app's 
       lastMessage: { lastTime: 5, type: words.MSG_TEXT, payload: { text: '在吗' }, isRevoked: false },
     },
   ])
+  phone.tell(EVENT.NET_STATE_CHANGE, { state: words.NET_STATE_DISCONNECTED })
+  phone.tell(EVENT.NET_STATE_CHANGE, { state: words.NET_STATE_CONNECTED })
   phone.tell(EVENT.KICKED_OUT, { type: words.KICKED_OUT_USERSIG_EXPIRED })
   phone.tell(EVENT.SDK_READY)
   expect(heard).toEqual([
@@ -184,6 +187,8 @@ test("listeners added before the library has loaded get all events as the app's 
         lastMessage: { lastTime: 5, type: TYPES.MSG_TEXT, payload: { text: '在吗' }, isRevoked: false },
       },
     ],
+    { isConnected: false },
+    { isConnected: true },
     { isExpired: true },
   ])
 })

@@ -183,6 +183,9 @@ export class HostedClient extends MessagingClient {
     on(EVENT.CONVERSATION_LIST_UPDATED, (all: Conversation[]) =>
       this.emit('CONVERSATION_LIST_UPDATED', conversationsOf(all)),
     )
+    on(EVENT.NET_STATE_CHANGE, ({ state }: { state: Library.TYPES }) =>
+      this.emit('NET_STATE_CHANGE', { isConnected: state === words.NET_STATE_CONNECTED }),
+    )
     on(EVENT.KICKED_OUT, ({ type }: { type?: Library.TYPES }) => {
       this.leave(silence())
       this.emit('KICKED_OUT', { isExpired: type === words.KICKED_OUT_USERSIG_EXPIRED })

@@ -12,6 +12,7 @@ export const EVENT = {
   BLACKLIST_UPDATED: 'BLACKLIST_UPDATED',
   ERROR: 'ERROR',
   KICKED_OUT: 'KICKED_OUT',
+  NET_STATE_CHANGE: 'NET_STATE_CHANGE',
 } as const
 
 export type MessagingEvent = keyof typeof EVENT
@@ -19,6 +20,11 @@ export type MessagingEvent = keyof typeof EVENT
 /** The `data` of KICKED_OUT: the signature has expired, or else the user has signed in on another phone. */
 export interface KickedOut {
   isExpired: boolean
+}
+
+/** The `data` of NET_STATE_CHANGE: the connection was lost, or is there (again). */
+export interface NetState {
+  isConnected: boolean
 }
 
 export const TYPES = {

@@ -6,6 +6,7 @@ import {
   type MessagingClient,
   type MessagingEvent,
   type MessagingOccurrence,
+  type NetState,
 } from '@/phone/messaging'
 import { config } from '../../common/config'
 import { $store } from '../../store'
@@ -27,6 +28,11 @@ function handleSdkReady(): void {
   bus.emit('SDK_READY')
 }
 
+/** After a reconnect, the service may not deliver what was missed, so the chats load it, as after a login. */
+function handleNetState({ data }: MessagingOccurrence<NetState>): void {
+  if (data.isConnected && $store.user.imHasLogin) bus.emit('SDK_READY')
+}
+
 /** Opening the next chat signs in again. */
 const handleKickedOut = ({ data }: MessagingOccurrence<KickedOut>) =>
   $store.user.SET_IM_LOGIN(false, !data.isExpired)
@@ -41,6 +47,7 @@ const handlers: [MessagingEvent, (event: MessagingOccurrence<never>) => void][] 
   ['ERROR', logImEvent],
   ['SDK_NOT_READY', logImEvent],
   ['KICKED_OUT', handleKickedOut],
+  ['NET_STATE_CHANGE', handleNetState],
 ]
 
 export function create(SDKAppID: number): void {

@@ -11,9 +11,10 @@ import { startChat } from './imSession'
 const PAUSES = [3000, 6000, 12_000, 30_000, 60_000]
 
 /**
- * Runs `begin` after each login to the messaging service. The returned function signs in if necessary and resolves with
- * true if that worked. With `isAskedFor`, a toast tells about a failure. Failed logins are retried while the page is in
- * sight. If another phone has taken over the chat, there are no retries: the two would keep signing each other out.
+ * Runs `begin` after each login to the messaging service, and after each reconnect. The returned function signs in if
+ * necessary and resolves with true if that worked. With `isAskedFor`, a toast tells about a failure. Failed logins are
+ * retried while the page is in sight. If another phone has taken over the chat, there are no retries: the two would keep
+ * signing each other out.
  *
  *   const enter = useMessaging(() => joinRoom(lessonId))
  *   useLoads(enter)
