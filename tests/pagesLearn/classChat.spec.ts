@@ -38,6 +38,18 @@ test("two learners see each other's messages once, and markup stays text @import
   }
 })
 
+test("messages don't wait for the list of members, which brings their senders' names", async ({ app }) => {
+  await app.startAs('learner')
+  const release = await app.hold(globel.getTotalMemberList)
+  await enterGroup(app)
+  const newest = said(app, '听完记得预习')
+  await expect(newest).toBeInViewport()
+  await expect(newest).not.toContainText('班主任')
+  release()
+  await expect(newest).toContainText('班主任')
+  await expect(newest).toBeInViewport({ ratio: 1 })
+})
+
 test('a chat opens at its newest message, even with reduced motion', async ({ app }) => {
   await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.page.setViewportSize({ width: 360, height: 800 })

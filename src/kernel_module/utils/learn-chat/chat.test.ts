@@ -117,7 +117,9 @@ test('a class chat: loaded and newly arrived messages are the same records, in o
   const id = await signIn(LEARNER)
   const { groupId, teacher } = await classGroup()
   await socket.startChat(id)
-  const page = await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
+  await checkoutConversation({ id: groupId, type: 'GROUP', avatar: '' })
+  await vi.waitFor(() => expect(useConversationStore().currentMemberList).not.toEqual([]))
+  const page = await getNewMessgaeHistory(groupId, 'GROUP')
   expect(page.at(-1)).toMatchObject({
     senderId: teacher,
     senderName: '苏听澜',

@@ -85,9 +85,9 @@ function cardFields({ Ext, Text }: MessageContent): CardFields {
 }
 
 /** The school's service account forwards messages but is no member of the group: the text names the real sender. */
-function writerOf({ senderId, senderName, namedSender }: ConversationMessage, members: GroupMemberRecord[]) {
+function writerOf({ senderId, namedSender }: ConversationMessage, members: GroupMemberRecord[]) {
   const isPassedOn = members.length > 0 && !members.some(({ userId }) => userId === senderId)
-  return isPassedOn && namedSender?.senderId ? namedSender : { senderId, senderName }
+  return isPassedOn && namedSender?.senderId ? namedSender : {}
 }
 
 function withSender(found: ConversationMessage, { conversation, members }: Talk): ConversationMessage {

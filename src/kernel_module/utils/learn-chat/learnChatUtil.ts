@@ -89,8 +89,8 @@ export async function checkoutConversation(
   const store = useConversationStore()
   store.resetCurrentConversation()
   store.updateCurrentConversation(conversation)
-  // Load the members first: the messages need their names.
-  await store.getGroupMemberList(conversation.id).catch(() => {})
+  // The messages show at once. They get their senders' names and photos when the members have loaded.
+  if (conversation.type === TYPES.CONV_GROUP) void store.getGroupMemberList(conversation.id).catch(() => {})
   return getNewMessgaeHistory(conversation.id, conversation.type)
 }
 

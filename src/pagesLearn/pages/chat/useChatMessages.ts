@@ -1,4 +1,6 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
+import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
+import { decodeMessages } from '@/kernel_module/utils/learn-chat/decode'
 import { messageProofs } from '@/kernel_module/utils/learn-chat/messageProofs'
 import { useChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChatUtil'
@@ -19,6 +21,17 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     ...sameMessage,
     arrange: labelTimes,
   })
+
+  const store = useConversationStore()
+  /** Messages that loaded before the group's members still lack names and photos. */
+  watch(
+    () => store.currentMemberList,
+    (members) => {
+      const { currentConversation: conversation } = store
+      if (conversation.id !== id || !members.length) return
+      history.messages.value = decodeMessages(history.messages.value, { conversation, members })
+    },
+  )
 
   function restart(wanted: Senders) {
     senders.value = wanted
