@@ -6,9 +6,10 @@ import { signatureOf } from '../../../../demo/live/room'
 import { bus, type EventName, type Events } from '@/phone/bus'
 import { DemonstrationClient } from '@/phone/messaging/demonstration'
 import { REFUSED } from '@/phone/messaging'
-import { screen } from '@/phone/screen'
+import { hideToast, screen } from '@/phone/screen'
 import { platform } from '../../../../tests/support/platform'
 import { getAction, postAction } from '../../api/api'
+import { getScheduleMessageList } from '../../api/common'
 import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import { CHAT_MESSAGE } from '../../common/baseInfo'
@@ -19,6 +20,7 @@ import { useConversationStore } from '../../store/timModules/conversation'
 import { provideSession } from '../../tools/calls/session'
 import { checkoutConversation, getNewMessgaeHistory, sendMessages } from './learnChatUtil'
 import { $timInit, tim } from './timInit'
+import { formatTime } from '../util'
 import * as socket from './useSocket'
 
 // The app talks to the demo backend: requests directly, without a network, and messages over a socket.
@@ -60,6 +62,9 @@ const write = (message: object) =>
   platform.inject({ method: 'POST', url: '/demo/messages', payload: message })
 const connected = async () => (await platform.inject('/demo/connections')).json().messaging as string[]
 
+const requestsTo = async (wanted: string) =>
+  (await platform.inject('/demo/requests')).json().filter(({ path }: { path: string }) => path === wanted)
+
 /** The group of the learner's first plan class, and its head teacher. */
 async function classGroup() {
   const [plan] = (await getAction(globel.getStuPlanClasses))!
@@ -93,16 +98,47 @@ test("a lesson's chat: one login for simultaneous callers; own messages show onc
     { to: 'lesson-1', message: { messBody: '第一行<br/>第二行', fromId: id, fromName: '晚风有信' } },
   ])
   expect(screen.toast?.title).toBe('消息不安全,请重新填写')
-  const copies = (await platform.inject('/demo/requests'))
-    .json()
-    .filter(({ path }: { path: string }) => path === globel.sendScheduleMessage)
-  expect(copies).toMatchObject([
+  expect(await requestsTo(globel.sendScheduleMessage)).toMatchObject([
     { body: { conversationId: 'lesson-1', sysType: '1', messBody: '第一行\n第二行' } },
   ])
 
   await $store.user.FedLogOut()
   await vi.waitFor(async () => expect(await connected()).toEqual([]))
   expect($store.user.imHasLogin).toBe(false)
+})
+
+test.each([
+  ['is sent once more', false],
+  ["isn't sent again if only the response was lost", true],
+])("a message's copy for the history that fails %s, without a toast", async (_, hasArrived) => {
+  const id = await signIn(LEARNER)
+  await socket.startChat(id)
+  await vi.waitFor(() => expect($store.user.imHasLogin).toBe(true))
+  await socket.joinRoom('lesson-1')
+  hideToast()
+  // In unit tests, the demo backend has the computer's time zone.
+  const time = formatTime(Date.now())
+  await platform.inject({ method: 'PUT', url: '/demo/clock', payload: { time } })
+  await platform.inject({
+    method: 'PUT',
+    url: '/demo/answers',
+    payload: { path: globel.sendScheduleMessage, status: 503, times: 1 },
+  })
+  const record = { ...CHAT_MESSAGE('zhixing'), userType: '2', sysType: 1, messBody: '选 C\n因为体温低' }
+  await socket.sendActivityMessage('lesson-1', record)
+  await vi.waitFor(async () => expect(await requestsTo(globel.sendScheduleMessage)).toHaveLength(1))
+  const copy = { ...record, conversationId: 'lesson-1', to: 'lesson-1' }
+  if (hasArrived) await postAction(globel.sendScheduleMessage, copy)
+
+  await vi.waitFor(async () => {
+    dispatchEvent(new Event('online'))
+    expect(await requestsTo(globel.getScheduleMessageList)).toHaveLength(1)
+  })
+  await vi.waitFor(async () => expect(await requestsTo(globel.sendScheduleMessage)).toHaveLength(2))
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  const kept = await getScheduleMessageList('lesson-1')
+  expect(kept?.map(({ messBody }) => messBody)).toEqual([record.messBody])
+  expect(screen.toast).toBeUndefined()
 })
 
 test('a logout during the login leaves nobody signed in', async () => {

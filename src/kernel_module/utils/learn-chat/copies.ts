@@ -37,8 +37,8 @@ export function isOwn({ fromId }: CopiedMessage): boolean {
 /** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
 export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
 
-const isSaidIn = (kept: CopiedMessage, { fromId, messBody }: CopiedMessage) =>
-  !!messBody && fromId === kept.fromId && withBreaks(messBody) === withBreaks(kept.messBody ?? '')
+export const hasSameText = (one: CopiedMessage, other: CopiedMessage) =>
+  !!one.messBody && withBreaks(one.messBody) === withBreaks(other.messBody ?? '')
 
 /**
  * The history of a lesson's or consultation's chat. Its messages go through the messaging service, and the gateway
@@ -52,7 +52,7 @@ export function useCopiedHistory(
     ...source,
     isSame: (one, other) =>
       (!!one.id && one.id === other.id) || (!!one.chatId && one.chatId === other.chatId),
-    isCopy: (held, kept) => !held.id && isSaidIn(kept, held),
+    isCopy: (held, kept) => !held.id && held.fromId === kept.fromId && hasSameText(held, kept),
   })
   useBus(`chatMessage-${conversationId}`, (announced) => {
     if (Array.isArray(announced)) return

@@ -8,10 +8,21 @@ import {
   type MessagingClient,
 } from '@/phone/messaging'
 import { showToast } from '@/phone/screen'
-import { sendAdviceMessage, sendScheduleMessage, type MessageCopy } from '../../api/common'
-import { Failure } from '../../tools/failure'
+import {
+  getAdviceMessageList,
+  getScheduleMessageList,
+  sendAdviceMessage,
+  sendScheduleMessage,
+  type MessageCopy,
+} from '../../api/common'
+import type { StoredChatMessage } from '../../api/paths'
+import { Failure, kindOf } from '../../tools/failure'
 import { log } from '../../tools/log'
-import { currentUser } from '../../tools/calls/session'
+import { askSilently } from '../../tools/calls/ajax'
+import { longerDelay, nextChance } from '../../tools/calls/retry'
+import { currentUser, inSession } from '../../tools/calls/session'
+import { instantOf } from '../util/schoolTime'
+import { hasSameText, isOwn } from './copies'
 import { recordIn } from './decode'
 import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'
@@ -76,11 +87,43 @@ function sendRecord(
   return sent({ ...message, ID: ID ?? message.ID })
 }
 
-/** Stores a copy at the gateway. The message itself has been sent already, so errors are ignored. */
-function mirror(send: (copy: MessageCopy) => Promise<unknown>, conversationId: string, copy: Copied) {
-  const { sysType = 0, messBody, to } = copy
-  send({ conversationId, sysType, messBody, to }).catch(() => {})
+/** Where the gateway keeps its copies of a chat's messages. */
+interface Archive {
+  send: (copy: MessageCopy) => Promise<unknown>
+  load: (conversationId: string) => Promise<StoredChatMessage[] | null>
 }
+
+const LESSONS: Archive = {
+  send: sendScheduleMessage,
+  load: (lessonId) => getScheduleMessageList(lessonId, { size: PAGES * PAGE }),
+}
+const CONSULTATIONS: Archive = { send: sendAdviceMessage, load: getAdviceMessageList }
+
+/** The phone's clock may be ahead of the gateway's (ms). */
+const CLOCK_ERROR = 60_000
+
+/**
+ * Stores a copy at the gateway, for the history. The others have the message already, so a failure shows no toast. The
+ * app tries once more, unless only the response was lost.
+ */
+async function mirror({ send, load }: Archive, conversationId: string, copied: Copied) {
+  const { sysType = 0, messBody, to } = copied
+  const since = Date.now() - CLOCK_ERROR
+  const post = () => askSilently(() => send({ conversationId, sysType, messBody, to }))
+  const isCopy = (kept: StoredChatMessage) =>
+    isOwn(kept) && hasSameText(kept, copied) && instantOf(kept.sendTime) > since
+  try {
+    await post()
+  } catch (reason) {
+    if (kindOf(reason) === 'ended') return
+    await inSession(nextChance(longerDelay()))
+    const copies = await askSilently(() => load(conversationId)).catch(() => null)
+    if (!copies?.some(isCopy)) await post()
+  }
+}
+
+/** Nobody waits for the copy. */
+const keepCopy = (...copy: Parameters<typeof mirror>) => void mirror(...copy).catch(() => {})
 
 type Copied = Pick<ChatMessageRecord, 'sysType' | 'messBody' | 'to'>
 
@@ -92,7 +135,7 @@ export function announceInLesson(groupID: string, record: ChatMessageRecord, id:
   const { sysType, messBody } = record
   const message = { ...record, ...sender(), id, messBody: withBreaks(messBody) }
   bus.emit(`chatMessage-${TYPES.CONV_GROUP}${groupID}`, { to: groupID, message })
-  mirror(sendScheduleMessage, groupID, { sysType, messBody, to: groupID })
+  keepCopy(LESSONS, groupID, { sysType, messBody, to: groupID })
 }
 
 export async function sendActivityMessage(groupID: string, record: ChatMessageRecord): Promise<void> {
@@ -109,7 +152,7 @@ export async function sendSeekMessage(
   const { sysType, messBody } = record
   const message = await sendRecord(TYPES.CONV_C2C, to, record)
   bus.emit(`chatMessage-${message.conversationID}`, { to, message: formatMessage(message) })
-  mirror(sendAdviceMessage, conversationId, { sysType, messBody, to })
+  keepCopy(CONSULTATIONS, conversationId, { sysType, messBody, to })
 }
 
 /** Custom message types: their code and their fields. */
