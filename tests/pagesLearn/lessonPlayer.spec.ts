@@ -198,6 +198,18 @@ const show = (app: App, type: number, given = {}) =>
   })
 const flowers = (app: App) => app.top.locator('.lesson-bar span').first().innerText()
 
+test('in landscape, the text field stays visible below the ready-made phrases', async ({ app }) => {
+  await app.page.setViewportSize({ width: 667, height: 375 })
+  await app.startAs('learner')
+  await app.open(PLAYER, queryOf(LIVE))
+  await app.top.getByRole('button', { name: '常用语' }).click()
+  const phrases = app.top.locator('.chat-phrases button')
+  await expect(phrases.first()).toBeInViewport({ ratio: 1 })
+  await expect(app.top.getByPlaceholder('一起参与互动吧')).toBeInViewport({ ratio: 1 })
+  await phrases.last().scrollIntoViewIfNeeded()
+  await expect(phrases.last()).toBeInViewport({ ratio: 1 })
+})
+
 test('a class watches live, chats and answers a quiz, and recovers after the connection broke', async ({
   app,
 }) => {
