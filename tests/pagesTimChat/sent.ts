@@ -22,8 +22,7 @@ async function announceLesson(app: App) {
 }
 
 /**
- * A notice is written in a sheet. Reopening the sheet starts a new notice and tells the user if the last one has
- * arrived.
+ * A notice is written in a sheet, which shows an unsent one again. It tells the user if the last one has arrived.
  */
 function notice(button: string, path: string): Sent {
   const open = openSheet(button)
@@ -34,7 +33,7 @@ function notice(button: string, path: string): Sent {
       await open(app)
       await announceLesson(app)
     },
-    isPrivate: true,
+    reopen: open,
     send: '发送',
     path,
     reads: '发送成功',

@@ -148,7 +148,11 @@ export const useConversationStore = personal(
       },
       async getGroupMemberList(id?: string) {
         const isWanted = isStillOpen
-        const members = await getAction(globel.getTotalMemberList, { groupId: bareId(id) }, { isSilent: true })
+        const members = await getAction(
+          globel.getTotalMemberList,
+          { groupId: bareId(id) },
+          { isSilent: true },
+        )
         if (!isWanted()) return
         this.updateCurrentMemberList(members)
         // Messages that loaded earlier still lack names and photos.
