@@ -7,7 +7,7 @@ import { Failure } from '@/kernel_module/tools/failure'
 import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
 import { useScheduleChat } from './useScheduleChat'
 
-vi.mock('@/kernel_module/api/common', () => ({ getScheduleMessageList: async () => [] }))
+vi.mock('@/kernel_module/api/common')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 vi.mock('@/kernel_module/utils/learn-chat/useMessaging', () => ({
   useMessaging: (begin: () => unknown) => begin,
