@@ -9,6 +9,7 @@ import { findRoute, loadRoutes } from './lib/routes'
 import { sessionOf } from './lib/sessions'
 import { serveLive } from './live/routes'
 import type { Owner } from './school/orgs'
+import { confirmLate, confirmNow } from './school/payments'
 import { School } from './school/school'
 import { now, setClock } from './school/time'
 import { staticFile } from './static/files'
@@ -93,6 +94,15 @@ export function createPlatform({ appFile, onError = console.error, hasRounds, ow
   })
   server.delete('/demo/realism', () => {
     setRealism(false)
+    return { code: 1 }
+  })
+  server.put<{ Body: { delay?: number } | undefined }>('/demo/payments', ({ body }, reply) => {
+    if (typeof body?.delay !== 'number') return reply.code(400).send({ code: 0, msg: 'delay is missing' })
+    confirmLate(school, body.delay)
+    return { code: 1 }
+  })
+  server.delete('/demo/payments', () => {
+    confirmNow(school)
     return { code: 1 }
   })
   const live = serveLive(server, () => school)

@@ -12,6 +12,7 @@ import {
 } from '../school/membershipSales'
 import { courierNoOf, type Order, ORDER_STATE, ordersOf, stateOf, type Wish } from '../school/orders'
 import type { Org } from '../school/orgs'
+import { confirmPayment } from '../school/payments'
 import type { User } from '../school/people'
 import { productOf } from '../school/products'
 import { completeOrder, placeOrder, refusalOf } from '../school/purchases'
@@ -109,7 +110,7 @@ export default gateway({
   },
   '/pay/notify/:id': ({ params, school, fail }) => {
     const sale = awaited(school).get(params.id) ?? fail(0, '订单不存在')
-    sale.complete()
+    confirmPayment(school, sale.complete)
     return raw('success', 'text/plain')
   },
 

@@ -410,6 +410,13 @@ export class App {
     await this.page.route(callOf(path), (route) => (left-- > 0 ? deal(route) : route.fallback()))
   }
 
+  /** The phone hears of payments at once, the school only when the returned function is called. */
+  async confirmPaymentsLate(): Promise<() => Promise<unknown>> {
+    const payments = `${this.address}/demo/payments`
+    await this.page.request.put(payments, { data: { delay: 600_000 } })
+    return () => this.page.request.delete(payments)
+  }
+
   async answerNormally(): Promise<void> {
     await this.page.request.delete(`${this.address}/demo/answers`)
   }
