@@ -25,6 +25,39 @@ test('all orders load while scrolling, each with its buttons', async ({ app }) =
   await expect(app.page.getByText(/课程服务协议/).first()).toBeVisible()
 })
 
+test("an order that isn't paid doesn't say that it was delivered", async ({ app }) => {
+  const tap = (name: string) => app.top.getByRole('button', { name }).first().click()
+  const cancelPayment = async () => {
+    await app.page.getByRole('button', { name: '取消支付' }).click()
+    await app.told('支付失败')
+  }
+  await app.open()
+  await tap('内科高频考点限时购')
+  await tap('立即购买')
+  await app.top.getByRole('checkbox').check()
+  await tap('立即支付')
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await cancelPayment()
+  await tap('返回')
+  await tap('返回')
+
+  await app.top.getByRole('navigation', { name: '主导航' }).getByText('我的').click()
+  await tap('会员中心')
+  await tap('续费会员')
+  await tap('马上开通')
+  await cancelPayment()
+  await tap('返回')
+  await tap('返回')
+
+  await tap('我的订单')
+  for (const name of ['内科高频考点限时购', '学习会员']) {
+    await tap(name)
+    await expect(app.text('状态：付款中')).toBeVisible()
+    await expect(app.top.getByText(/商品等待发货|会员已开通/)).toHaveCount(0)
+    await tap('返回')
+  }
+})
+
 test('a purchase can be reviewed once', async ({ app }) => {
   await app.open('/pagesSystem/pages/myOrder/myOrder', { state: '6' })
   const order = app.top.locator('.product-order', { hasText: '社区义诊志愿日' })

@@ -10,7 +10,12 @@ const STATES: Record<string, string | undefined> = {
   9: '关闭订单',
 }
 
-export const stateText = (state: number | string | undefined) => STATES[Number(state)]
+type OrderState = number | string | undefined
+
+export const stateText = (state: OrderState) => STATES[Number(state)]
+
+/** Whether the order is paid, and neither refunded nor closed. */
+export const isValid = (state: OrderState) => ['1', '2', '6'].includes(String(state))
 
 /** How the product was sold, or what was bought with points. */
 export const KINDS: Record<string, string | undefined> = {
