@@ -234,19 +234,22 @@ test("a hanging membership service doesn't hold up a member's book", async ({ ap
   await expect(button(app, '暂停')).toBeVisible()
 })
 
-test("a membership that was paid for isn't charged again, however late it is confirmed", async ({ app }) => {
-  app.expectedFaults.push(STATUS_LINE, /myMember → 500/)
+test("a renewal that the school confirms late isn't sold again meanwhile", async ({ app }) => {
+  const renew = button(app, '马上开通·续费')
   await app.startAs('learner2')
   await app.open()
   await app.goto('MEMBERSERVE')
-  await expect(app.text('大特权')).toBeVisible()
-  await app.answer({ path: globel.getMemberInfo, status: 500 })
   await buyMembership(app)
-  await app.told('已收到付款')
-  await app.answerNormally()
-  await button(app, '查看会员').click()
-  await expect(app.text('有效期至:')).toBeVisible()
-  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
+  await expect(renew).toBeVisible()
+
+  const confirmPayment = await app.confirmPaymentsLate()
+  await renew.click()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await expect(app.text('已收到付款')).toBeVisible()
+  await expect(renew).toHaveCount(0)
+  await confirmPayment()
+  await expect(renew).toBeVisible()
 })
 
 const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()

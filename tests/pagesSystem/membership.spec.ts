@@ -40,35 +40,61 @@ test('a membership is bought, renewed and used for one of its courses', async ({
   await expect(app.text('夜班第一小时')).toBeVisible()
 })
 
-test("a learner who has paid isn't asked to pay again while the membership is being activated", async ({
+test('a membership that the school confirms late is neither sold again nor missing afterwards', async ({
+  app,
+}) => {
+  let confirm = await app.confirmPaymentsLate()
+  const payFor = async (name: string) => {
+    await button(app, name).click()
+    await app.page.getByRole('button', { name: '支付成功' }).click()
+    await app.told(/已收到付款/)
+    await button(app, '返回').click()
+  }
+  await app.startAs('learner2')
+  await app.open()
+  await app.top.getByRole('navigation', { name: '主导航' }).getByText('我的').click()
+  await button(app, '会员中心').click()
+  await payFor('马上开通')
+
+  await button(app, '会员中心').click()
+  await expect(app.text('已收到付款')).toBeVisible()
+  await expect(button(app, '马上开通')).toHaveCount(0)
+  await button(app, '返回').click()
+  await confirm()
+  await button(app, '会员中心').click()
+  await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
+  await expect(app.text(inMonths(1))).toBeVisible()
+
+  // The card shows a late renewal by itself.
+  confirm = await app.confirmPaymentsLate()
+  await button(app, '续费会员').click()
+  await payFor('马上开通')
+  await expect(app.at($mRoutesConfig.MEMBERCARD).getByText('已收到付款')).toBeVisible()
+  await confirm()
+  await expect(app.text(inMonths(2))).toBeVisible()
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
+})
+
+test('if the phone closes the app during the payment, the membership is there afterwards', async ({
   app,
 }) => {
   await app.startAs('learner2')
   await app.open($mRoutesConfig.MEMBEROPEN)
-  await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
-  await button(app, '马上开通').click()
-  await app.page.getByRole('button', { name: '支付成功' }).click()
-  await app.told(/已收到付款/)
-  await app.answerNormally()
-  await button(app, '查看会员').click()
-  await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
-  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
-
-  // The same applies if the phone closes the app during the payment.
-  await app.open($mRoutesConfig.MEMBEROPEN)
-  await app.answer({ path: globel.getMemberInfo, data: { state: '0' } })
   const order = app.page.waitForResponse(`**${globel.getWeChatPay}`)
   await button(app, '马上开通').click()
   await app.page.request.get((await (await order).json()).data.notifyUrl)
   await app.page.reload()
   await app.told('您已购买成功')
-  await expect(button(app, '查看会员')).toBeVisible()
+  await button(app, '查看会员').click()
+  await expect(app.text(inMonths(1))).toBeVisible()
 })
 
 test('a won membership opens without payment, once, and leads back to "我的"', async ({ app }) => {
   await app.startAs('learner2')
   await app.open()
   await app.goto('MEMBEROPEN', { isFree: 1 })
+  await expect(app.text('无需付款')).toBeVisible()
+  await expect(app.top.getByText('￥')).toHaveCount(0)
   await button(app, '马上开通').click()
   await expect(app.at($mRoutesConfig.MEMBERCARD)).toBeVisible()
   await expect(app.text(inMonths(1))).toBeVisible()

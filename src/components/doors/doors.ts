@@ -4,6 +4,8 @@ import { globel } from '@/kernel_module/api/globel'
 import { $goto } from '@/kernel_module/common/router'
 import type { RouteKey } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
+import { refreshMembership } from '@/kernel_module/store/membership'
+import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import IconAbout from '~icons/ri/information-fill'
 import IconAchievement from '~icons/ri/medal-fill'
@@ -29,11 +31,26 @@ import IconSuggestions from '~icons/ri/feedback-fill'
 import IconWallet from '~icons/ri/wallet-3-fill'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
+import { pause } from '@/phone/timing'
 
 interface Door {
   icon: Component
   /** a page, or a function that opens it */
   page: RouteKey | (() => void)
+}
+
+/** in milliseconds */
+const PATIENCE = 3000
+
+/**
+ * The phone may not know about a new membership, so ask before offering one. Without a response, open the card: it asks
+ * again, while the offer would sell a second membership.
+ */
+async function openMembership() {
+  if (isYes($store.user.memberInfo.state)) return $goto('MEMBERCARD')
+  const answer = Promise.race([refreshMembership(), pause(PATIENCE)])
+  const page = await lookUp(answer.then((isMember) => (isMember === false ? 'MEMBEROPEN' : 'MEMBERCARD')))
+  if (page) $goto(page)
 }
 
 /** Where the entries of the personal menus lead. A brand's menu refers to them by key. */
@@ -54,10 +71,7 @@ export const doors: Record<string, Door | undefined> = {
   myAddress: { icon: IconAddress, page: () => $goto('SHOPADDRESS', { isSkip: 0 }) },
   distributionCenter: { icon: IconSharing, page: 'DISTRIBUTIONLIST' },
   pointCenter: { icon: IconPoints, page: 'INTEGRALCENTER' },
-  vipCenter: {
-    icon: IconMember,
-    page: signedIn(() => $goto(isYes($store.user.memberInfo.state) ? 'MEMBERCARD' : 'MEMBEROPEN')),
-  },
+  vipCenter: { icon: IconMember, page: signedIn(openMembership) },
   punch: { icon: IconPunch, page: 'PUNCHLIST' },
   myAchievement: { icon: IconAchievement, page: 'ACHIEVEMENT' },
   estimate: { icon: IconEstimate, page: 'ANSWERLIST' },

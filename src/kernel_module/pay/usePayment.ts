@@ -10,6 +10,7 @@ import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
 import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
+import { BEING_PROCESSED, forgetPayment, isPaidLately, notePayment } from './latePayments'
 import { newOrderFor, wantsPayment } from './orders'
 
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
@@ -27,13 +28,24 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
   })
 }
 
+/** Whether the last payment for the product is still being confirmed. Then a toast says so. */
+async function isBeingConfirmed(productId: string): Promise<boolean> {
+  if (!isPaidLately(productId)) return false
+  const isUnconfirmed = !!(await ask(() => wantsPayment(productId)))
+  if (isUnconfirmed) showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
+  else forgetPayment(productId)
+  return isUnconfirmed
+}
+
 /**
  * The steps of every purchase: the buyer's WeChat id, the order, the payment sheet and the result.
  *
  *   const { pay, isPaying } = usePayment()
  *   if (await pay({ productId })) $goto('shopSuccess')
+ *
+ * `onPaid` runs after each payment, even if the learner has another page open by then.
  */
-export function usePayment() {
+export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
   const { route, options } = usePageRecord()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
@@ -58,6 +70,7 @@ export function usePayment() {
   })
 
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
+    if (await isBeingConfirmed(order.productId)) return false
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
     if (isFree) {
@@ -67,7 +80,10 @@ export function usePayment() {
       if (!isUnpaid) return true
     }
     // Don't ask for money on another page. The next order for the same product continues this one.
-    return isAwaited() && openPaymentSheet(params)
+    if (!isAwaited() || !(await openPaymentSheet(params))) return false
+    notePayment(order.productId)
+    onPaid?.()
+    return true
   }
 
   async function buy(order: Order, isFree = false): Promise<boolean> {

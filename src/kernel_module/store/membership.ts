@@ -27,23 +27,17 @@ function keepIn(keep: (membership: Membership) => void) {
 export const askMembership = () => load().then(keepIn($store.user.SET_MEMBERINFO_TYPE))
 
 /**
- * These two keep the last known membership and resolve with false if the request fails. Reload after a payment, and
+ * These two keep the last known membership and resolve with `undefined` if the request fails. Reload after a payment, and
  * before opening a book, because memberships expire.
  */
 export const refreshMembership = () =>
   load({}, SILENT)
     .then(keepIn($store.user.SET_MEMBERINFO_TYPE))
-    .catch(() => false)
+    .catch(() => undefined)
 export const refreshReadingMembership = () =>
   load(READING, SILENT)
     .then(keepIn($store.user.SET_STUDYVIP_TYPE))
-    .catch(() => false)
-
-/** For a membership bought with points. The backend may need a moment, so keep the old one until then. */
-export async function takeNewMembership(): Promise<void> {
-  const membership = await load()
-  if (membership) $store.user.SET_MEMBERINFO_TYPE(membership)
-}
+    .catch(() => undefined)
 
 /** Loads both memberships after a login, in the background. */
 export function loadMemberships(): void {

@@ -33,7 +33,7 @@ const GRACE = 2000
 const LONGEST = 24 * 60 * 60 * 1000
 
 /**
- * Calls `reach` at the next of these instants, such as the start of a lesson or the end of a sale, while the page is in
+ * Calls `reach` at each of these instants, such as the start of a lesson or the end of a sale, while the page is in
  * sight. Instants that pass while it isn't are skipped: reload in `onShow`, too.
  */
 export function atNextInstant(instants: () => readonly DateValue[], reach: () => unknown): void {
@@ -47,10 +47,15 @@ export function atNextInstant(instants: () => readonly DateValue[], reach: () =>
         .map((at) => instantOf(at) - Date.now())
         .filter((ms) => ms > 0),
     )
-    if (left < LONGEST) timer = setTimeout(reach, left + GRACE)
+    if (left < LONGEST) timer = setTimeout(pass, left + GRACE)
   }
 
-  watch(instants, wait)
+  function pass() {
+    void reach()
+    wait()
+  }
+
+  watch(instants, wait, { immediate: true })
   onShow(wait)
   onHide(stop)
   onScopeDispose(stop)
