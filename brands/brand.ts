@@ -1,9 +1,34 @@
 /** The tabs that a brand's home page can have. */
 export type TabKey = 'home' | 'course' | 'job' | 'learn' | 'user'
 
+/** What a menu entry can open: see `src/components/doors`. */
+export type DoorKey =
+  | 'lessionsCodeActivation'
+  | 'myOrder'
+  | 'protection'
+  | 'questionnaire'
+  | 'suggestions'
+  | 'newFeedback'
+  | 'aboutus'
+  | 'contact'
+  | 'helpCenter'
+  | 'teacherInfo'
+  | 'coupon'
+  | 'myWallet'
+  | 'cardHolder'
+  | 'myAddress'
+  | 'distributionCenter'
+  | 'pointCenter'
+  | 'vipCenter'
+  | 'punch'
+  | 'myAchievement'
+  | 'estimate'
+  | 'checkScore'
+  | 'jobRecommend'
+
 /** A menu entry of the personal tab. `type` says what it opens. */
 export interface MenuOption {
-  type: string
+  type: DoorKey
   name: string
   /** Hidden on iPhones while the store reviews the app. */
   isHiddenInReview?: boolean

@@ -7,6 +7,7 @@ import { $store } from '@/kernel_module/store'
 import { refreshMembership } from '@/kernel_module/store/membership'
 import { lookUp } from '@/kernel_module/tools/pages/lookUp'
 import { useLoads } from '@/kernel_module/tools/pages/page'
+import type { DoorKey } from '../../../brands/brand'
 import IconAbout from '~icons/ri/information-fill'
 import IconAchievement from '~icons/ri/medal-fill'
 import IconAddress from '~icons/ri/map-pin-2-fill'
@@ -54,7 +55,7 @@ async function openMembership() {
 }
 
 /** Where the entries of the personal menus lead. A brand's menu refers to them by key. */
-export const doors: Record<string, Door | undefined> = {
+export const doors: Record<DoorKey, Door> = {
   lessionsCodeActivation: { icon: IconCode, page: 'COURSECODE' },
   myOrder: { icon: IconOrders, page: 'MYORDER' },
   protection: { icon: IconPrivacy, page: 'privacyGuide' },
@@ -95,10 +96,10 @@ export function useDoors() {
     else $goto('FORMDETAILS', { id, isUser: 1 })
   }
 
-  return function open(key: string): void {
-    const page = doors[key]?.page
+  return function open(key: DoorKey): void {
+    const { page } = doors[key]
     if (key === 'suggestions') openFeedback()
     else if (typeof page === 'function') page()
-    else if (page) $goto(page)
+    else $goto(page)
   }
 }
