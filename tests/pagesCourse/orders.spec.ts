@@ -270,37 +270,55 @@ test('after a refused order, an address chosen before a reload stays visible', a
   release()
 })
 
-test('after buying a course, "back" leads to where it was found, and the course is among the classes', async ({
-  app,
-}) => {
-  const { name } = productNamed('慢病随访话术课')
-  const tab = (text: string) => app.top.getByRole('tab', { name: text, exact: true })
-  const navigation = app.top.getByRole('navigation', { name: '主导航' })
-  await app.answer({ path: globel.getAdvertisement, data: [] })
-  await app.startAs('learner')
-  await app.open(HOME, { index: 'learn' })
-  await expect(app.text('我的班级')).toBeVisible()
-  await navigation.getByText('课程').click()
-  await tab('限时与分享').click()
-  await tab('分享有礼').click()
+/** Finds it in the home page's catalogue, and pays for it. */
+async function buyFromCatalogue(app: App, name: string) {
+  await app.top.getByRole('navigation', { name: '主导航' }).getByText('课程').click()
+  await app.top.getByRole('tab', { name: '限时与分享' }).click()
+  await app.top.getByRole('tab', { name: '分享有礼' }).click()
   await button(app, name).click()
-
   await button(app, '立即购买').click()
   await app.at(ORDER).getByRole('checkbox').check()
   await button(app, '立即支付').click()
   await app.page.getByRole('button', { name: '允许' }).click()
   await pay(app, '支付成功')
   await expect(app.page.getByRole('dialog', { name: '分享' })).toBeVisible()
+}
+
+test('after buying a course, "back" leads to where it was found, and the course is among the classes', async ({
+  app,
+}) => {
+  const { name } = productNamed('慢病随访话术课')
+  await app.answer({ path: globel.getAdvertisement, data: [] })
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('我的班级')).toBeVisible()
+  await buyFromCatalogue(app, name)
   for (const place of ['/pagesCourse/pages/shopDetails/placeorder/successful/successful', ORDER, DETAIL]) {
     await app.back()
     await app.at(place).waitFor()
   }
   await app.at(DETAIL).getByRole('button', { name: '返回' }).click()
 
-  await expect(tab('分享有礼')).toHaveAttribute('aria-selected', 'true')
+  await expect(app.top.getByRole('tab', { name: '分享有礼' })).toHaveAttribute('aria-selected', 'true')
   await expect(button(app, name)).toBeVisible()
-  await navigation.getByText('学习').click()
+  await app.top.getByRole('navigation', { name: '主导航' }).getByText('学习').click()
   await expect(app.top.getByText(name).filter({ visible: true })).toBeVisible()
+})
+
+test('a course that the school confirms late appears under "学习" by itself', async ({ app }) => {
+  const { name } = productNamed('慢病随访话术课')
+  const course = app.top.getByText(name).filter({ visible: true })
+  await app.answer({ path: globel.getAdvertisement, data: [] })
+  const confirm = await app.confirmPaymentsLate()
+  await app.startAs('learner')
+  await app.open()
+  await buyFromCatalogue(app, name)
+  await app.back()
+  await button(app, '前往学习').click()
+  await expect(app.text('我的班级')).toBeVisible()
+  await expect(course).toHaveCount(0)
+  await confirm()
+  await expect(course).toBeVisible({ timeout: 90_000 })
 })
 
 test('a free course is activated with one tap', async ({ app }) => {

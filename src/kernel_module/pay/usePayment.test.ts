@@ -109,6 +109,17 @@ test('if the phone closes the app during the payment, the page shows the purchas
   expect(usePayment().isPaying.value, 'the button is free again').toBe(false)
 })
 
+test("a product isn't ordered again while the school hasn't confirmed its payment", async () => {
+  orders.unshift({ id: '2', productId: '7', state: '0' })
+  expect(await usePayment().pay(order)).toBe(true)
+  expect(await usePayment().pay(order)).toBe(false)
+  expect(screen.toast?.title).toMatch('已收到付款')
+  expect(postJson).toHaveBeenCalledTimes(1)
+
+  orders[0].state = '6'
+  expect(await usePayment().pay(order), 'one more').toBe(true)
+})
+
 test.each([
   ['is free is activated without a payment', '6', 0],
   ['has a price must be paid, even if a link calls it free', '0', 1],

@@ -3,6 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { Code } from '@/kernel_module/api/paths'
+import { useLatePayments } from '@/kernel_module/pay/latePayments'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
@@ -22,6 +23,7 @@ export function useGroup(productId: string, collageId = '') {
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
   // Friends may join while the learner is on another page.
   usePage({ loads: [group, sale], everyShow: true })
+  useLatePayments(() => Promise.all([group.refresh(), sale.refresh()]))
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
   const isMember = computed(() => isAmong(group.data.value))
