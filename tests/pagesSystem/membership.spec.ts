@@ -112,7 +112,7 @@ test("a membership that failed to load can be reloaded, and isn't treated as mis
   app.expectedFaults.push(STATUS_LINE, /myMember → 503/)
   await app.startAs('learner')
   await app.answer({ path: globel.getMemberInfo, status: 503 })
-  await app.open($mRoutesConfig.MEMBERCARD)
+  await openMembership(app)
   await expect(button(app, '重新加载')).toBeVisible()
   await app.answerNormally()
   await button(app, '重新加载').click()

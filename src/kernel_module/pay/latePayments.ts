@@ -3,9 +3,9 @@
  * seconds or minutes later.
  */
 import { ref } from 'vue'
-import { onShow } from '@/phone/pages'
 import { currentUser } from '../tools/calls/session'
 import { atNextInstant } from '../tools/pages/newDay'
+import { onReturn } from '../tools/pages/onReturn'
 import { unsentAt, unsentPlaces } from '../tools/unsent'
 
 export const BEING_PROCESSED = '已收到付款，正在处理'
@@ -59,8 +59,8 @@ const lookTimes = () =>
     return payment ? LOOKS.map((delay) => payment.at + delay) : []
   })
 
-/** After a payment, loads again a few times and whenever the page shows, because the school may have been told late. */
+/** For what a purchase changes: after a payment, loads again a few times and when the learner returns to the page. */
 export function useLatePayments(load: () => unknown): void {
   atNextInstant(lookTimes, load)
-  onShow(() => void (lookTimes().length && load()))
+  onReturn(() => void (lookTimes().length && load()))
 }

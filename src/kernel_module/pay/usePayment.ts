@@ -13,6 +13,9 @@ import { validatenull } from '../utils/util'
 import { BEING_PROCESSED, forgetPayment, isPaidLately, notePayment } from './latePayments'
 import { newOrderFor, wantsPayment } from './orders'
 
+/** How long (ms) the school may take to hear of a payment. */
+const LATE = 20_000
+
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
   return new Promise((resolve, reject) => {
@@ -53,21 +56,25 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
   const purchase = unsentAt<string>(`purchase ${route} ${options.id ?? ''}`)
   const proof = newOrderFor(() => purchase.content() ?? '')
 
-  const { isSending: isPaying, run } = useSending(proof, {
-    mark: purchase.mark,
-    failed(reason) {
-      logFault('order failed', reason)
-      if (kindOf(reason) !== 'ended') purchase.remove()
-      // The page may be outdated, for example its price.
-      reloadAll()
+  // If the app was closed during the payment, the school may hear of it only now.
+  const { isSending: isPaying, run } = useSending(
+    { ...proof, searchTime: LATE },
+    {
+      mark: purchase.mark,
+      failed(reason) {
+        logFault('order failed', reason)
+        if (kindOf(reason) !== 'ended') purchase.remove()
+        // The page may be outdated, for example its price.
+        reloadAll()
+      },
+      onEarlierAttempt() {
+        purchase.remove()
+        isPaid.value = true
+        showToast({ title: '您已购买成功' })
+        reloadAll()
+      },
     },
-    onEarlierAttempt() {
-      purchase.remove()
-      isPaid.value = true
-      showToast({ title: '您已购买成功' })
-      reloadAll()
-    },
-  })
+  )
 
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     if (await isBeingConfirmed(order.productId)) return false
