@@ -4,7 +4,7 @@ import { getStorage, setStorage } from '@/phone/storage'
 import { config } from './config'
 
 /** True while an app store reviews the iPhone app: then nothing is for sale, and bought content doesn't play. */
-export const isReviewedOnIos = computed(() => config.checkStatus && getSystemInfoSync().platform === 'ios')
+export const isInIosReview = computed(() => config.checkStatus && getSystemInfoSync().platform === 'ios')
 
 const LAST_ANSWER = 'checkStatus'
 

@@ -2,7 +2,7 @@ import { FirstTab, laterTabs } from 'virtual:home-tabs'
 import { computed, h, type Component } from 'vue'
 import { appInfo } from '@/kernel_module/common/appInfo'
 import { TAB_BAR, TABBARKEYS } from '@/kernel_module/common/baseInfo'
-import { isReviewedOnIos } from '@/kernel_module/common/review'
+import { isInIosReview } from '@/kernel_module/common/review'
 import { $store } from '@/kernel_module/store'
 import type { TabKey } from '../../../brands/brand'
 import { laterPart } from './laterPart'
@@ -54,7 +54,7 @@ const ownTabs = (): readonly TabKey[] =>
 
 /** This build's tabs, from left to right. */
 export const placedTabs = computed((): HomeTab[] => {
-  const keys = ownTabs().filter((key) => !isReviewedOnIos.value || REVIEWED.includes(key))
+  const keys = ownTabs().filter((key) => !isInIosReview.value || REVIEWED.includes(key))
   // Without a start page, the course catalogue takes its place.
   return keys.map((key) =>
     key === 'course' && !keys.includes('home')
