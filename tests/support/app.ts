@@ -18,6 +18,7 @@ import { shownIds } from '../../demo/lib/realism'
 import { createPlatform } from '../../demo/server'
 import { globel } from '../../src/kernel_module/api/globel'
 import { withId } from '../../src/kernel_module/api/path'
+import { normalize } from '../../src/kernel_module/tools/calls/normalize'
 import type { $mRouter } from '../../src/kernel_module/common/router'
 import { $mRoutesConfig, type RouteKey } from '../../src/kernel_module/common/routes'
 import type { PageEntry } from '../../src/phone/pages/history'
@@ -320,7 +321,7 @@ export class App {
     })
     const { user, student, ...tokens } = await answer.json()
     expect(tokens.access_token, 'the login succeeds').toBeTruthy()
-    const record = { ...(student ?? user), ...tokens }
+    const record = normalize({ ...(student ?? user), ...tokens })
     record.token = record.access_token
     record.telphone = record.telphone || record.mobile || ''
     await this.page.addInitScript(
@@ -477,7 +478,7 @@ export class App {
  * clock or goes offline may interrupt them.
  */
 const IN_BACKGROUND =
-  /(changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList|insertBak) → no answer, (TimeoutError|TypeError)/
+  /(getAppVersion|changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList|insertBak) → no answer, (TimeoutError|TypeError)/
 
 /** The browser's own console message for an error status that the test asked for. */
 const STATUS_LINE = /Failed to load resource/
