@@ -8,10 +8,7 @@ import { inSession } from '../tools/calls/session'
 import { $store } from './index'
 import { loadMemberships } from './membership'
 
-/**
- * Reloads the user's record from their school. A teacher stays a teacher while the school says so. Afterwards, a shared
- * link into another school needs no new login.
- */
+/** Reloads the user's record from their school. Afterwards, a shared link into another school needs no new login. */
 async function renewUser(): Promise<void> {
   // Naming a consultant would attach them again, although the learner may have another one by now.
   const own = { oid: $store.user.userInfo.oid ?? '', handleUserId: '' }
@@ -19,7 +16,6 @@ async function renewUser(): Promise<void> {
   // A new login reloads the record anyway.
   if (isAwaitingLogin.value) return
   $store.user.refreshUser(answer)
-  if ($store.user.isTeacher && !$store.user.userInfo.teacher) $store.user.SET_currentIdentity('0')
   await $store.user.GetOrgInfo()
 }
 

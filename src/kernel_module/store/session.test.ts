@@ -279,6 +279,19 @@ test.each([
   expect($store.user.currentIdentity).toBe(identity)
 })
 
+test.each([undefined, null, false])(
+  'a teacher who signs in again with %o as their role is a learner',
+  async (teacher) => {
+    await signIn(STAFF)
+    $store.user.SET_currentIdentity('2')
+    const user = { ...$store.user.userInfo, teacher }
+    vi.spyOn($ajax, 'post').mockResolvedValueOnce({ access_token: 'new', user, student: user })
+    await signIn(STAFF)
+    expect($store.user.userInfo.teacher).toBeFalsy()
+    expect($store.user.currentIdentity).toBe('0')
+  },
+)
+
 test('another school keeps the account, but nothing of the old school', async () => {
   await signIn()
   Object.assign($store.user.userInfo, { teacher: true, shareStuId: '7' })

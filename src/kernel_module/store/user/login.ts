@@ -48,7 +48,9 @@ export function loginActions(
     await (pass ? keepPassword(telphone, pass) : forgetPassword(telphone)).catch((error) =>
       log.warn('password not kept', error),
     )
-    enter(completed({ ...credentials, ...answer.user, ...tokensOf(answer) }, knownAs(telphone)))
+    // Without a role in the response, the user is no longer a teacher.
+    const user = { teacher: undefined, ...credentials, ...answer.user, ...tokensOf(answer) }
+    enter(completed(user, knownAs(telphone)))
     await loadOrganisation()
     return answer
   }
