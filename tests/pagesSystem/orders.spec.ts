@@ -102,3 +102,11 @@ test('a coupon leads to the products that it is valid for', async ({ app }) => {
   await coupon('老同学回馈').getByRole('button', { name: '立即使用' }).click()
   await expect(app.text('护考全程系统班')).toBeVisible()
 })
+
+test.describe('with an untidy backend', () => {
+  test.use({ isRealistic: true })
+  test('all coupons load while scrolling', async ({ app }) => {
+    await app.open('/pagesSystem/pages/coupon/coupon')
+    expect(await app.readAll(app.top.locator('.coupon-card'))).toHaveLength(24)
+  })
+})
