@@ -29,7 +29,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   function setUser(user: UserInfo): void {
     mutations.SET_USERIFNO(user)
     // A teacher stays one only while the school says so.
-    if (!user.teacher && state.currentIdentity === '2') mutations.SET_currentIdentity('0')
+    if (!user.teacher && String(state.currentIdentity) === '2') mutations.SET_currentIdentity('0')
     followSchool()
   }
 
