@@ -9,6 +9,7 @@ import { useConversationStore } from '@/kernel_module/store/timModules/conversat
 import { Failure } from '@/kernel_module/tools/failure'
 import { provideSession } from '@/kernel_module/tools/calls/session'
 import { handleMessageReceived } from '@/kernel_module/utils/learn-chat/received'
+import { instantOf } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import type { ImMessage } from '@/phone/messaging'
 import { useConsultation } from './pagesIndex/pages/seekChat/consultation'
@@ -153,7 +154,7 @@ function arrive(chat: Chat, one: Said, isRevoked = false) {
     ID: idOf(one),
     from: SENDER,
     payload: { text: JSON.stringify(chat.sent(one)) },
-    time: 0,
+    time: instantOf(timeOf(one)) / 1000,
     isRevoked,
     conversationID: chat.conversationID,
     conversationType,
@@ -206,6 +207,21 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     await signIn()
     await older?.()
     expect(shown()).toEqual(texts(older ? said(21, 50) : kept))
+  })
+
+  test('a missed message that loads after a reconnect, and is delivered later, shows once', async () => {
+    kept = said(1, 3)
+    const { texts: shown } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    const missed = { at: 4, text: '好的' }
+    kept.push(missed)
+    await signIn()
+    arrive(chat, missed)
+    expect(shown()).toEqual([...texts(said(1, 3)), '好的'])
+    write(chat, { at: 5, text: '好的' })
+    write(chat, { at: 6, text: '第 3 句' })
+    await signIn()
+    expect(shown()).toEqual([...texts(said(1, 3)), '好的', '好的', '第 3 句'])
   })
 
   test("a revoked message stays revoked, even if the gateway's history doesn't say so", async () => {

@@ -52,7 +52,8 @@ export function useCopiedHistory(
     ...source,
     isSame: (one, other) =>
       (!!one.id && one.id === other.id) || (!!one.chatId && one.chatId === other.chatId),
-    isCopy: (held, kept) => !held.id && held.fromId === kept.fromId && hasSameText(held, kept),
+    isCopy: (held, kept) =>
+      !held.id && !kept.chatId && held.fromId === kept.fromId && hasSameText(held, kept),
   })
   useBus(`chatMessage-${conversationId}`, (announced) => {
     if (Array.isArray(announced)) return

@@ -66,6 +66,7 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
     namedSender: isGroup ? { senderId: sent.senderId, senderName: sent.senderName } : undefined,
     avatar,
     sendTime: sent.sendTime ?? formatImTime(time),
+    time,
     contentType: sent.contentType ?? contentTypeOf(body),
     content: JSON.stringify({ MsgType, MsgContent }),
     id: ID,

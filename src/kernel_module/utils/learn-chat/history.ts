@@ -5,13 +5,19 @@ import { askSilently } from '../../tools/calls/ajax'
 import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
 import { useLatest } from '../../tools/pages/latest'
+import { instantOf } from '../util/schoolTime'
 import { inOrder } from './times'
 
 export interface Said {
   id?: string
   sendTime?: string
+  /** of a newly arrived message: when the messaging service received it, in seconds */
+  time?: number
   isRevoked?: boolean
 }
+
+/** How far the clocks of the gateway and the messaging service may differ (ms). */
+const CLOCK_ERROR = 10_000
 
 type Page<Message> = readonly Message[] | null | undefined
 
@@ -135,10 +141,17 @@ export function createChatHistory<Message extends Said>(
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
+  /**
+   * After a reconnect, a missed message may load before the messaging service delivers it. An older one with the same text
+   * is another message.
+   */
+  const hasLoaded = (held: Message, one: Message) =>
+    !!one.time && !!isCopy?.(one, held) && instantOf(held.sendTime) > one.time * 1000 - CLOCK_ERROR
+
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
-    const news = renew(arrived, isSame)
+    const news = renew(renew(arrived, isSame), hasLoaded)
     messages.value = arrange(inOrder([...messages.value, ...news]))
     // Messages arrive, so the phone is online again: load those that were missed.
     if (failed.value && !isUpToDate.value) void askSilently(refresh)

@@ -27,6 +27,7 @@ export function formatMessage(message: ImMessage): FormattedChatMessage {
     fromPhoto: content.fromPhoto || message.avatar,
     fromName: content.fromName || message.nick,
     chatId: message.ID,
+    time: message.time,
     isRevoked: message.isRevoked,
   }
 }

@@ -11,6 +11,7 @@ export const sameMessage = {
   isSame: (one, other) => one.id === other.id || (!!one.ID && one.ID === other.ID),
   isCopy: (held, kept) =>
     hasOnlyArrived(held) &&
+    !kept.ID &&
     held.senderId === kept.senderId &&
     !!wordsOf(held) &&
     wordsOf(held) === wordsOf(kept),

@@ -8,6 +8,8 @@ export type { GroupMemberRecord }
 export interface ConversationMessage extends Partial<HistoryMessage> {
   /** the messaging service's id, the same as `id` for newly arrived messages */
   ID?: string
+  /** when the messaging service received it, in seconds */
+  time?: number
   groupId?: string
   receiverId?: string
   conversationID?: string
@@ -79,6 +81,8 @@ export interface FormattedChatMessage extends Partial<ChatMessageRecord> {
   /** for the learner's own messages, once the service has them */
   id?: string
   chatId?: string
+  /** when the messaging service received it, in seconds */
+  time?: number
   /** 1 for the service's own notices */
   isSystem?: 0 | 1
   isRevoked?: boolean
