@@ -93,7 +93,7 @@ test('a notice to a subject names all of its classes, also those that the search
   await app.top.getByRole('searchbox').fill('护考计')
   await expect(groups).toHaveCount(1)
   await app.top.getByRole('button', { name: '给全部课程的所有班群发通知' }).click()
-  await expect(app.page.getByRole('dialog')).toContainText(`发给全部课程的全部 ${count} 个班级群`)
+  await expect(app.page.getByRole('dialog')).toContainText(`发给全部课程的 ${count} 个班级群`)
   await app.back()
   await groups.getByRole('button', { name: /发通知$/ }).click()
   await expect(app.page.getByRole('dialog')).toContainText(/发给知行岭-护考计/)
