@@ -63,7 +63,7 @@ export function refusalOf(wish: Wish): string | undefined {
 /** Calculates in cents, because 0.1 + 0.2 isn't 0.3. */
 const less = (price: number, off = 0) => Math.max(0, Math.round(price * 100) - Math.round(off * 100)) / 100
 
-/** Creates an order, or reuses an unpaid one for the same product. */
+/** Creates an order, or reuses an unpaid one for the same product and ticket. */
 export function placeOrder(wish: Wish): Order {
   const { org, buyer, product, coupon, address } = wish
   const asked = {
@@ -72,7 +72,10 @@ export function placeOrder(wish: Wish): Order {
     amount: less(priceOf(wish), coupon?.coupon.discountPrice),
   }
   const waiting = ordersOf(buyer).find(
-    (order) => order.product.id === product.id && order.state === ORDER_STATE.paying,
+    (order) =>
+      order.product.id === product.id &&
+      order.wish?.ticket === wish.ticket &&
+      order.state === ORDER_STATE.paying,
   )
   if (waiting) return Object.assign(waiting, asked)
   const order = makeOrder(org, { kind: 'PRODUCT', product, state: ORDER_STATE.paying, ...asked })

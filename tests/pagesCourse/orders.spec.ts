@@ -495,6 +495,24 @@ test('a ticket is bought, another one only if it is chosen, and the activity the
   await expect(app.text(`${sold + 2}`)).toBeVisible()
 })
 
+test('a second ticket is bought while the school has not confirmed the first one', async ({ app }) => {
+  const { id, name } = productNamed('临床操作体验日')
+  const confirm = await app.confirmPaymentsLate()
+  await app.startAs('learner2')
+  await app.open(TICKETS, { id })
+  for (const ticket of ['单人票', '双人同行票']) {
+    await app.top.getByRole('radio', { name: ticket }).click()
+    await button(app, '下一步').click()
+    await pay(app, '支付成功')
+    await app.at(TICKETS).waitFor({ state: 'hidden' })
+    await app.back()
+  }
+  await confirm()
+  await app.goto('MYORDER')
+  const orders = app.top.locator('.product-order', { hasText: name })
+  await expect(orders.filter({ hasText: '待评论' })).toHaveCount(2)
+})
+
 test('on a slow connection, the amount can\'t change after the tap on "pay"', async ({ app }) => {
   const course = productNamed('易混知识点辨析').id
   const activity = productNamed('临床操作体验日').id

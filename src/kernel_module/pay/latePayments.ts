@@ -3,6 +3,7 @@
  * seconds or minutes later.
  */
 import { ref } from 'vue'
+import type { Order } from '../api/common'
 import { currentUser } from '../tools/calls/session'
 import { atNextInstant } from '../tools/pages/newDay'
 import { onReturn } from '../tools/pages/onReturn'
@@ -12,6 +13,7 @@ export const BEING_PROCESSED = '已收到付款，正在处理'
 
 interface Payment {
   at: number
+  ticketId?: string
   /** the membership's expiry date before the payment */
   until?: string
 }
@@ -31,14 +33,17 @@ function paymentAt(place: string): Payment | undefined {
   return payment && Date.now() - payment.at < LONGEST ? payment : undefined
 }
 
-function keepAt(place: string, until?: string): void {
-  unsentAt<Payment>(place).keep({ at: Date.now(), until })
+function keepAt(place: string, payment: Omit<Payment, 'at'>): void {
+  unsentAt<Payment>(place).keep({ at: Date.now(), ...payment })
   changes.value += 1
 }
 
-export const notePayment = (productId: string): void => keepAt(PLACE + productId)
-export const isPaidLately = (productId: string): boolean => !!paymentAt(PLACE + productId)
-export const forgetPayment = (productId: string): void => unsentAt(PLACE + productId).remove()
+export const notePayment = ({ productId, ticketId }: Order): void => keepAt(PLACE + productId, { ticketId })
+export const isPaidLately = ({ productId, ticketId }: Order): boolean => {
+  const payment = paymentAt(PLACE + productId)
+  return !!payment && payment.ticketId === ticketId
+}
+export const forgetPayment = ({ productId }: Order): void => unsentAt(PLACE + productId).remove()
 
 const dayOf = (time = '') => time.slice(0, 10)
 
@@ -46,7 +51,7 @@ const dayOf = (time = '') => time.slice(0, 10)
 export function membershipPayment(kind: 'learning' | 'reading') {
   const place = `${PLACE}${kind} ${currentUser().ocode}`
   return {
-    note: (until?: string) => keepAt(place, dayOf(until)),
+    note: (until?: string) => keepAt(place, { until: dayOf(until) }),
     /** Whether this, once loaded, is still the membership from before the payment. */
     isAwaited: (loaded?: { expireTime?: string } | null) =>
       !!loaded && paymentAt(place)?.until === dayOf(loaded.expireTime),

@@ -1,7 +1,9 @@
 import { getAction } from '../api/api'
+import type { Order } from '../api/common'
 import { globel } from '../api/globel'
 import type { OrderRecord } from '../api/paths'
-import { newRecord } from '../tools/calls/sendOnce'
+import { ask, newRecord } from '../tools/calls/sendOnce'
+import { isPaidLately } from './latePayments'
 
 const PAYING = '0'
 const CLOSED = '9'
@@ -18,6 +20,10 @@ async function ordersFor(productId: string): Promise<OrderRecord[]> {
 /** Whether the latest order for the product is waiting for payment. */
 export const wantsPayment = async (productId: string): Promise<boolean> =>
   String((await ordersFor(productId))[0]?.state) === PAYING
+
+/** Whether the learner has just paid for the same, and the school doesn't say that it knows. */
+export const isBeingConfirmed = async (order: Order): Promise<boolean> =>
+  isPaidLately(order) && (await ask(() => wantsPayment(order.productId))) !== false
 
 /** Proof of a purchase (with money, with points or free): a new order that isn't waiting for payment. */
 export const newOrderFor = (productId: () => string) => ({

@@ -114,10 +114,20 @@ test("a product isn't ordered again while the school hasn't confirmed its paymen
   expect(await usePayment().pay(order)).toBe(true)
   expect(await usePayment().pay(order)).toBe(false)
   expect(screen.toast?.title).toMatch('已收到付款')
+  vi.mocked(getAction).mockRejectedValue(new Failure('refused'))
+  expect(await usePayment().pay(order), 'while the orders are down').toBe(false)
   expect(postJson).toHaveBeenCalledTimes(1)
 
+  vi.mocked(getAction).mockImplementation(async () => ({ records: [...orders] }) as never)
   orders[0].state = '6'
   expect(await usePayment().pay(order), 'one more').toBe(true)
+})
+
+test('another ticket can be bought while the school confirms the first one', async () => {
+  orders.unshift({ id: '2', productId: '7', state: '0' })
+  expect(await usePayment().pay({ ...order, ticketId: 'adult' })).toBe(true)
+  expect(await usePayment().pay({ ...order, ticketId: 'adult' })).toBe(false)
+  expect(await usePayment().pay({ ...order, ticketId: 'child' })).toBe(true)
 })
 
 test.each([

@@ -10,8 +10,8 @@ import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
 import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
-import { BEING_PROCESSED, forgetPayment, isPaidLately, notePayment } from './latePayments'
-import { newOrderFor, wantsPayment } from './orders'
+import { BEING_PROCESSED, forgetPayment, notePayment } from './latePayments'
+import { isBeingConfirmed, newOrderFor, wantsPayment } from './orders'
 
 /** How long (ms) the school may take to hear of a payment. */
 const LATE = 20_000
@@ -29,15 +29,6 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
     // Without parameters, `requestPay` shows a toast and calls neither callback.
     if (validatenull(params)) resolve(false)
   })
-}
-
-/** Whether the last payment for the product is still being confirmed. Then a toast says so. */
-async function isBeingConfirmed(productId: string): Promise<boolean> {
-  if (!isPaidLately(productId)) return false
-  const isUnconfirmed = !!(await ask(() => wantsPayment(productId)))
-  if (isUnconfirmed) showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
-  else forgetPayment(productId)
-  return isUnconfirmed
 }
 
 /**
@@ -77,7 +68,12 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
   )
 
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
-    if (await isBeingConfirmed(order.productId)) return false
+    if (await isBeingConfirmed(order)) {
+      showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
+      return false
+    }
+    // From now on, an unpaid order is a new one.
+    forgetPayment(order)
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
     const params = await getWeChatPay(order)
     if (isFree) {
@@ -88,7 +84,7 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
     }
     // Don't ask for money on another page. The next order for the same product continues this one.
     if (!isAwaited() || !(await openPaymentSheet(params))) return false
-    notePayment(order.productId)
+    notePayment(order)
     onPaid?.()
     return true
   }
