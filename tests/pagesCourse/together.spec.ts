@@ -57,6 +57,23 @@ test('two learners complete a group purchase, and both get the course', async ({
   await expectInClasses(app, name)
 })
 
+test('a group whose payment the school confirms late says so, and then shows the buyer by itself', async ({
+  app,
+}) => {
+  const confirm = await app.confirmPaymentsLate()
+  await app.startAs('learner2')
+  await app.open(GROUP, { activityId: productNamed('亲友同学急救课').id })
+  await order(app, '我要开团')
+  await expect(app.text('成团后即可开始学习')).toBeVisible()
+  await expect(app.text(/还差/)).toBeHidden()
+  await button(app, '查看拼团详情').click()
+  await expect(app.text('已收到付款')).toBeVisible()
+  await expect(button(app, '我要开团')).toBeHidden()
+  await confirm()
+  await expect(app.text('参团成功！')).toBeVisible({ timeout: 90_000 })
+  await expect(app.text('已收到付款')).toBeHidden()
+})
+
 test("a group that doesn't fill up is refunded, and its members are told", async ({ app }) => {
   const { id, name } = productNamed('静脉输液两人同行')
   await app.setTime(new Date().toISOString())

@@ -4,6 +4,7 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { Code } from '@/kernel_module/api/paths'
 import { useLatePayments } from '@/kernel_module/pay/latePayments'
+import { isBeingConfirmed } from '@/kernel_module/pay/orders'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
@@ -13,7 +14,8 @@ import { useSaleEnd } from '../../components/sale-state/useSaleEnd'
 
 /** The gateway's code for "the learner is in a group". */
 export const IS_MEMBER = 20007
-const isAmong = (record?: { joinPuzzleState?: Code } | null) => Number(record?.joinPuzzleState) === IS_MEMBER
+export const isAmong = (record?: { joinPuzzleState?: Code } | null) =>
+  Number(record?.joinPuzzleState) === IS_MEMBER
 
 /** A group that buys `productId` together. Without an id, it is the learner's own group or a new one. */
 export function useGroup(productId: string, collageId = '') {
@@ -21,9 +23,12 @@ export function useGroup(productId: string, collageId = '') {
     getAction(globel.getActivityPuzzle, { productId, collageId: collageId || ownId() }),
   )
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
+  /** Whether the learner has paid for a place, and the school doesn't know yet. */
+  const payment = usePageContent(() => isBeingConfirmed({ productId }))
+  const loads = [group, sale, payment]
   // Friends may join while the learner is on another page.
-  usePage({ loads: [group, sale], everyShow: true })
-  useLatePayments(() => Promise.all([group.refresh(), sale.refresh()]))
+  usePage({ loads, everyShow: true })
+  useLatePayments(() => Promise.all(loads.map(({ refresh }) => refresh())))
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
   const isMember = computed(() => isAmong(group.data.value))
@@ -31,6 +36,7 @@ export function useGroup(productId: string, collageId = '') {
   const isElsewhere = computed(() => !isMember.value && isAmong(sale.data.value))
   /** Prevents paying twice for the same course. */
   const hasCourse = computed(() => !isMember.value && isYes(sale.data.value?.isBought))
+  const isAwaited = computed(() => !isMember.value && !hasCourse.value && !!payment.data.value)
   const isEarly = computed(() => !!sale.data.value && isWaiting(sale.data.value))
   /** The group that an order joins. Empty if this one is full: the order then opens a new group. */
   const groupId = computed(() => {
@@ -49,6 +55,6 @@ export function useGroup(productId: string, collageId = '') {
   )
   watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  const standing = { isComplete, isMember, isElsewhere, hasCourse, isEarly, ...useSaleEnd(group) }
+  const standing = { isComplete, isMember, isElsewhere, hasCourse, isAwaited, isEarly, ...useSaleEnd(group) }
   return { group, groupId, members, ...standing }
 }
