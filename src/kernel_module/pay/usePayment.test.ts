@@ -65,7 +65,7 @@ test.each([
   fail()
   vi.useFakeTimers()
   const failed = pay(order)
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(22_000)
   vi.useRealTimers()
   expect(await failed).toBe(false)
   expect(await pay(order)).toBe(true)
@@ -88,12 +88,16 @@ test("if the device can't pay, the toast that says so stays", async () => {
   expect(screen.toast).toBeUndefined()
 })
 
-test('a payment whose response was lost counts as paid', async () => {
+test('a payment whose response was lost counts as paid, also if the school hears of it late', async () => {
+  vi.useFakeTimers()
   vi.mocked(payAtPhone).mockImplementationOnce(async () => {
-    completeOrder()
+    setTimeout(completeOrder, 15_000)
     throw new Error('offline')
   })
-  expect(await usePayment().pay(order)).toBe(true)
+  const paid = usePayment().pay(order)
+  await vi.advanceTimersByTimeAsync(20_000)
+  vi.useRealTimers()
+  expect(await paid).toBe(true)
   expect(screen.toast).toBeUndefined()
 })
 

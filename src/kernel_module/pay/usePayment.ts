@@ -4,7 +4,7 @@ import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { ask } from '../tools/calls/sendOnce'
+import { ask, type Check } from '../tools/calls/sendOnce'
 import { useSending } from '../tools/calls/sending'
 import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
@@ -67,7 +67,7 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
     },
   )
 
-  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
+  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean, its: Check) {
     if (await isBeingConfirmed(order)) {
       showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
       return false
@@ -83,7 +83,9 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
       if (!isUnpaid) return true
     }
     // Don't ask for money on another page. The next order for the same product continues this one.
-    if (!isAwaited() || !(await openPaymentSheet(params))) return false
+    if (!isAwaited()) return false
+    its.searchTime = LATE
+    if (!(await openPaymentSheet(params))) return false
     notePayment(order)
     onPaid?.()
     return true
@@ -96,8 +98,9 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
     const isAwaited = whileAwaited()
     let isDone = false
     purchase.keep(order.productId)
+    const its: Check = { ...proof, content: () => [order.productId, order.ticketId].join(' ') }
     await run(
-      () => settle(order, isFree, isAwaited),
+      () => settle(order, isFree, isAwaited, its),
       // `undefined`: the response was lost, but the backend has the order.
       (answer = true) => {
         purchase.remove()
@@ -107,10 +110,7 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
         if (isAwaited()) reloadAllWhenShown()
         else reloadAll()
       },
-      {
-        ...proof,
-        content: () => [order.productId, order.ticketId].join(' '),
-      },
+      its,
     )
     return isDone && isAwaited()
   }
