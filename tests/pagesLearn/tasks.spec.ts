@@ -49,6 +49,26 @@ test('a failed report can be reloaded, and leads to homework that can be repeate
   await expect(button(app, '提交')).toHaveCount(0)
 })
 
+test('an older open copy of repeated homework shows the answers that were handed in', async ({ app }) => {
+  const repeat = () => card(app, '课后巩固').getByRole('button', { name: '重做' }).click()
+  const query = { ...ids, type: '1' }
+  await app.open('/pagesLearn/pages/homework/homeworks', query)
+  await repeat()
+  await app.top.getByRole('radio').first().click()
+  await app.push('/pagesLearn/pages/homework/homeworks', query)
+  await repeat()
+  await app.top.getByRole('radio').nth(1).click()
+  await button(app, '提交').click()
+  await app.page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(app.text('正确答案')).toBeVisible()
+
+  await button(app, '返回').click()
+  await button(app, '返回').click()
+  await expect(app.text('正确答案')).toBeVisible()
+  await expect(app.top.getByRole('radio').nth(1)).toBeChecked()
+  expect(await app.requests(globel.receiveExam)).toHaveLength(1)
+})
+
 test('homework is listed for each lesson, even if several have the same exam', async ({ app }) => {
   await app.page.route(`**${globel.getWorkExamList}`, async (route) => {
     const isFirst = new URLSearchParams(route.request().postData()!).get('page') === '1'

@@ -121,8 +121,9 @@ export function examProgress(examId: string) {
 
   /** Call this once the backend has the answers. */
   function end(points?: ExamPoints | null): void {
-    write()
+    // Before the answers are removed: other open copies of the exam show them.
     bus.emit('paperArrived', examId, points)
+    write()
   }
 
   /** Runs `act` when the exam has been handed in, also from another page or browser window. */

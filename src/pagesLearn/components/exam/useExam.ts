@@ -165,6 +165,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
     // Ends the keyboard's composition, so that the word in it counts.
     ;(document.activeElement as HTMLElement | null)?.blur()
     catchUp()
+    keep()
     return bodyOf(gradeExam(questions.value), useTime ?? userTime.value)
   }
 

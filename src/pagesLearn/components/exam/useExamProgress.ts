@@ -45,7 +45,9 @@ export function useExamProgress(examId: string, { questions, isDisabled, userTim
   onBeforeUnmount(keep)
 
   progress.onEnd((points) => {
-    if (!isDisabled.value) onEnd(points ?? {})
+    if (isDisabled.value) return
+    catchUp()
+    onEnd(points ?? {})
   })
 
   return { isKept, resume, catchUp, keep, end: progress.end }
