@@ -110,6 +110,16 @@ it("keeps an unsent text for its own lesson, not for the class's next one", asyn
   expect(texts).toEqual(['', '讲得太快'])
 })
 
+it('returns a half-written text without the preset tag that the learner removed', async () => {
+  const { form, tap } = await openForm(true)
+  await tap('清楚')
+  await form.get('textarea').setValue('听不清')
+  form.unmount()
+  const again = await openForm(true)
+  await again.submit()
+  expect(sent()).toMatchObject([{ content: '听不清', tags: [] }])
+})
+
 it('works without tags, and keeps the stars between openings', async () => {
   vi.mocked(getAction).mockImplementation(
     async (path) => (path.endsWith('stars') ? lists[path] : null) as never,
