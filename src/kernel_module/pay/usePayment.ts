@@ -37,9 +37,10 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
  *   const { pay, isPaying } = usePayment()
  *   if (await pay({ productId })) $goto('shopSuccess')
  *
- * `onPaid` runs after each payment, even if the learner has another page open by then.
+ * `onPaid` runs after each payment, even if the learner has another page open by then. By default, it notes that the school
+ * may not know about it yet.
  */
-export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
+export function usePayment({ onPaid = notePayment }: { onPaid?: (order: Order) => void } = {}) {
   const { route, options } = usePageRecord()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
@@ -86,8 +87,7 @@ export function usePayment({ onPaid }: { onPaid?: () => void } = {}) {
     if (!isAwaited()) return false
     its.searchTime = LATE
     if (!(await openPaymentSheet(params))) return false
-    notePayment(order)
-    onPaid?.()
+    onPaid(order)
     return true
   }
 
