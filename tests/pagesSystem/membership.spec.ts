@@ -82,6 +82,7 @@ test('if the phone closes the app during the payment, the membership is there af
   await app.open($mRoutesConfig.MEMBEROPEN)
   const order = app.page.waitForResponse(`**${globel.getWeChatPay}`)
   await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).waitFor()
   await app.page.request.get((await (await order).json()).data.notifyUrl)
   await app.page.reload()
   await app.told('您已购买成功')
