@@ -85,6 +85,7 @@ export function usePayment({ onPaid = notePayment }: { onPaid?: (order: Order) =
     }
     // Don't ask for money on another page. The next order for the same product continues this one.
     if (!isAwaited()) return false
+    // From here on, a lost result may mean a payment that the school doesn't know about yet.
     its.searchTime = LATE
     if (!(await openPaymentSheet(params))) return false
     onPaid(order)
