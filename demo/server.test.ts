@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { createPlatform } from './server'
 import { studyOf } from './school/classes'
 import { School } from './school/school'
-import { day, stateOfSlot } from './school/time'
+import { moment, stateOfSlot } from './school/time'
 
 const errors: Error[] = []
 const platform = createPlatform({ onError: (error) => errors.push(error) })
@@ -80,7 +80,7 @@ test("after moving the clock to tomorrow, today's lesson is over", async () => {
   const state = async () =>
     (await platform.inject(`/b/classes/wxapp/schedule/${lesson.id}`)).json().data.state
   expect(await state()).toBe(1)
-  await platform.inject({ method: 'PUT', url: '/demo/clock', payload: { time: day(1, '12:00') } })
+  await platform.inject({ method: 'PUT', url: '/demo/clock', payload: { time: moment(1, '12:00') } })
   expect(await state()).toBe(2)
   await platform.inject({ method: 'DELETE', url: '/demo/clock' })
   expect(await state()).toBe(1)

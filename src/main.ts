@@ -21,7 +21,7 @@ import { ignoreHastyTaps } from './phone/hastyTaps'
 import { pressByKeys } from './phone/keyPresses'
 import { preloadPage, providePages, startPages, topPage } from './phone/pages'
 import { shareSound } from './phone/soundFocus'
-import { pause } from './phone/timing'
+import { within } from './phone/timing'
 // Import before our styles. Otherwise, Vant's base.css loads with the first control and overrides them.
 import 'vant/es/style/base.css'
 import './styles/index.css'
@@ -61,7 +61,10 @@ async function start() {
   // The app was closed while the user was choosing a school, so nobody is signed in.
   const { userInfo, hasLogin, FedLogOut } = $store.user
   if (userInfo.telphone && !hasLogin) FedLogOut().catch(() => {})
-  await Promise.race([ensureSession().catch(() => {}), pause(PATIENCE)])
+  await within(
+    PATIENCE,
+    ensureSession().catch(() => {}),
+  )
 
   startPages()
   app.mount('#app')

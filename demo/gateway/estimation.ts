@@ -13,7 +13,7 @@ import { studyOf } from '../school/classes'
 import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
 import { productsOf } from '../school/products'
-import { date, fromNow, instant, now } from '../school/time'
+import { day, fromNow, instant, now } from '../school/time'
 import { picture } from '../static/pictures'
 import { practicePaper, skillsPaper } from './estimation/papers'
 import { bannerFor, mallOf } from './mall/shelves'
@@ -25,7 +25,7 @@ interface Subject {
   paper?: () => EstimationPaper
 }
 
-const year = date(0).slice(0, 4)
+const year = day(0).slice(0, 4)
 const subject = (title: string, at: number, paper?: Subject['paper']): Subject => ({
   id: id('estimationSubject', at),
   title,

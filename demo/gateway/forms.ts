@@ -5,7 +5,7 @@ import { answersIn, componentsOf, formRecord, formsOf, partOf, targetOf } from '
 import { couponsIn, holds } from '../school/coupons'
 import { completeTask } from '../school/pointTasks'
 import { productOf } from '../school/products'
-import { day, now } from '../school/time'
+import { moment, now } from '../school/time'
 import { buyersOf } from './mall/buyers'
 import { picture } from '../static/pictures'
 import { articlesOf } from './reading/articles'
@@ -88,7 +88,7 @@ export default gateway({
     const people = buyersOf(org, product).map(({ photo, stuName }, at) => ({
       stuPhoto: photo,
       stuName,
-      createTime: day(-at, '10:20'),
+      createTime: moment(-at, '10:20'),
     }))
     return paged(people, query)
   },

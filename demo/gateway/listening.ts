@@ -1,7 +1,7 @@
 /** The classes' audio versions and preparation material. */
 import { type Call, gateway, raw } from '../lib/gateway'
 import { type Lesson, planOf, studyOf } from '../school/classes'
-import { date, shown } from '../school/time'
+import { day, shown } from '../school/time'
 
 const coursesAsked = ({ org, body }: Call) =>
   planOf(org, body.planclassesId)?.subjects.flatMap(({ courses }) => courses) ?? []
@@ -40,7 +40,7 @@ export default gateway({
   getLivePreviewList: (call) =>
     coursesAsked(call)
       .flatMap(({ lessons }) => lessons)
-      .filter((lesson) => lesson.slot().startTime >= date(-1))
+      .filter((lesson) => lesson.slot().startTime >= day(-1))
       .sort((a, b) => a.slot().startTime.localeCompare(b.slot().startTime))
       .map((lesson) => ({
         scheduleId: lesson.id,

@@ -85,7 +85,7 @@ function record({ org, user }: Call, made: CheckIn): PunchRecord {
   }
 }
 
-const SINCE: Record<string, () => string> = { 1: today, 2: () => day(-6).slice(0, 10), 3: () => '' }
+const SINCE: Record<string, () => string> = { 1: today, 2: () => day(-6), 3: () => '' }
 
 /** All who have checked in on the theme in the requested period, best first. */
 function rankingOf(call: Call): PunchRecord[] {

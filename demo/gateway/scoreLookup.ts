@@ -8,7 +8,7 @@ import { id } from '../school/ids'
 import type { Org } from '../school/orgs'
 import type { User } from '../school/people'
 import { productsOf } from '../school/products'
-import { date, day } from '../school/time'
+import { day, moment } from '../school/time'
 import { picture } from '../static/pictures'
 
 interface Campaign {
@@ -24,7 +24,7 @@ interface Campaign {
   isBookedByLearners: boolean
 }
 
-const year = date(0).slice(0, 4)
+const year = day(0).slice(0, 4)
 const seeds: Omit<Campaign, 'id'>[] = [
   {
     school: 'zhixing',
@@ -135,7 +135,7 @@ export default gateway({
         id,
         name,
         coverImgUrl: cover,
-        startTime: day(-2),
-        endTime: day(28),
+        startTime: moment(-2),
+        endTime: moment(28),
       })),
 })

@@ -13,7 +13,7 @@ import { catalogues, type Product, productsOf } from './products'
 import { progressOf } from './progress'
 import { personNamed } from './school'
 import { teacher } from './teachers'
-import { date, evening, morning, running, type Slot } from './time'
+import { day, evening, morning, running, type Slot } from './time'
 
 export type * from './classes/types'
 
@@ -96,8 +96,8 @@ export const studyOf = kept((org: Org): Study => {
       id: planId,
       name: seed.name,
       boardId: boardsOf(org).find(({ name }) => name === seed.board)!.id,
-      startDate: date(seed.days[0]),
-      endDate: date(seed.days[1]),
+      startDate: day(seed.days[0]),
+      endDate: day(seed.days[1]),
       isFinished: !!seed.isFinished,
       isFull: !!seed.isFull,
       teachers: [...new Set([...seed.teachers.map((name) => teacher(org, name)), headTeacher])],
@@ -106,7 +106,7 @@ export const studyOf = kept((org: Org): Study => {
       subjects: seed.subjects.map((subject, count) => ({
         id: id(`subject${planId}`, count + 1),
         name: subject.name,
-        examDate: date(subject.examIn),
+        examDate: day(subject.examIn),
         hasForecast: !!subject.hasForecast,
         courses: subject.classes.map((one) => makeCourse(planId, one)),
       })),

@@ -4,7 +4,7 @@ import { id } from './ids'
 import { portrait, type User } from './people'
 import { learners } from './people/learners'
 import type { Product } from './products'
-import { day, now } from './time'
+import { moment, now } from './time'
 
 export interface Comment {
   /** Only if the author is a user of the demo. */
@@ -61,7 +61,7 @@ function write({ name: product, commentedBy = [] }: Product, at: number): Commen
     commenter: nickName,
     stuPhoto: portrait({ name, sex }),
     rate: 5 - Math.floor(hash(`${seed}rate`, 10) / 7),
-    createTime: day(-at, `${String(7 + hash(seed, 15)).padStart(2, '0')}:${10 + hash(seed, 50)}`),
+    createTime: moment(-at, `${String(7 + hash(seed, 15)).padStart(2, '0')}:${10 + hash(seed, 50)}`),
     content: isShort
       ? pick(REMARKS, 'remark')
       : pick(BEGINNINGS, 'begin') + pick(MIDDLES, 'middle') + pick(ENDS, 'end'),

@@ -4,7 +4,7 @@ import type { Org } from './orgs'
 import type { User } from './people'
 import { type Product, productsOf } from './products'
 import { orgOf } from './school'
-import { date, today } from './time'
+import { day, today } from './time'
 
 export interface Coupon {
   id: string
@@ -64,8 +64,8 @@ function makeCoupon(org: Org, { name, off, on, days: [start, end] }: CouponSeed,
     discountPrice: off,
     limitPrice: Number(on) || 0,
     product,
-    startTime: `${date(start)} 00:00:00`,
-    endTime: `${date(end)} 23:59:59`,
+    startTime: `${day(start)} 00:00:00`,
+    endTime: `${day(end)} 23:59:59`,
   }
 }
 

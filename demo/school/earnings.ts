@@ -7,7 +7,7 @@ import { completeTask } from './pointTasks'
 import { type Product, productsOf } from './products'
 import type { SoldAs } from './products/seeds'
 import { formerLearnersOf, peopleOf, personNamed } from './school'
-import { day, fromNow, now, today } from './time'
+import { moment, fromNow, now, today } from './time'
 
 /** Money that a user earned because a friend bought something through their link. All amounts here are in cents. */
 export interface Earning {
@@ -52,7 +52,7 @@ export const earningsIn = kept((org: Org): Earning[] => {
           from: friends[hash(`${name}${at}`, friends.length)],
           product,
           cents: commissionOf(product) * 100,
-          createTime: day(-1 - at * 3, `1${at % 10}:${10 + (at % 50)}`),
+          createTime: moment(-1 - at * 3, `1${at % 10}:${10 + (at % 50)}`),
         }
       })
     })
@@ -90,8 +90,8 @@ export const payoutsOf = kept((user: User): Payout[] =>
     ? []
     : Array.from({ length: PAYOUTS }, (_, at) => ({
         cents: AMOUNTS[at % AMOUNTS.length],
-        createTime: day(-1 - at * 4, `2${at % 4}:${10 + at}`),
-        settledAt: day(at ? -at * 4 : 1),
+        createTime: moment(-1 - at * 4, `2${at % 4}:${10 + at}`),
+        settledAt: moment(at ? -at * 4 : 1),
         failure: FAILURES[at],
       })),
 )

@@ -14,7 +14,7 @@ import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { type Product, productsOf } from './products'
-import { day, shown } from './time'
+import { moment, shown } from './time'
 
 export interface Form extends FormSeed {
   id: string
@@ -35,7 +35,7 @@ export const formsOf = kept((org: Org): Form[] =>
     id: id('form', at + 1),
     cover: picture('cover', '问卷', seed.title),
     banner: picture('banner', '问卷', seed.title),
-    createTime: shown(day(-2 - at * 4, `${9 + (at % 9)}:${10 + hash(seed.title, 49)}`)),
+    createTime: shown(moment(-2 - at * 4, `${9 + (at % 9)}:${10 + hash(seed.title, 49)}`)),
     parts: seed.parts.map((part, place) => ({ ...part, id: id(`part${seed.title}`, place + 1) })),
     soldWith: productNamed(org, seed.product),
   })),

@@ -5,7 +5,7 @@ import { ORDER_STATE, stateOf } from './orders'
 import { productsOf } from './products'
 import { completeOrder, placeOrder, refusalOf } from './purchases'
 import { personNamed, School } from './school'
-import { day, setClock } from './time'
+import { moment, setClock } from './time'
 
 afterEach(() => setClock())
 
@@ -29,6 +29,6 @@ test('nobody can join a full group, and members of an expired one get a refund a
   completeOrder(late)
   expect([waiting.members.length, stateOf(late)]).toEqual([2, ORDER_STATE.underWay])
   expect(refusalOf(wishOf('夏至'))).toContain('已经在拼团中')
-  setClock(day(2, '12:00'))
+  setClock(moment(2, '12:00'))
   expect([stateOf(late), refusalOf(wishOf('夏至'))]).toEqual([ORDER_STATE.groupFailed, undefined])
 })

@@ -3,7 +3,7 @@ import { kept } from '../lib/state'
 import type { Org } from './orgs'
 import { portrait, type User } from './people'
 import { learners } from './people/learners'
-import { day, now, shown } from './time'
+import { moment, now, shown } from './time'
 
 /** A like for a consultant's card or a post. */
 export interface Like {
@@ -22,7 +22,7 @@ const earlier = (about: string, at: number): Like => {
   return {
     stuName: learner.nickName,
     stuPhoto: portrait(learner),
-    createTime: shown(day(-1 - Math.floor(at / 3), time)),
+    createTime: shown(moment(-1 - Math.floor(at / 3), time)),
   }
 }
 

@@ -4,7 +4,7 @@ import { id } from './ids'
 import type { Org } from './orgs'
 import type { User } from './people'
 import { type Product, productsOf } from './products'
-import { day, now } from './time'
+import { moment, now } from './time'
 
 export interface Membership {
   id: string
@@ -20,8 +20,8 @@ const members = ['林知夏', '许愿', '温酒']
 export const membershipsOf = kept((user: User): Partial<Record<MembershipKind, Membership>> => {
   if (!members.includes(user.stuName)) return {}
   return {
-    learning: { id: id(`member${user.id}`, 1), expireTime: day(143) },
-    reading: { id: id(`member${user.id}`, 2), expireTime: day(23) },
+    learning: { id: id(`member${user.id}`, 1), expireTime: moment(143) },
+    reading: { id: id(`member${user.id}`, 2), expireTime: moment(23) },
   }
 })
 

@@ -1,6 +1,6 @@
 import { kept } from '../lib/state'
 import { hasPast, type User } from './people'
-import { day, now } from './time'
+import { moment, now } from './time'
 
 export interface PointBill {
   id: number
@@ -13,12 +13,12 @@ export interface PointBill {
 type PastBill = Omit<PointBill, 'id'>
 
 const highlights: PastBill[] = [
-  { taskName: '听公开课：实习第一周生存指南', score: 10, createTime: day(-1, '20:46') },
-  { taskName: '兑换：考前祝福签', score: -60, createTime: day(-4, '12:08') },
-  { taskName: '连续听课 7 天', score: 30, createTime: day(-6, '21:02') },
-  { taskName: '阶段测验得分超过 90', score: 90, createTime: day(-12, '19:55') },
-  { taskName: '邀请好友一起学', score: 50, createTime: day(-20, '08:31') },
-  { taskName: '兑换：一杯自习室咖啡', score: -80, createTime: day(-33, '15:20') },
+  { taskName: '听公开课：实习第一周生存指南', score: 10, createTime: moment(-1, '20:46') },
+  { taskName: '兑换：考前祝福签', score: -60, createTime: moment(-4, '12:08') },
+  { taskName: '连续听课 7 天', score: 30, createTime: moment(-6, '21:02') },
+  { taskName: '阶段测验得分超过 90', score: 90, createTime: moment(-12, '19:55') },
+  { taskName: '邀请好友一起学', score: 50, createTime: moment(-20, '08:31') },
+  { taskName: '兑换：一杯自习室咖啡', score: -80, createTime: moment(-33, '15:20') },
 ]
 
 const DAYS = 58
@@ -27,8 +27,12 @@ const DAYS = 58
 const history = (): PastBill[] => {
   const visits = Array.from({ length: DAYS }, (_, at) => at + 1)
     .filter((at) => at % 6)
-    .map((at) => ({ taskName: '每日学习打卡', score: 2, createTime: day(-at, `07:${10 + ((at * 7) % 49)}`) }))
-  const welcome = { taskName: '开学礼', score: 200, createTime: day(-DAYS - 1, '09:00') }
+    .map((at) => ({
+      taskName: '每日学习打卡',
+      score: 2,
+      createTime: moment(-at, `07:${10 + ((at * 7) % 49)}`),
+    }))
+  const welcome = { taskName: '开学礼', score: 200, createTime: moment(-DAYS - 1, '09:00') }
   return [...highlights, ...visits, welcome].sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 

@@ -13,7 +13,7 @@ import { shortCourses } from './products/short'
 import { teaching } from './products/teaching'
 import { offersInNews, together } from './products/together'
 import { type Teacher, teacher } from './teachers'
-import { day, fromNow, type Slot } from './time'
+import { moment, fromNow, type Slot } from './time'
 
 /** What each school sells, in the mall's order. */
 export const catalogues: Record<string, ModuleSeed[]> = {
@@ -53,11 +53,11 @@ export const productsOf = kept((org: Org): Product[] =>
 )
 
 const periods: Partial<Record<SoldAs, () => Slot>> = {
-  group: () => ({ startTime: day(-3), endTime: day(11) }),
-  bargain: () => ({ startTime: day(-5), endTime: day(16) }),
-  flash: () => ({ startTime: day(0), endTime: day(2) }),
-  distribution: () => ({ startTime: day(-12), endTime: day(26) }),
-  offline: () => ({ startTime: day(9, '09:00'), endTime: day(9, '17:00') }),
+  group: () => ({ startTime: moment(-3), endTime: moment(11) }),
+  bargain: () => ({ startTime: moment(-5), endTime: moment(16) }),
+  flash: () => ({ startTime: moment(0), endTime: moment(2) }),
+  distribution: () => ({ startTime: moment(-12), endTime: moment(26) }),
+  offline: () => ({ startTime: moment(9, '09:00'), endTime: moment(9, '17:00') }),
 }
 
 function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, category: string): Product {
@@ -74,7 +74,7 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     board: template.board,
     template: template.name,
     category,
-    period: runs ? { startTime: day(runs[0], from), endTime: day(runs[1], to) } : periods[soldAs]?.(),
+    period: runs ? { startTime: moment(runs[0], from), endTime: moment(runs[1], to) } : periods[soldAs]?.(),
   }
 }
 

@@ -26,11 +26,11 @@ export const instant = (moment: string) => dayjs(moment).valueOf()
 export const daysUntil = (date: string) => Math.max(0, dayjs(date).diff(today(), 'day'))
 
 /** A day counted from today, as "yyyy-MM-dd HH:mm:ss": `day(-1, '19:30')` is yesterday evening. */
-export const day = (offset: number, time = '00:00') =>
+export const moment = (offset: number, time = '00:00') =>
   `${dayjs().add(offset, 'day').format('YYYY-MM-DD')} ${time.length === 5 ? `${time}:00` : time}`
 
 /** Like `day`, without the time. */
-export const date = (offset: number) => day(offset).slice(0, 10)
+export const day = (offset: number) => moment(offset).slice(0, 10)
 
 /** This many minutes from the real time, for things that should always be live. */
 export const minutes = (offset: number) => dayjs().add(offset, 'minute').format('YYYY-MM-DD HH:mm:00')
@@ -50,17 +50,17 @@ export interface Slot {
 export function running(): Slot {
   const minute = Math.floor((dayjs().hour() * 60 + dayjs().minute()) / 30) * 30
   const clock = (minutes: number) => dayjs().startOf('day').add(minutes, 'minute').format(MOMENT)
-  const endTime = minute + 60 < 24 * 60 ? clock(minute + 60) : day(0, '23:59:59')
+  const endTime = minute + 60 < 24 * 60 ? clock(minute + 60) : moment(0, '23:59:59')
   return { startTime: clock(Math.max(0, minute - 30)), endTime }
 }
 
 export const evening = (offset: number): Slot => ({
-  startTime: day(offset, '19:30'),
-  endTime: day(offset, '21:00'),
+  startTime: moment(offset, '19:30'),
+  endTime: moment(offset, '21:00'),
 })
 export const morning = (offset: number): Slot => ({
-  startTime: day(offset, '08:30'),
-  endTime: day(offset, '10:00'),
+  startTime: moment(offset, '08:30'),
+  endTime: moment(offset, '10:00'),
 })
 
 /** 0: not started, 1: in progress, 2: over. */

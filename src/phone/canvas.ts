@@ -2,7 +2,7 @@
 import { isNative } from './device'
 import { fileAddress } from './files'
 import { createPen, type Pen } from './pen'
-import { pause } from './timing'
+import { within } from './timing'
 
 async function decode(address: string): Promise<HTMLImageElement> {
   const image = new Image()
@@ -40,7 +40,10 @@ const PATIENCE = 5000
 
 async function loadIfThere(address?: string): Promise<HTMLImageElement | undefined> {
   if (!address) return
-  return Promise.race([loadImage(address).catch(() => undefined), pause(PATIENCE)])
+  return within(
+    PATIENCE,
+    loadImage(address).catch(() => undefined),
+  )
 }
 
 /**

@@ -2,6 +2,9 @@ import { onScopeDispose } from 'vue'
 
 export const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
+/** Resolves with `undefined` if the promise takes longer than `ms`. */
+export const within = <T>(ms: number, promise: T | Promise<T>) => Promise.race([promise, pause(ms)])
+
 /** Runs the action once after `ms`, unless the component has unmounted by then. */
 export function useLater(action: () => unknown, ms: number): void {
   const timer = setTimeout(action, ms)

@@ -1,4 +1,4 @@
-import { day } from '../../demo/school/time'
+import { moment } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -27,7 +27,7 @@ test('a module keeps its list and scroll position while another one is open', as
 
 test('the modules reload if the app has been open since yesterday', async ({ app }) => {
   const jobsAsked = async () => (await app.requests(globel.getInnerPushList)).length
-  await app.setTime(day(0, '21:30'))
+  await app.setTime(moment(0, '21:30'))
   await app.startAs('learner')
   await openModule(app, 'job')
   await app.text('手术室护士').waitFor()
@@ -35,7 +35,7 @@ test('the modules reload if the app has been open since yesterday', async ({ app
   await app.goto('APPLIED')
   await app.settled()
   await app.forgetRequests()
-  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.page.clock.setSystemTime(moment(1, '07:00'))
   await app.back()
   await moduleName(app, '职位').click()
   await expect.poll(jobsAsked).toBeGreaterThan(0)

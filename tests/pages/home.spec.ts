@@ -1,5 +1,5 @@
 /** The home page's course, learning and personal tabs. */
-import { day } from '../../demo/school/time'
+import { moment } from '../../demo/school/time'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 
@@ -142,13 +142,13 @@ test('a learner signs in from the learning tab and enters a class', async ({ app
 })
 
 test("tonight's lesson is two taps from the start", async ({ app }) => {
-  await app.setTime(day(0, '19:20'))
+  await app.setTime(moment(0, '19:20'))
   await app.startAs('learner')
   await app.open()
   await app.tab('学习').click()
   const tonight = app.top.getByRole('button', { name: '烫伤与烧伤' })
   await expect(tonight).toContainText('今日 19:30 直播')
-  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: day(0, '19:30') } })
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(0, '19:30') } })
   await app.page.clock.fastForward(11 * 60_000)
   await expect(tonight).toContainText('直播中')
 

@@ -1,5 +1,5 @@
 /** Limited-time sales, and commissions for sharing. */
-import { day } from '../../demo/school/time'
+import { moment } from '../../demo/school/time'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { openedWith as forms } from '../pagesForm/openedWith'
 import { openedWith as careers } from '../pagesJob/openedWith'
@@ -21,7 +21,7 @@ async function orderAs(app: App, username: string, productId: string) {
 
 test('a flash sale starts, sells out and ends while its page is open', async ({ app }) => {
   const { id } = productNamed('十分钟速记法')
-  let now = new Date(day(0, '10:01')).getTime()
+  let now = new Date(moment(0, '10:01')).getTime()
   const goOn = async (seconds: number) => {
     now += seconds * 1000
     await app.page.request.put(`${app.address}/demo/clock`, { data: { time: new Date(now) } })

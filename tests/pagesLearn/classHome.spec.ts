@@ -1,5 +1,5 @@
 import { studyOf } from '../../demo/school/classes'
-import { day } from '../../demo/school/time'
+import { moment } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, withId, type App } from '../support/app'
 import { org } from '../support/lesson'
 
@@ -59,8 +59,8 @@ test('a class with many lessons opens at the live one, and unfolded lessons stay
   const data = Array.from({ length: ALL }, (_, at) => ({
     id: `${at}`,
     scheduleName: `第${at}课`,
-    startTime: day(at - LIVE, '19:00'),
-    endTime: day(at - LIVE, '21:00'),
+    startTime: moment(at - LIVE, '19:00'),
+    endTime: moment(at - LIVE, '21:00'),
     state: Math.sign(LIVE - at) + 1,
   }))
   await app.answer({ path: globel.getScheduleList, data })
@@ -169,7 +169,7 @@ test('the next day shows its own lessons', async ({ app }) => {
   const page = '/pagesLearn/pages/todayScheduleList/todayScheduleList'
   await app.open(page)
   await expect(app.text('静脉输液与输血')).toBeVisible()
-  await app.setTime(day(1, '12:00'))
+  await app.setTime(moment(1, '12:00'))
   await app.page.reload()
   await expect(app.text('新生儿黄疸')).toBeVisible()
   await expect(app.text('静脉输液与输血')).toHaveCount(0)

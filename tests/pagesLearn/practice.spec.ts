@@ -1,5 +1,5 @@
 /** Daily practice, its calendar and its posters. */
-import { date, day } from '../../demo/school/time'
+import { day, moment } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 import { handIn } from './openTest'
@@ -24,30 +24,30 @@ test('a finished practice marks its day, and the chosen day stays chosen', async
   await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
   await button(app, '每日一练').click()
 
-  await expect(dayButton(app, date(0))).not.toHaveAccessibleName(/有标记/)
+  await expect(dayButton(app, day(0))).not.toHaveAccessibleName(/有标记/)
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
   await practise(app)
   await button(app, '返回').click()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
-  await expect(dayButton(app, date(0))).toHaveAccessibleName(/有标记/)
+  await expect(dayButton(app, day(0))).toHaveAccessibleName(/有标记/)
 
-  await chooseDay(app, date(-1), '上一周')
+  await chooseDay(app, day(-1), '上一周')
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
   await practise(app)
   await app.back()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
-  await expect(dayButton(app, date(-1))).toHaveAttribute('aria-pressed', 'true')
+  await expect(dayButton(app, day(-1))).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('an app that is opened again the next morning shows the new day', async ({ app }) => {
   await app.startAs('learner')
-  await app.setTime(day(0, '23:00'))
+  await app.setTime(moment(0, '23:00'))
   await app.open('/pagesLearn/pages/practice/detail/index')
-  await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+  await expect(dayButton(app, day(0))).toHaveAttribute('aria-pressed', 'true')
   await app.goto('PRACTICEINDEX')
-  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.page.clock.setSystemTime(moment(1, '07:00'))
   await app.back()
-  await expect(dayButton(app, date(1))).toHaveAttribute('aria-pressed', 'true')
+  await expect(dayButton(app, day(1))).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a tap loads posters that failed to load with the page', async ({ app }) => {

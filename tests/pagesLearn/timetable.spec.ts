@@ -1,6 +1,6 @@
 /** The learner's timetable and its lessons. */
 import dayjs from 'dayjs'
-import { date, day } from '../../demo/school/time'
+import { day, moment } from '../../demo/school/time'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 
@@ -30,7 +30,7 @@ test('a lesson of another day can be opened and rated, and its day stays chosen'
   await app.text('课程表').click()
   await expect(app.text('静脉输液与输血')).toBeVisible()
 
-  await chooseDay(app, date(2), '下一周')
+  await chooseDay(app, day(2), '下一周')
   await app.text('给药护理：三查八对').click()
   await expect(app.text('直播课')).toBeVisible()
   await button(app, '评价').click()
@@ -43,7 +43,7 @@ test('a lesson of another day can be opened and rated, and its day stays chosen'
 
   await button(app, '返回').click()
   await expect(app.text('给药护理：三查八对')).toBeVisible()
-  await expect(dayButton(app, date(2))).toHaveAttribute('aria-pressed', 'true')
+  await expect(dayButton(app, day(2))).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('of two evaluations of a lesson, one that gets lost keeps its text, and one that arrives counts', async ({
@@ -120,16 +120,16 @@ test('a lesson opens under its own name, even with special characters', async ({
 })
 
 test("an app that has been open since yesterday shows today's lessons", async ({ app }) => {
-  await app.setTime(day(0, '21:30'))
+  await app.setTime(moment(0, '21:30'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('课程表').click()
-  await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+  await expect(dayButton(app, day(0))).toHaveAttribute('aria-pressed', 'true')
   await app.back()
   await app.text('今日直播').click()
   await app.settled()
   await app.forgetRequests()
   await app.goto('COURSETIMETABLE')
-  await app.page.clock.setSystemTime(day(1, '07:00'))
+  await app.page.clock.setSystemTime(moment(1, '07:00'))
   await app.back()
   await expect.poll(() => app.requests(globel.getLive)).toHaveLength(1)
 })
@@ -137,18 +137,18 @@ test("an app that has been open since yesterday shows today's lessons", async ({
 test("a class's timetable that has been open since last week shows the new week", async ({ app }) => {
   const weeks = async () =>
     (await app.requests(globel.planclassesScheduleList)).map(({ query }) => query.beginDate)
-  await app.setTime(day(0, '21:30'))
+  await app.setTime(moment(0, '21:30'))
   await app.open('/pagesLearn/pages/classTimeTable/classTimeTable', { planclassesId: 'any' })
   await app.settled()
   const [first] = await weeks()
   await app.goto('COURSETIMETABLE')
-  await app.page.clock.setSystemTime(day(7, '07:00'))
+  await app.page.clock.setSystemTime(moment(7, '07:00'))
   await app.back()
   await expect.poll(weeks).toEqual([first, dayjs(first).add(7, 'day').format('YYYY-MM-DD')])
 })
 
 test('a lesson turns live on the open page, without requests in between', async ({ app }) => {
-  await app.setTime(day(0, '19:20'))
+  await app.setTime(moment(0, '19:20'))
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.text('今日直播').click()
   const lesson = button(app, /烫伤与烧伤/)
@@ -157,7 +157,7 @@ test('a lesson turns live on the open page, without requests in between', async 
   await app.page.clock.fastForward(9 * 60_000)
   expect(await app.requests(globel.getLive)).toHaveLength(0)
 
-  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: day(0, '19:30') } })
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(0, '19:30') } })
   await app.page.clock.fastForward(70_000)
   await expect(lesson).toContainText('直播中')
   expect(await app.requests(globel.getLive)).toHaveLength(1)
@@ -167,8 +167,8 @@ test.describe('on a phone abroad', () => {
   test.use({ timezoneId: 'Europe/London' })
 
   test("the timetable opens on the school's day, not on the phone's", async ({ app }) => {
-    await app.setTime(day(0, '06:00'))
+    await app.setTime(moment(0, '06:00'))
     await app.open(TIMETABLE)
-    await expect(dayButton(app, date(0))).toHaveAttribute('aria-pressed', 'true')
+    await expect(dayButton(app, day(0))).toHaveAttribute('aria-pressed', 'true')
   })
 })

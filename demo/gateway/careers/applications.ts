@@ -3,7 +3,7 @@ import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { User } from '../../school/people'
 import { orgOf } from '../../school/school'
-import { day, fromNow, now } from '../../school/time'
+import { moment, fromNow, now } from '../../school/time'
 import { type Job, jobsOf, pastJobsOf } from './jobs'
 
 /** Codes of the dictionary "stationProgress". */
@@ -40,7 +40,7 @@ export const applicationsOf = kept((user: User): Application[] => {
   return past.flatMap(([name, code, days], at) => {
     const job = [...jobsOf(org), ...pastJobsOf(org)].find(({ jobName }) => jobName === name)
     if (!job) return []
-    const since = day(-days, '10:24')
+    const since = moment(-days, '10:24')
     return { id: id(`application${user.id}`, at + 1), job, since, steps: [{ code, from: since }] }
   })
 })

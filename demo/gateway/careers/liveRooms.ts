@@ -3,7 +3,7 @@ import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
 import { portrait, type Sex, type User } from '../../school/people'
-import { day, minutes } from '../../school/time'
+import { moment, minutes } from '../../school/time'
 import { picture } from '../../static/pictures'
 
 export interface LiveRoom {
@@ -135,9 +135,9 @@ const rooms: RoomSeed[] = [
 
 /** `at` is the position in the list: planned rooms are on the next evenings, past ones further and further back. */
 const STATES = {
-  planned: { code: '0', startTime: (at: number) => day(at - 1, '19:30') },
+  planned: { code: '0', startTime: (at: number) => moment(at - 1, '19:30') },
   live: { code: '1', startTime: () => minutes(-35) },
-  over: { code: '2', startTime: (at: number) => day(4 - at, '19:30') },
+  over: { code: '2', startTime: (at: number) => moment(4 - at, '19:30') },
 }
 
 export const liveRoomsOf = kept((org: Org): LiveRoom[] =>

@@ -4,7 +4,7 @@ import { kept } from '../../lib/state'
 import type { PlanClass } from '../../school/classes'
 import { id } from '../../school/ids'
 import type { User } from '../../school/people'
-import { day, now } from '../../school/time'
+import { moment, now } from '../../school/time'
 
 export interface Interview {
   id: string
@@ -67,7 +67,7 @@ const given: Record<string, [title: string, answer: Answer][]> = {
       introduction,
       {
         text: '老师好，我叫林知夏。外婆住院时，一位护士每次进门都先喊她的名字，我想成为那样的人。',
-        review: { at: day(-2, '09:12'), text: '开头很打动人。再补一句你为此做了什么准备，就完整了。' },
+        review: { at: moment(-2, '09:12'), text: '开头很打动人。再补一句你为此做了什么准备，就完整了。' },
       },
     ],
     [refusal, { text: '先道歉，再查看昨天的医嘱，告诉他今天查的是另一项，问他愿不愿意换一只手。' }],

@@ -3,7 +3,7 @@ import { type Lesson, studyOf } from '../../school/classes'
 import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import { personNamed } from '../../school/school'
-import { day } from '../../school/time'
+import { moment } from '../../school/time'
 
 export const tagTexts = [
   '讲解清楚',
@@ -93,7 +93,7 @@ export const commentsIn = kept((org: Org): Comment[] => {
       stars: [stars],
       tags: [at, at + 3].slice(0, at % 3).map((tag) => tagTexts[tag % 6]),
       content,
-      createTime: day(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`),
+      createTime: moment(-at * 2 - 1, `21:${String((at * 7) % 60).padStart(2, '0')}`),
     }
   })
 })

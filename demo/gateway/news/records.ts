@@ -10,7 +10,7 @@ import { learners } from '../../school/people/learners'
 import { productsOf } from '../../school/products'
 import type { School } from '../../school/school'
 import { teachersOf } from '../../school/teachers'
-import { day, now, shown } from '../../school/time'
+import { moment, now, shown } from '../../school/time'
 import { picture } from '../../static/pictures'
 import { type NewsSeed, newsSeeds } from './seeds'
 
@@ -50,7 +50,7 @@ export function shownNews(org: Org, news: News, user: User): OrgDynamicRecord {
     orgName: org.oname,
     orgLogo: org.logo,
     orgId: org.id,
-    releaseTime: day(-daysAgo, '10:30'),
+    releaseTime: moment(-daysAgo, '10:30'),
     cover: picture('article', photos[0] ?? title),
     resourceType: films ? 1 : 0,
     dynamicPhoto: films
@@ -85,7 +85,7 @@ const remark = (about: string, at: number): OrgEvaluationRecord => {
     userName: learner.nickName,
     userPhoto: portrait(learner),
     evaluationTest: REMARKS[(hash(about, REMARKS.length) + at) % REMARKS.length],
-    createTime: shown(day(-at, `${10 + (at % 12)}:2${at % 10}`)),
+    createTime: shown(moment(-at, `${10 + (at % 12)}:2${at % 10}`)),
   }
 }
 

@@ -2,7 +2,7 @@ import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import { date } from '../../school/time'
+import { day } from '../../school/time'
 import { picture } from '../../static/pictures'
 import { campaigns, type ThemeSeed } from './seeds'
 
@@ -52,8 +52,8 @@ function makeTheme(org: Org, seed: ThemeSeed, count: number): Theme {
     board,
     id: id(`theme${org.ocode}`, count + 1),
     cover: picture('cover', '每日打卡', seed.name),
-    startDay: date(from),
-    endDay: date(from + seed.days - 1),
+    startDay: day(from),
+    endDay: day(from + seed.days - 1),
     tasks: [],
   }
   theme.tasks = Array.from({ length: seed.days }, (_, at) => at)
@@ -63,7 +63,7 @@ function makeTheme(org: Org, seed: ThemeSeed, count: number): Theme {
       return {
         id: id(`task${theme.id}`, at + 1),
         theme,
-        day: date(from + at),
+        day: day(from + at),
         name,
         content: contentFor(at, explained),
       }

@@ -2,7 +2,7 @@ import { kept } from '../../lib/state'
 import { boardsOf } from '../../school/boards'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import { day } from '../../school/time'
+import { moment } from '../../school/time'
 import { picture } from '../../static/pictures'
 
 export interface Article {
@@ -206,7 +206,7 @@ export const articlesOf = kept((org: Org): Article[] =>
     topic,
     cover: picture('article', title),
     author,
-    pushTime: day(-daysAgo, `${String(8 + (at % 3)).padStart(2, '0')}:${10 + at}`),
+    pushTime: moment(-daysAgo, `${String(8 + (at % 3)).padStart(2, '0')}:${10 + at}`),
     watchCount: reads,
     content: paragraphs.map((text) => `<p>${text}</p>`).join('\n') + extra,
     abstractInfo: paragraphs[0],

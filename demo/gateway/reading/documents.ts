@@ -2,7 +2,7 @@ import type { DocumentFile } from '../../../src/kernel_module/api/paths'
 import { kept } from '../../lib/state'
 import { id } from '../../school/ids'
 import type { Org } from '../../school/orgs'
-import { day } from '../../school/time'
+import { moment } from '../../school/time'
 import { picture } from '../../static/pictures'
 
 export interface LibraryDocument {
@@ -227,7 +227,7 @@ export const documentsOf = kept((org: Org): LibraryDocument[] =>
     title,
     group,
     cover: picture('document', group, title),
-    createTime: day(-daysAgo, '10:20'),
+    createTime: moment(-daysAgo, '10:20'),
     downloadNum: downloads,
     watchNum: reads,
     score: (at * 7) % 12,

@@ -1,7 +1,7 @@
 import type { Org } from '../../school/orgs'
 import { membershipsOf } from '../../school/memberships'
 import type { User } from '../../school/people'
-import { day, now } from '../../school/time'
+import { moment, now } from '../../school/time'
 import { id } from '../../school/ids'
 import { kept } from '../../lib/state'
 import { type Ebook, ebooksOf } from './books'
@@ -38,7 +38,7 @@ export const readerOf = kept((org: Org) =>
         book,
         sectionId: section.id,
         seconds: Math.round(section.duration / (2 + (at % 3))),
-        time: at < TODAY ? now() : day(-at, '21:10'),
+        time: at < TODAY ? now() : moment(-at, '21:10'),
       }
     })
     return { liked: new Set(books.slice(0, 4)), shelf: books.slice(0, 13), visits }

@@ -5,7 +5,7 @@ import { id } from '../ids'
 import { orgOf } from '../school'
 import type { User } from '../people'
 import { teachersOf } from '../teachers'
-import { day, shown } from '../time'
+import { moment, shown } from '../time'
 import { picture } from '../../static/pictures'
 
 /** The same as in demo/settings.env. */
@@ -53,7 +53,7 @@ export function consultationOf(user: User, conversationId: string): StoredChatMe
       fromId: isOwn ? user.studentInfoId : consultant.id,
       fromName: isOwn ? user.nickName : consultant.name,
       fromPhoto: isOwn ? user.photo : consultant.photo,
-      sendTime: shown(day(-6, `20:1${at}`)),
+      sendTime: shown(moment(-6, `20:1${at}`)),
     }
   })
 }

@@ -1,7 +1,7 @@
 import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { picture } from '../../static/pictures'
 import { id } from '../ids'
-import { date } from '../time'
+import { day } from '../time'
 import type { Lesson, LessonExam, Resource, ResourceSeed } from './types'
 
 /** The lesson's topic: its name up to the first colon or comma. */
@@ -67,7 +67,7 @@ export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSe
   {
     resType: 'topic',
     title: '你在病房里遇到过哪些意外？',
-    publishDate: date(-3),
+    publishDate: day(-3),
     commentNum: 28,
     zanNum: 116,
   },

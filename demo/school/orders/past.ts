@@ -4,7 +4,7 @@ import { id } from '../ids'
 import type { Org } from '../orgs'
 import type { User } from '../people'
 import { productsOf } from '../products'
-import { day } from '../time'
+import { moment } from '../time'
 import { agreementOf } from './agreement'
 import type { Order, OrderState } from './types'
 
@@ -58,7 +58,7 @@ export function pastOrders(org: Org, user: User): Order[] {
   return (past[user.stuName] ?? []).flatMap((seed, at): Order[] => {
     const product = productsOf(org).find(({ name }) => name === seed.of)
     if (!product) return []
-    const createTime = day(-seed.daysAgo, `1${at % 10}:${10 + hash(seed.of, 49)}`)
+    const createTime = moment(-seed.daysAgo, `1${at % 10}:${10 + hash(seed.of, 49)}`)
     const orderNo = createTime.replace(/\D/g, '') + String(9000 + at)
     return [
       {

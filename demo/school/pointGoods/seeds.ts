@@ -1,4 +1,4 @@
-import { day, type Slot } from '../time'
+import { moment, type Slot } from '../time'
 
 export interface GoodSeed {
   name: string
@@ -17,9 +17,9 @@ export interface GoodSeed {
   school?: string
 }
 
-const running: Slot = { startTime: day(-30), endTime: day(60) }
-const over: Slot = { startTime: day(-60), endTime: day(-2) }
-const ahead: Slot = { startTime: day(5), endTime: day(40) }
+const running: Slot = { startTime: moment(-30), endTime: moment(60) }
+const over: Slot = { startTime: moment(-60), endTime: moment(-2) }
+const ahead: Slot = { startTime: moment(5), endTime: moment(40) }
 
 const HOW = {
   shipped: '兑换后 3 天内寄出，包邮；快递单号可在“我的订单”里查看。',

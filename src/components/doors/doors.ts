@@ -32,7 +32,7 @@ import IconSuggestions from '~icons/ri/feedback-fill'
 import IconWallet from '~icons/ri/wallet-3-fill'
 import { signedIn } from '@/kernel_module/utils/signedIn'
 import { isYes } from '@/kernel_module/utils/util'
-import { pause } from '@/phone/timing'
+import { within } from '@/phone/timing'
 
 interface Door {
   icon: Component
@@ -49,7 +49,7 @@ const PATIENCE = 3000
  */
 async function openMembership() {
   if (isYes($store.user.memberInfo.state)) return $goto('MEMBERCARD')
-  const answer = Promise.race([refreshMembership(), pause(PATIENCE)])
+  const answer = within(PATIENCE, refreshMembership())
   const page = await lookUp(answer.then((isMember) => (isMember === false ? 'MEMBEROPEN' : 'MEMBERCARD')))
   if (page) $goto(page)
 }

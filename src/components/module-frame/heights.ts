@@ -1,7 +1,7 @@
 /** For content of unknown height: waits until it is known, so that the content below doesn't jump. */
 import { loadSanitizer } from '@/components/rich-text/cleaner'
 import { pictureSize } from '@/phone/pictureSize'
-import { pause } from '@/phone/timing'
+import { within } from '@/phone/timing'
 import { LONGEST } from './useTurn'
 
 /** Resolves when all pictures have loaded or failed, with the aspect ratio of the last one. */
@@ -11,14 +11,14 @@ export async function picturesReady(addresses: readonly (string | undefined)[]):
     const size = address && (await pictureSize(address).catch(() => undefined))
     if (size) ratio = size.width / size.height
   })
-  await Promise.race([Promise.all(pictures), pause(LONGEST)])
+  await within(LONGEST, Promise.all(pictures))
   return ratio
 }
 
 /** Resolves when `rich-text` can show the text at its full height. */
 export async function textReady(html?: string): Promise<void> {
   if (!html) return
-  const sanitize = await Promise.race([loadSanitizer(), pause(LONGEST)])
+  const sanitize = await within(LONGEST, loadSanitizer())
   if (!sanitize) return
   const text = new DOMParser().parseFromString(sanitize(html), 'text/html')
   await picturesReady(Array.from(text.images, ({ src }) => src))

@@ -6,7 +6,7 @@ import { appInfo, setOrgCode } from '../common/appInfo'
 import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/calls/ajax'
 import { clientHeaders, VISITOR_GRANT } from '../tools/calls/callRules'
-import { completed, currentUser, inSession, session, type UserInfo } from '../tools/calls/session'
+import { withKnown, currentUser, inSession, session, type UserInfo } from '../tools/calls/session'
 import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
@@ -106,7 +106,7 @@ export const getUserInfo = () => postAction(globel.GETUSERINFO)
 export async function getAuthUserInfo(): Promise<UserInfo> {
   const answer = await inSession(getAction(globel.getAuthuser))
   const { access_token } = currentUser()
-  const user = { ...completed(answer, currentUser()), access_token }
+  const user = { ...withKnown(answer, currentUser()), access_token }
   session.SET_USERIFNO(user)
   session.SET_LOGIN_USERIFNO(user)
   session.SET_LOGIN_TYPE('')

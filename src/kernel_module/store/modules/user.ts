@@ -4,7 +4,7 @@ import * as service from '../../api/login'
 import type { TeacherInfo } from '../../api/paths'
 import { resetOrg } from '../../common/appInfo'
 import { config } from '../../common/config'
-import { completed, inSession, type UserInfo } from '../../tools/calls/session'
+import { withKnown, inSession, type UserInfo } from '../../tools/calls/session'
 import { dedupe } from '../../tools/dedupe'
 import { endSession } from '../sessionEnd'
 import type { PlanClass } from '../types'
@@ -37,7 +37,7 @@ export const useUserStore = defineStore('user', () => {
   ) {
     const answer = await inSession(service.switchCard({ oid, handleUserId }))
     const chosen = state.userInfo.busOptions?.find((school) => school.oid === oid) ?? { oid }
-    entry.changeSchool(completed({ ...chosen, ...answer }, state.userInfo), isAwaited, { type: 'weixin' })
+    entry.changeSchool(withKnown({ ...chosen, ...answer }, state.userInfo), isAwaited, { type: 'weixin' })
     mutations.SET_currentIdentity('0')
     await loadOrganisation()
     return state.userInfo

@@ -4,7 +4,7 @@ import { appInfo, setOrgCode } from '../../common/appInfo'
 import { STORAGEKEYS } from '../../common/baseInfo'
 import { report } from '../../lib/report'
 import { schoolOf } from '../../tools/calls/callRules'
-import { completed, type UserInfo } from '../../tools/calls/session'
+import { withKnown, type UserInfo } from '../../tools/calls/session'
 import { Failure } from '../../tools/failure'
 import { followOtherWindow } from '../otherWindow'
 import { endSession } from '../sessionEnd'
@@ -49,7 +49,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
 
   /** Stores the user's record as the gateway has returned it. */
   function refresh(answer: UserInfo | null): void {
-    renew(completed(answer, state.userInfo))
+    renew(withKnown(answer, state.userInfo))
     mutations.SET_LOGIN_USERIFNO(state.userInfo)
     mutations.SET_LOGIN_TYPE('weixin')
   }
@@ -60,7 +60,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
 
   /** The record of a user who has signed in again, for example to another school. */
   const returning = (answer: LoginResponse, telphone?: string): UserInfo =>
-    completed({ ...tokensOf(answer), ...answer.student }, knownAs(telphone))
+    withKnown({ ...tokensOf(answer), ...answer.student }, knownAs(telphone))
 
   /**
    * Removes the previous user's data, or those from another school. Visitors are interchangeable: if the gateway has

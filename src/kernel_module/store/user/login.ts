@@ -2,7 +2,7 @@ import { forgetPassword, keepPassword, readPassword } from '@/phone/secure'
 import * as service from '../../api/login'
 import { Failure } from '../../tools/failure'
 import { log } from '../../tools/log'
-import { completed, inSession, sessionNumber, type UserInfo } from '../../tools/calls/session'
+import { withKnown, inSession, sessionNumber, type UserInfo } from '../../tools/calls/session'
 import { dedupe } from '../../tools/dedupe'
 import { tokensOf, type UserEntry } from './entry'
 import type { OrganisationLoads } from './organisation'
@@ -50,7 +50,7 @@ export function loginActions(
     )
     // Without a role in the response, the user is no longer a teacher.
     const user = { teacher: undefined, ...credentials, ...answer.user, ...tokensOf(answer) }
-    enter(completed(user, knownAs(telphone)))
+    enter(withKnown(user, knownAs(telphone)))
     await loadOrganisation()
     return answer
   }

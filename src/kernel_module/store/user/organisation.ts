@@ -1,4 +1,4 @@
-import { pause } from '@/phone/timing'
+import { within } from '@/phone/timing'
 import * as service from '../../api/login'
 import type { OrgInfo } from '../../common/appInfo'
 import { inSession } from '../../tools/calls/session'
@@ -38,7 +38,7 @@ export function organisationLoads(state: UserState, mutations: UserMutations) {
   /** Loads the organisation's data after a login. The login doesn't fail if they do, and doesn't wait long for them. */
   function loadOrganisation(): Promise<unknown> {
     const loads = Promise.allSettled([SetTabBar(), AstrictModuleList(), GetOrgInfo()])
-    return Promise.race([loads, pause(LONGEST_WAIT)])
+    return within(LONGEST_WAIT, loads)
   }
 
   return { SetTabBar, AstrictModuleList, GetOrgInfo, loadOrganisation }

@@ -1,7 +1,7 @@
 import { showToast } from '@/phone/screen'
 import * as service from '../../api/login'
 import { Failure, kindOf } from '../../tools/failure'
-import { completed, inSession, type UserInfo } from '../../tools/calls/session'
+import { withKnown, inSession, type UserInfo } from '../../tools/calls/session'
 import { tokensOf, type UserEntry } from './entry'
 import { attribution, type LinkFields, noAutoLogin } from './login'
 import type { OrganisationLoads } from './organisation'
@@ -29,7 +29,7 @@ export function weixinActions(
 ) {
   async function LoginByWexin(fields: LinkFields & { telphone?: string }) {
     const answer = await service.loginByWexin(fields)
-    enter(completed({ ...answer.user, ...tokensOf(answer) }, knownAs(fields.telphone)), { type: 'weixin' })
+    enter(withKnown({ ...answer.user, ...tokensOf(answer) }, knownAs(fields.telphone)), { type: 'weixin' })
     await loadOrganisation()
     return answer
   }

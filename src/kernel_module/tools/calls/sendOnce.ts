@@ -12,7 +12,7 @@
  */
 import { reloadAllWhenShown } from '@/phone/pages'
 import { closeModal, hideToast, isScreenUsed, showModal, showToast } from '@/phone/screen'
-import { pause } from '@/phone/timing'
+import { pause, within } from '@/phone/timing'
 import { Failure, isOffline, kindOf, logFault, NoResponse, SessionOver } from '../failure'
 import { askSilently, isGatewayReachable } from './ajax'
 import { longerDelay, nextChance } from './retry'
@@ -127,7 +127,7 @@ export async function ask<T>(
   isRetry = false,
 ): Promise<T | undefined> {
   try {
-    return await inSession(Promise.race([askSilently(question), pause(time)]))
+    return await inSession(within(time, askSilently(question)))
   } catch (reason) {
     const isReachable = reason instanceof NoResponse && (await inSession(isGatewayReachable()))
     // The connection may just have come back.

@@ -54,7 +54,7 @@ export interface UserInfo {
  * The gateway may leave out fields of the user's record. They keep their `known` value; in another school, only those of
  * the account do.
  */
-export function completed(answer: UserInfo | null, known: UserInfo): UserInfo {
+export function withKnown(answer: UserInfo | null, known: UserInfo): UserInfo {
   const { mobile, ...record } = answer ?? {}
   const ocode = record.ocode || record.licenseCode
   const isElsewhere = (ocode && ocode !== known.ocode) || (record.oid && record.oid !== known.oid)

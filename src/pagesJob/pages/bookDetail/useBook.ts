@@ -13,7 +13,7 @@ import { useSending } from '@/kernel_module/tools/calls/sending'
 import { flag, isYes } from '@/kernel_module/utils/util'
 import { reloadAllWhenShown } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
-import { pause } from '@/phone/timing'
+import { within } from '@/phone/timing'
 
 /** How long (ms) the player waits for the membership. Then it goes by the last known one. */
 const PATIENCE = 3000
@@ -27,7 +27,7 @@ export function useBook(id: string, { isPlayer = false } = {}) {
     // The membership may have expired since the app last checked.
     const membership = $store.user.hasLogin && refreshReadingMembership()
     const record = await getAction(withId(globel.getEbook, id))
-    if (isPlayer && !isYes(record?.free)) await Promise.race([membership, pause(PATIENCE)])
+    if (isPlayer && !isYes(record?.free)) await within(PATIENCE, membership)
     // Reactive, so that a like or a change to the shelf shows without a reload.
     return record && reactive(record)
   })
