@@ -6,13 +6,13 @@ import { testsOf, handInOf } from '../school/exams'
 import { pointsAbout } from '../school/exams/papers'
 import { forecastsIn } from '../school/forecasts'
 import { id } from '../school/ids'
-import { isRight, percent, worksOf } from '../school/results'
+import { rightRateOf, worksOf } from '../school/results'
 import { stateOfSlot } from '../school/time'
 
 /** The share of correct answers in a lesson's exams. `undefined` before the first exam. */
 function masteryOf({ org, user }: Call, lesson: Lesson): number | undefined {
   const records = worksOf(org, lesson).flatMap((exam) => handInOf(user, exam)?.records ?? [])
-  return records.length ? percent(records.filter(isRight).length, records.length) : undefined
+  return records.length ? rightRateOf({ records }) : undefined
 }
 
 const knowOf = (call: Call, lesson: Lesson, at: number): KnowTreeVo => ({
@@ -60,7 +60,7 @@ export default gateway({
     const place = forecastsIn(plan.members, subjectId).findIndex(({ person }) => person === user)
     const lessons =
       plan.subjects.find((one) => one.id === subjectId)?.courses.flatMap((course) => course.lessons) ?? []
-    const answers = ['0', '1', '2']
+    const records = ['0', '1', '2']
       .flatMap((kind) => testsOf(org, kind, [subjectId]))
       .flatMap((exam) => handInOf(user, exam)?.records ?? [])
     return {
@@ -69,7 +69,7 @@ export default gateway({
       currentProgress: lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2).length,
       // One more for the topic without a lesson.
       progress: lessons.length + 1,
-      rightRate: percent(answers.filter(isRight).length, answers.length),
+      rightRate: rightRateOf({ records }),
     }
   },
 })

@@ -5,6 +5,7 @@ import { examsOf, handInOf } from '../school/exams'
 import { quizResultOf } from '../school/liveLesson'
 import { nameOf } from '../school/people'
 import {
+  judgedNumOf,
   lessonsHeld,
   percent,
   resultsOf,
@@ -73,7 +74,7 @@ export default gateway({
         me: flag(row.person === user),
         useTime: row.useTime,
         rightNum: rightNumOf(row),
-        quesNum,
+        quesNum: judgedNumOf(row),
         rightPercent: rightRateOf(row),
       })),
     }

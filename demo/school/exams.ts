@@ -71,17 +71,17 @@ export function handInOf(user: User, exam: Exam): HandIn | undefined {
 /** Unique in a set of wrong questions, which come from several exams. */
 export const idInSet = (examId: string, questionId: string) => `${examId}-${questionId}`
 
-/** Questions that the learner has since answered correctly, until they repeat the exam. */
+/** Questions that the learner has since answered without a mistake, until they repeat the exam. */
 const mended = kept((_user: User) => new Set<string>())
 
 export function handInSet(user: User, records: AnswerRecord[]) {
-  for (const { id, isRight } of records) if (isRight === 'Y') mended(user).add(id)
+  for (const { id, isRight } of records) if (isRight !== 'N') mended(user).add(id)
 }
 
 /** Questions of the exam that the learner still has to repeat. */
 export const wrongOf = (user: User, exam: Exam): AnswerRecord[] =>
   (handInOf(user, exam)?.records ?? []).filter(
-    ({ id, isRight }) => isRight !== 'Y' && !mended(user).has(idInSet(exam.id, id)),
+    ({ id, isRight }) => isRight === 'N' && !mended(user).has(idInSet(exam.id, id)),
   )
 
 /** Stores the answers. The first time earns ten points. */

@@ -1,5 +1,4 @@
 /** Statistics of exam results: scores, wrong answers and rankings. */
-import type { AnswerRecord } from '../../src/kernel_module/exam/records'
 import { type Course, type Lesson, lessonsOf, planOf, type Subject } from './classes'
 import { type Exam, examsOf, type HandIn, handInOf, testsOf } from './exams'
 import type { Org } from './orgs'
@@ -8,11 +7,14 @@ import { stateOfSlot } from './time'
 
 export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
-export const isRight = (record: AnswerRecord) => record.isRight === 'Y'
+type Answers = Pick<HandIn, 'records'>
 
-export const rightNumOf = ({ records }: HandIn) => records.filter(isRight).length
+export const rightNumOf = ({ records }: Answers) => records.filter(({ isRight }) => isRight === 'Y').length
 
-export const rightRateOf = (handIn: HandIn) => percent(rightNumOf(handIn), handIn.records.length)
+/** Answers in own words have no mark. */
+export const judgedNumOf = ({ records }: Answers) => records.filter(({ isRight }) => isRight).length
+
+export const rightRateOf = (answers: Answers) => percent(rightNumOf(answers), judgedNumOf(answers))
 
 export const lessonsHeld = ({ lessons }: Course) =>
   lessons.filter((lesson) => stateOfSlot(lesson.slot()) === 2)
@@ -64,7 +66,7 @@ export function standingsIn(org: Org, user: User, course: Course): Standing[] {
   return [...learnersIn(org, user, course)]
     .map((person) => {
       const records = exams.flatMap((exam) => handInOf(person, exam)?.records ?? [])
-      return { person, completeNum: records.length, rightNum: records.filter(isRight).length }
+      return { person, completeNum: judgedNumOf({ records }), rightNum: rightNumOf({ records }) }
     })
     .sort((a, b) => b.rightNum - a.rightNum)
 }

@@ -276,6 +276,34 @@ test('questions of every type are answered, handed in and reviewed', async ({ ap
   await expect(question(app).getByText('借/损益类/6602-管理费用')).toBeVisible()
 })
 
+test("an answer in the learner's own words doesn't make a case wrong, and shows neither a tick nor a cross", async ({
+  app,
+}) => {
+  await app.page.route('**/cdn/data/exam/**', async (route) => {
+    const response = await route.fetch()
+    const exam = await response.json()
+    const wholeCase = exam.list.find(({ type }: { type: string }) => type === '5')
+    const list = wholeCase.list.filter(({ subType }: { subType: number }) => [5, 9].includes(subType))
+    await route.fulfill({ response, json: { ...exam, list: [{ ...wholeCase, list }] } })
+  })
+  await openTest(app, '综合案例')
+  await question(app).getByRole('radio', { name: '半坐卧位' }).click()
+  await question(app).getByLabel('答案').fill('可以看出心脏功能好不好')
+  await handIn(app)
+  await expect(app.at(REPORT)).toContainText('100%')
+
+  await button(app, '返回').click()
+  await button(app, /综合案例/)
+    .first()
+    .click()
+  const parts = question(app).locator('.question-part')
+  await expect(parts.first().getByAltText('回答正确')).toBeVisible()
+  await expect(parts.last()).toContainText('参考答案了解心功能和利尿效果')
+  await expect(parts.last().locator('.answer-panel img')).toHaveCount(0)
+  await question(app).getByText('查看答题卡').click()
+  await expect(dialog(app).getByRole('button', { name: '第1题，正确' })).toBeVisible()
+})
+
 test('long answers can be read completely in sorting and matching questions', async ({ app }) => {
   const long = 'Pseudomonas-aeruginosa-'.repeat(3) + '先评估，再操作，边操作边观察。'.repeat(6)
   await app.page.route('**/cdn/data/exam/**', async (route) => {

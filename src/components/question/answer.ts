@@ -1,6 +1,6 @@
 /** Shared by all question components. */
 import { computed, type WritableComputedRef } from 'vue'
-import type { ExamQuestion, UserAnswer } from '@/kernel_module/exam/records'
+import { lettersIn, type ExamQuestion, type UserAnswer } from '@/kernel_module/exam/records'
 
 export interface QuestionProps {
   /** The components write the answer into this record. */
@@ -30,10 +30,6 @@ export const useAnswer = (props: QuestionProps): WritableComputedRef<UserAnswer>
     get: () => props.question.userAnswer ?? '',
     set: (answer) => (props.question.userAnswer = answer),
   })
-
-/** Splits an answer that consists of letters. */
-export const lettersIn = (answer: unknown): string[] =>
-  typeof answer === 'string' && answer ? answer.split(',') : []
 
 /** The chosen letters of a wrong answer. Some of them may be right. */
 export const chosenInVain = ({ isRight, userAnswer }: ExamQuestion) =>

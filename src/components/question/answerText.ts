@@ -3,6 +3,7 @@ import {
   itemsOf,
   kindOf,
   kindOfPart,
+  lettersIn,
   partsOf,
   type BlankAnswer,
   type EntryLine,
@@ -54,7 +55,7 @@ function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false
   if (!answer) return ''
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
-  if (wording) return wording(answer.split(','), question)
+  if (wording) return wording(lettersIn(answer), question)
   return (!isPart && judgements[answer]) || answer
 }
 

@@ -3,9 +3,9 @@ import { createPinia, setActivePinia } from 'pinia'
 import { $store } from '../store'
 import { request } from '@/phone/http'
 import { asCollected, getExamContentByOs, withAnswers, withScores } from './documents'
-import { gradeExam } from './grading'
+import { gradeExam, summedUp } from './grading'
 import { examProgress } from './progress'
-import { isFilled, type EntryLine, type ExamQuestion, type UserAnswer } from './records'
+import { isFilled, type EntryLine, type ExamQuestion, type Mark, type UserAnswer } from './records'
 
 vi.mock('@/phone/http')
 
@@ -65,6 +65,9 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['items in the right order', { type: 6, answerOption: 'B,A,C' }, 'B,A,C', 'Y'],
   ['items in another order', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
   ['wrong pairs', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
+  ['a letter with a space in the file', { type: 1, answerOption: 'B ' }, 'B', 'Y'],
+  ['ticks with spaces and commas too many in the file', { type: 2, answerOption: 'A, C，' }, 'A,C', 'Y'],
+  ['an order with full-width commas in the file', { type: 6, answerOption: 'B，A，C' }, 'B,A,C', 'Y'],
   ['blanks', blanks, typed('37', 'pH'), 'Y'],
   [
     'a blank whose right answer is a number',
@@ -72,7 +75,7 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
     typed('37'),
     'Y',
   ],
-  ['a blank with a space', blanks, typed('37 ', 'pH'), 'N'],
+  ['a blank with a space that the keyboard added', blanks, typed('37 ', 'pH'), 'Y'],
   ['blanks that were never shown', blanks, '', 'N'],
   [
     'an entry whose sides are numbers or text',
@@ -118,6 +121,47 @@ test('a comprehensive question is right if all its parts are, and each part keep
     const [collected] = asCollected([{ ...comprehensive, userAnswer: userAnswer as UserAnswer }])
     expect(collected.list).toEqual(reviewed.list)
   }
+})
+
+const inOwnWords = { id: 'words', type: 9, subType: 9, answerOption: '了解心功能' }
+const choice = { id: 'choice', type: 2, subType: 3, answerOption: 'A, C' }
+
+test.each<[string, ExamQuestion[], Mark]>([
+  [
+    'right if everything else is',
+    [
+      { ...inOwnWords, userAnswer: '看心脏好不好' },
+      { ...choice, userAnswer: 'A,C' },
+    ],
+    'Y',
+  ],
+  [
+    'wrong if something else is',
+    [
+      { ...inOwnWords, userAnswer: '看心脏好不好' },
+      { ...choice, userAnswer: 'A' },
+    ],
+    'N',
+  ],
+  ['wrong without the text', [inOwnWords, { ...choice, userAnswer: 'A,C' }], 'N'],
+  ['neither right nor wrong if there is nothing else', [{ ...inOwnWords, userAnswer: '看心脏好不好' }], ''],
+])('a question with an answer in own words is %s', (_when, list, isRight) => {
+  const [record] = gradeExam([{ id: 'case', type: 5, score: 4, list }])
+  expect(record).toMatchObject({ isRight, score: isRight === 'Y' ? 4 : 0 })
+})
+
+test("questions that the app can't judge are left out of the totals", () => {
+  const judged = [
+    { id: 'a', type: 1, answerOption: 'B', userAnswer: 'B', score: 2 },
+    { id: 'b', type: 1, answerOption: 'B', userAnswer: '', score: 2 },
+  ]
+  const unjudged = { id: 'case', type: 5, score: 4, list: [{ ...inOwnWords, userAnswer: '看心脏好不好' }] }
+  expect(summedUp(gradeExam([...judged, unjudged]), 3)).toMatchObject({
+    queNum: 2,
+    completeNum: 2,
+    rightNum: 1,
+    score: 2,
+  })
 })
 
 test('scores come from the table of types, and are 1 if it has no number', () => {

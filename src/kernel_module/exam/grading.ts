@@ -1,16 +1,25 @@
 import {
+  isFilled,
   itemsOf,
   kindOf,
   kindOfPart,
+  lettersIn,
   partsOf,
   type AnswerRecord,
   type BlankAnswer,
   type EntryLine,
   type ExamQuestion,
+  type Mark,
   type QuestionKind,
 } from './records'
 
-const lettersOf = (answer: unknown) => (typeof answer === 'string' ? answer.toUpperCase().split(',') : [])
+const lettersOf = (answer: unknown) =>
+  lettersIn(answer)
+    .filter(Boolean)
+    .map((letter) => letter.toUpperCase())
+
+/** Keyboards add a space after a suggested word, and exam files have some, too. */
+const withoutSpaces = (text: unknown) => String(text ?? '').replace(/\s/g, '')
 
 const isSameOrder = ({ answerOption, userAnswer }: ExamQuestion) =>
   !!userAnswer && lettersOf(userAnswer).join() === lettersOf(answerOption).join()
@@ -21,7 +30,7 @@ const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
 function areBlanksRight(question: ExamQuestion): boolean {
   const typed = Array.isArray(question.userAnswer) ? (question.userAnswer as BlankAnswer[]) : []
   return itemsOf(question).every(
-    ({ answerOption }, at) => (typed[at]?.userAnswer ?? '') === String(answerOption ?? ''),
+    ({ answerOption }, at) => withoutSpaces(typed[at]?.userAnswer) === withoutSpaces(answerOption),
   )
 }
 
@@ -31,10 +40,10 @@ const accountOf = ({ jd, subType }: EntryLine) => `${jd}_${subType}`
 function isEntryRight({ answerOption, userAnswer }: ExamQuestion): boolean {
   const lines = Array.isArray(userAnswer) ? (userAnswer as EntryLine[]) : []
   const rightLines = Array.isArray(answerOption) ? answerOption : []
-  const amounts = new Map(rightLines.map((line) => [accountOf(line), String(line.option ?? '')]))
-  return (
-    lines.length > 0 && lines.every((line) => !!line.option && amounts.get(accountOf(line)) === line.option)
-  )
+  const amounts = new Map(rightLines.map((line) => [accountOf(line), withoutSpaces(line.option)]))
+  const isLineRight = (line: EntryLine) =>
+    !!line.option && amounts.get(accountOf(line)) === withoutSpaces(line.option)
+  return lines.length > 0 && lines.every(isLineRight)
 }
 
 const checks: Partial<Record<QuestionKind, (question: ExamQuestion) => boolean>> = {
@@ -46,46 +55,55 @@ const checks: Partial<Record<QuestionKind, (question: ExamQuestion) => boolean>>
   fenlu: isEntryRight,
 }
 
-/** For parts, letters must match exactly, including case and order. */
-function isPartRight(part: ExamQuestion): boolean {
+const markFor = (isRight: boolean): Mark => (isRight ? 'Y' : 'N')
+
+function markOfPart(part: ExamQuestion): Mark {
   const kind = kindOfPart(part)
-  if (kind === 'completion' || kind === 'fenlu') return checks[kind]!(part)
-  return part.answerOption === (part.userAnswer ?? '')
+  if (kind === 'text' && isFilled(part)) return ''
+  // For the letters of a part, the order always counts.
+  return markFor(kind === 'completion' || kind === 'fenlu' ? checks[kind]!(part) : isSameOrder(part))
 }
 
-const toRecord = (
-  { id, type, userAnswer = '' }: ExamQuestion,
-  isRight: boolean,
-  score = 1,
-): AnswerRecord => ({
+const toRecord = ({ id, type, userAnswer = '' }: ExamQuestion, isRight: Mark, score = 1): AnswerRecord => ({
   id,
   type,
   userAnswer,
-  isRight: isRight ? 'Y' : 'N',
-  score: isRight ? score : 0,
+  isRight,
+  score: isRight === 'Y' ? score : 0,
 })
+
+const isJudged = ({ isRight }: AnswerRecord) => isRight !== ''
 
 function gradeParts(question: ExamQuestion): AnswerRecord {
-  const records = partsOf(question).map((part) => toRecord(part, isPartRight(part)))
-  const isRight = records.every((record) => record.isRight === 'Y')
-  return { ...toRecord(question, isRight, question.score), userAnswer: records }
+  const records = partsOf(question).map((part) => toRecord(part, markOfPart(part)))
+  const judged = records.filter(isJudged)
+  const isOpen = records.length > 0 && !judged.length
+  const mark = isOpen ? '' : markFor(judged.every(({ isRight }) => isRight === 'Y'))
+  return { ...toRecord(question, mark, question.score), userAnswer: records }
 }
 
-/** The fields to submit for a lesson's paper: the records and their totals. */
-export const summedUp = (records: AnswerRecord[]) => ({
-  list: JSON.stringify(records),
-  appCorrect: 'Y',
-  rightNum: records.filter(({ isRight }) => isRight === 'Y').length,
-  completeNum: records.length,
-  score: records.reduce((sum, { score }) => sum + score, 0),
-})
+/**
+ * The fields to submit for a lesson's paper: the records and their totals. Questions that the app can't judge don't count,
+ * or they would lower the learner's rate.
+ */
+export function summedUp(records: AnswerRecord[], quesNum?: number) {
+  const judged = records.filter(isJudged)
+  return {
+    list: JSON.stringify(records),
+    appCorrect: 'Y',
+    queNum: quesNum === undefined ? '' : quesNum - (records.length - judged.length),
+    rightNum: judged.filter(({ isRight }) => isRight === 'Y').length,
+    completeNum: judged.length,
+    score: records.reduce((sum, { score }) => sum + score, 0),
+  }
+}
 
 /** The records to submit, one for each question, answered or not. */
 export const gradeExam = (questions: ExamQuestion[]): AnswerRecord[] =>
   questions.map((question) => {
     const kind = kindOf(question)
     if (kind === 'parts') return gradeParts(question)
-    return toRecord(question, !!kind && !!checks[kind]?.(question), question.score)
+    return toRecord(question, markFor(!!kind && !!checks[kind]?.(question)), question.score)
   })
 
 /** Converts the records of a question's parts to JSON, as the gateway expects. */

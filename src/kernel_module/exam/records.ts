@@ -34,7 +34,8 @@ export interface EntryLine {
 /** Letters separated by commas, a text for each blank, or the lines of an entry. '' means not answered. */
 export type UserAnswer = string | BlankAnswer[] | EntryLine[]
 
-export type Mark = 'Y' | 'N'
+/** '' for answers in the learner's own words, which the app can't judge */
+export type Mark = 'Y' | 'N' | ''
 
 export interface ExamQuestion {
   id: string
@@ -161,6 +162,10 @@ export function recordsFor<Found extends { id: string }>(
     return at < 0 ? undefined : left.splice(at, 1)[0]
   })
 }
+
+/** Splits an answer that consists of letters. Exam files also have spaces and full-width commas in them. */
+export const lettersIn = (answer: unknown): string[] =>
+  typeof answer === 'string' && answer ? answer.split(/[,，]/).map((letter) => letter.trim()) : []
 
 /** Blanks and entries count as answered once they have been shown, because they have lines then. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer

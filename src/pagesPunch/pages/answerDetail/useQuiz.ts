@@ -44,9 +44,10 @@ export function useQuiz(obsUrl: string) {
 
   const handedIn = () =>
     gradeExam(list.value).map((record, at): PunchAnswerRecord => {
-      const { id, type, userAnswer } = withPartsAsText(record)
+      const { isRight, id, type, userAnswer } = withPartsAsText(record)
       const { content, score } = list.value[at]
-      return { isRight: record.isRight === 'Y', id, type, content, score, userAnswer }
+      // There is no third mark here. Without points, what the app can't judge counts neither way.
+      return { isRight: isRight !== 'N', id, type, content, score: isRight ? score : 0, userAnswer }
     })
 
   return { file, index, list, types, isComplete, handedIn }

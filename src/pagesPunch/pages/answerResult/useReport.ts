@@ -5,6 +5,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PunchAnswerFile, PunchAnswerRecord } from '@/kernel_module/api/paths'
 import { fetchDocument, withAnswers } from '@/kernel_module/exam/documents'
+import { gradeExam } from '@/kernel_module/exam/grading'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { fetchQuiz } from '../../components/quizFile'
@@ -15,7 +16,8 @@ function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQ
   const { isRight, score = 0, id, userAnswer } = record
   // Without `isRight`, because this page marks only the correct options, not the ones that the learner chose.
   const [answered] = withAnswers([question], [{ id, userAnswer }])
-  return { ...answered, userScore: isRight ? score : 0 }
+  const [{ isRight: mark }] = gradeExam([answered])
+  return { ...answered, userScore: mark === '' ? undefined : isRight ? score : 0 }
 }
 
 /** The result of a day's quiz. The figures show even if the files with the questions are gone. */

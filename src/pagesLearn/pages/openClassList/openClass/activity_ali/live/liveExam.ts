@@ -49,7 +49,6 @@ export function handInFields(exam: LiveExam, questions: ExamQuestion[]) {
     knowId: exam.knowId,
     examId: exam.id,
     type: exam.type,
-    queNum: exam.quesNum,
-    ...summedUp(records),
+    ...summedUp(records, exam.quesNum),
   }
 }
