@@ -66,7 +66,7 @@ test('a class with many lessons opens at the live one, and unfolded lessons stay
   await app.answer({ path: globel.getScheduleList, data })
   await openClass(app, '基础护理学精讲')
   const lesson = (at: number) => app.top.locator('.collapse-item', { hasText: `第${at}课` })
-  await expect(lesson(LIVE).getByText('正在直播')).toBeInViewport()
+  await expect(lesson(LIVE).locator('.live-badge')).toBeInViewport()
   await app.settled()
 
   const next = lesson(LIVE + 1)
@@ -109,7 +109,7 @@ test('a class and its lessons that failed to load can be reloaded', async ({ app
   await expect(app.text('基础护理学精讲')).toBeVisible()
   await again.click()
   await expect(app.text('总课次：10节')).toBeVisible()
-  await expect(app.text('正在直播')).toBeVisible()
+  await expect(app.top.locator('.live-badge')).toBeVisible()
 })
 
 test("a class that doesn't exist says so and offers no reload", async ({ app }) => {

@@ -1,8 +1,10 @@
 /** The learner's timetable and its lessons. */
 import dayjs from 'dayjs'
 import { day, moment } from '../../demo/school/time'
+import { flag, pack } from '../../src/kernel_module/utils/util'
 import { expect, globel, test, type App } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
+import { lessonNamed } from '../support/school'
 
 const TIMETABLE = '/pagesLearn/pages/index/courseTimetable/courseTimetable'
 
@@ -14,6 +16,7 @@ const lessonsNamed = (...names: string[]) => ({
         scheduleId: `${at}`,
         scheduleName,
         scheduleTime: '19:30-21:00',
+        isOnLine: flag(true),
       })),
     },
   ],
@@ -161,6 +164,33 @@ test('a lesson turns live on the open page, without requests in between', async 
   await app.page.clock.fastForward(70_000)
   await expect(lesson).toContainText('直播中')
   expect(await app.requests(globel.getLive)).toHaveLength(1)
+})
+
+test('a lesson in a classroom is called that on every page, and offers no recording', async ({ app }) => {
+  await app.setTime(moment(2, '22:00'))
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.text('今日直播').click()
+  const lesson = button(app, /静脉留置针/)
+  await expect(lesson).toContainText(/面授课.*已结束/)
+  await expect(button(app, /给药护理/)).toContainText(/直播课.*看回放/)
+  await app.back()
+  await app.text('课程表').click()
+  await expect(lesson).toContainText('面授课')
+  await lesson.click()
+  await expect(app.text('面授课')).toBeVisible()
+})
+
+test("a notice's link that only names a classroom lesson leads to its sign-in", async ({ app }) => {
+  const { id: scheduleId, name: scheduleName, course } = lessonNamed('静脉留置针')
+  await app.setTime(moment(2, '19:40'))
+  await app.open('/pagesLearn/pages/index/courseTimetable/courseDetail', {
+    data: String(pack({ scheduleId, scheduleName, classesId: course.id, planclassesId: course.planId })),
+  })
+  await button(app, /^课程/).click()
+  await expect(button(app, '签到')).toBeVisible()
+  await app.back()
+  await expect(app.text('面授课')).toBeVisible()
+  await expect(app.text(/19:30-21:00/)).toBeVisible()
 })
 
 test.describe('on a phone abroad', () => {
