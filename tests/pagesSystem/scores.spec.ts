@@ -180,25 +180,38 @@ test('marks made after a look at the result are still there after watching the l
   await expect(pressed).toHaveCount(2)
 })
 
-test("marks of an estimation that was given up by closing the app aren't handed in later", async ({
+test('one subject can be estimated after the other, even if the phone closes the app in between', async ({
   app,
 }) => {
+  const markFirst = async (on: App) => {
+    await button(on, '答对了').first().click()
+    await expect(button(on, '答对了').first()).toHaveAttribute('aria-pressed', 'true')
+  }
   await app.startAs('learner')
   await app.open(ANSWERLIST)
   await button(app, exam(0)).click()
   await button(app, '开始估分').click()
-  await app.top.getByRole('tab', { name: '实践能力' }).click()
-  await button(app, '答对了').first().click()
-  await expect(button(app, '答对了').first()).toHaveAttribute('aria-pressed', 'true')
+  await markFirst(app)
   const { options } = (await app.openPages()).at(-1)!
+  await button(app, '查看总分').click()
+  await app.at(ESTIMATEDETAIL).waitFor()
+  await button(app, '返回').click()
+  await expect(button(app, '答对了').first()).toHaveAttribute('aria-pressed', 'true')
 
   const later = await app.otherWindow()
   await app.page.goto('about:blank')
   await later.open(ANSWERESTIMATE, options)
+  await later.top.getByRole('tab', { name: '实践能力' }).click()
+  await markFirst(later)
   await button(later, '查看总分').click()
-  await later.at(ESTIMATEDETAIL).waitFor()
-  const [{ body }] = await later.requests(globel.addEstimateSubjectRecord)
-  expect(Object.values(body)[1]).not.toHaveProperty('estimateSubjectQuesionVos')
+  const totals = later.at(ESTIMATEDETAIL).locator('.total')
+  await expect(totals).toHaveText([/总题数\s*1/, /总题数\s*1/, /总题数\s*0/])
+
+  // After a reload, only the page on top is in memory.
+  await later.page.reload()
+  await button(later, '再次估分').click()
+  await later.at(ANSWERESTIMATE).waitFor()
+  await expect(button(later, '答对了').first()).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('a countdown runs until the answers are published; then the same button opens them', async ({ app }) => {

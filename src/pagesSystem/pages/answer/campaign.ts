@@ -9,5 +9,8 @@ export function useCampaign() {
   return { estimateId, campaign: usePageContent(() => getAction(globel.getEstimate, { estimateId })) }
 }
 
+/** Where the phone keeps the learner's marks. */
+export const marksPlace = (estimateId: string) => `estimation ${estimateId}`
+
 /** Whether the estimation is open, and how many learners have used it. */
 export const loadState = (estimateId: string) => getAction(globel.getEstimateStuNum, { estimateId })
