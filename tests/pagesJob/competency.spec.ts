@@ -80,6 +80,27 @@ test('a test continues after a restart, and is handed in once if its time runs o
   expect(body).toMatchObject({ answerTime: '00:00:01' })
 })
 
+test('the first test, which follows the basic information, continues after the phone has closed the app', async ({
+  app,
+}) => {
+  const guidance = '/pagesJob/pages/recommend/guidance/guidance'
+  await app.startAs('learner2')
+  await app.open(guidance, { stationId })
+  await app.text('去测评').click()
+  await app.top.getByPlaceholder('请填写你的真实姓名').fill('沈泽川')
+  await button(app, '保存进入测评').click()
+  await app.page.getByRole('button', { name: '开始测评' }).click()
+  await option(app, '60–100 次/分').click()
+  await expect(app.top.getByRole('radio', { name: '60–100 次/分' })).toBeChecked()
+
+  const later = await app.otherWindow()
+  await app.page.goto('about:blank')
+  await later.open(guidance, { stationId })
+  await later.text('去测评').click()
+  await later.page.getByRole('button', { name: '开始测评' }).click()
+  await expect(later.top.getByRole('radio', { name: '60–100 次/分' })).toBeChecked()
+})
+
 test('a test finished while offline keeps its answers until another day', async ({ app }) => {
   const test = { testId, stationId, isList: '1' }
   app.expectedFaults.push(/no answer/, /ERR_INTERNET_DISCONNECTED/)

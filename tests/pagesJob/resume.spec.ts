@@ -1,4 +1,7 @@
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
+
+const { SHOWRESUME } = $mRoutesConfig
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name })
 const sheetButton = (app: App, name: string) => app.page.getByRole('dialog').getByRole('button', { name })
@@ -89,6 +92,26 @@ test('a learner writes a résumé with entries of every kind, changes one, delet
     await expect(preview).toContainText(text)
   await expect(preview).not.toContainText('初级急救员')
   await expect(preview.locator('.card button')).toHaveCount(0)
+})
+
+test('new texts are still there after the phone has closed the app', async ({ app }) => {
+  const texts = { 添加工作经历: '点击输入工作内容', 添加个人介绍: '点击输入个人介绍' }
+  const basic = { id: '1', fullName: '沈泽川' }
+  await app.startAs('learner2')
+  await app.answer({ path: globel.preview, data: { baseInfoVo: basic } })
+  await app.answer({ path: globel.basicInfor, data: basic })
+  await app.open(SHOWRESUME)
+  for (const [editor, placeholder] of Object.entries(texts)) {
+    await button(app, editor).click()
+    await type(app, placeholder, '带教新护士')
+    const later = await app.otherWindow()
+    await app.page.goto('about:blank')
+    await later.open(SHOWRESUME)
+    await button(later, editor).click()
+    await expect(later.top.getByPlaceholder(placeholder)).toHaveValue('带教新护士')
+    await later.page.close()
+    await app.open(SHOWRESUME)
+  }
 })
 
 test('leaving an editor while it is saving keeps the résumé open, which then shows the change', async ({

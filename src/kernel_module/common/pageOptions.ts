@@ -255,7 +255,7 @@ declare module '@/phone/pages/types' {
     JOB_RECRUITREADDETAIL: Texts<Sharer | 'id' | 'shareStuName'>
     BASICINFORMATION: Entry
     EDUCATION_EXPERIENCE: Entry
-    SELF_INTRODUCTION: Entry
+    SELF_INTRODUCTION: Entry & Texts<'isNew'>
     TRAININGRECORD: Entry
     WORK_EXPERIENCE: Entry
     SELECTSTATION: Texts<'selectTags'>

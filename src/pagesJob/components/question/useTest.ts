@@ -80,7 +80,9 @@ export function useTest(
   }
   /** Kept in case the phone closes the app during a test. A learner who leaves the page gives the test up. */
   const begun = reactive({ at: 0, chosen: [] as string[][] })
-  const { mark, remove: forget } = useDraft(begun, { lasting: ['at', 'chosen'] })
+  // Not by the page's query, which differs between the first visit and the next.
+  const place = ['test', testId, stationId, stuTestFlowDetailId].join(' ')
+  const { mark, remove: forget } = useDraft(begun, { place, lasting: ['at', 'chosen'] })
   onUnload(() => isSending.value || forget())
 
   function resume(shown: ShownQuestion[]) {
