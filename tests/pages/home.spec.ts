@@ -141,6 +141,16 @@ test('a learner signs in from the learning tab and enters a class', async ({ app
   expect(name).toContain((JSON.parse(current!) as { planclassesName: string }).planclassesName)
 })
 
+test('a learner whose last class has ended can still watch its recordings', async ({ app }) => {
+  await app.startAsNew('13800000134')
+  await app.open(HOME, { index: 'learn' })
+  await expect(app.text('已完结')).toBeVisible()
+  await app.top.getByRole('button', { name: '进入班级' }).click()
+  await app.text('综合素质精讲').click()
+  await app.top.getByRole('button', { name: '学习', exact: true }).first().click()
+  await expect(app.at($mRoutesConfig.ACTIVITY_ALI).getByLabel('课程视频')).toBeVisible()
+})
+
 test("tonight's lesson is two taps from the start", async ({ app }) => {
   await app.setTime(moment(0, '19:20'))
   await app.startAs('learner')

@@ -757,6 +757,17 @@ for (const [state, [name, activityStatus, kind]] of Object.entries(states)) {
   })
 }
 
+test('a live lesson without a stream, because its teacher is late, is about to begin', async ({ app }) => {
+  const { classesId, scheduleId } = queryOf(LIVE)
+  await app.answer({
+    path: withId(globel.checkSchedule, classesId, scheduleId),
+    data: { activityStatus: 1, list: [] },
+  })
+  await app.open(PLAYER, queryOf(LIVE))
+  await expect(app.text('直播即将开始，请稍候')).toBeVisible()
+  await expect(app.text('回放正在生成中')).toHaveCount(0)
+})
+
 test('a live lesson whose stream stands still shows that it is over', async ({ app }) => {
   const { classesId, scheduleId } = queryOf(LIVE)
   await app.page.clock.install()
