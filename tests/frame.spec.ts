@@ -337,7 +337,7 @@ test('the first launch asks for consent once, and only then do push notification
   expect(await app.openOptions()).toEqual({ from: 'notice', isPushNotification: '1' })
 })
 
-test("the web view opens only web pages; only the school's own get the learner's token, microphone and camera", async ({
+test("the web view opens only web pages; only the school's own get the learner's token, microphone, camera and a title", async ({
   app,
 }) => {
   await app.startAs('learner')
@@ -357,6 +357,9 @@ test("the web view opens only web pages; only the school's own get the learner's
     await expect(frame).toHaveAttribute('src', src)
     const isTrusted = (await frame.getAttribute('src'))?.includes('token=')
     await expect(frame).toHaveAttribute('allow', isTrusted ? /microphone; camera/ : /^autoplay; fullscreen$/)
+    await expect(app.top.getByRole('heading', { level: 1 })).toHaveText(
+      isTrusted ? '网页' : new URL(url).host,
+    )
     await app.page.goto('about:blank')
   }
   await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent('javascript:alert(1)') })

@@ -1,6 +1,10 @@
 /** Protection against attackers and data leaks. */
 import { spawn } from 'node:child_process'
-import { expect, test } from './support/app'
+import { groupIdOf } from '../demo/school/chats'
+import { id } from '../demo/school/ids'
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { type App, expect, globel, test } from './support/app'
+import { said } from './support/chats'
 import { takenOutside } from './support/photo'
 
 const ELSEWHERE = 'https://elsewhere.example/harm.js'
@@ -89,4 +93,34 @@ test("a sent photo is upright and doesn't reveal where it was taken", async ({ a
     image.naturalHeight,
   ])
   expect(width / height).toBeCloseTo(2 / 3, 1)
+})
+
+/** Sends a request as the user of this phone, but not through the app. */
+async function post(app: App, path: string, content: { data: object } | { form: Record<string, string> }) {
+  const token = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).access_token)
+  const headers = { authorization: `Bearer ${token}` }
+  expect((await app.page.request.post(app.address + path, { headers, ...content })).ok()).toBe(true)
+}
+
+test("pictures that users choose don't load from addresses that the school doesn't know", async ({ app }) => {
+  const stranger = await app.friend()
+  await stranger.startAs('learner2')
+  await stranger.open()
+  await post(stranger, globel.changeMsg, {
+    data: { nickName: '沈泽川', photo: 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg"/>' },
+  })
+  const groupId = groupIdOf(id('planzhixing', 1))
+  for (const message of [
+    { contentType: 'TEXT', content: '今晚几点开始？' },
+    { contentType: 'IMG', content: 'https://elsewhere.example/picture.png' },
+  ])
+    await post(stranger, globel.stuGroupSend, { form: { groupId, ...message } })
+
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.CLASSCHAT, { groupID: groupId, chatType: 'GROUP' })
+  const text = said(app, '今晚几点开始？')
+  await expect(text.getByRole('img', { name: '头像' })).toBeVisible()
+  const picture = app.top.getByRole('button', { name: '查看图片' }).last()
+  await expect(picture.getByRole('img', { name: '图片' })).toBeVisible()
+  await expect(app.top.locator('img[src^="data:"], img[src*="elsewhere"]')).toHaveCount(0)
 })

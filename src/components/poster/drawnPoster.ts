@@ -1,3 +1,4 @@
+import { userPicture } from '@/kernel_module/utils/trustedSites'
 import { drawPicture, loadImage, loadImages, type Pictures, type Sheet } from '@/phone/canvas'
 import type { Pen } from '@/phone/pen'
 import type { WechatScene } from '@/phone/wechat'
@@ -32,14 +33,15 @@ interface Needed {
  */
 export async function posterPictures<Name extends string = never>(
   needed: Needed,
-  others = {} as Record<Name, string | undefined>,
+  others = {} as Record<Name, string | undefined> & { photo?: string },
 ): Promise<Record<keyof Needed, HTMLImageElement> & Pictures<Name>> {
   if (!needed.code) throw new NoPoster('The poster has no code.')
   if (!needed.ground) throw new NoPoster('The poster has no size.')
   const [ground, code, pictures] = await Promise.all([
     loadImage(needed.ground),
     loadImage(needed.code),
-    loadImages(others),
+    // The photo is always a user's.
+    loadImages<Name>({ ...others, photo: userPicture(others.photo) }),
   ])
   return { ...pictures, ground, code }
 }

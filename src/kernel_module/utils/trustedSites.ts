@@ -24,13 +24,31 @@ export function isBelow(address: string, site: string): boolean {
   return !!path && !!top && path.startsWith(top) && webAddress(address)?.origin === webAddress(root)?.origin
 }
 
+const sites = () => [config.base_url, config.h5VrdSrc, config.wxUrl, ...config.trustedHosts]
+const uploads = () => [config.ossRESSrc, config.obsStaticSrc]
+
 /**
  * The school's own sites and those that the build lists as trusted. Their pages may know who the learner is, and may
  * ask for microphone and camera. Uploads are excluded: anybody can upload a page, and the static host often shares the
  * gateway's origin.
  */
 export function isTrustedSite(address: string): boolean {
-  const trusted = [config.base_url, config.h5VrdSrc, config.wxUrl, ...config.trustedHosts]
-  const uploaded = [config.ossRESSrc, config.obsStaticSrc]
-  return trusted.some((site) => isBelow(address, site)) && !uploaded.some((site) => isBelow(address, site))
+  return sites().some((site) => isBelow(address, site)) && !uploads().some((site) => isBelow(address, site))
+}
+
+const WECHAT_PHOTOS = /\.qlogo\.cn$/
+const ON_THIS_PHONE = /^(?:blob|file|capacitor):/
+
+/**
+ * Returns the address of a picture that a user has chosen, such as their photo, if it may load: from the school's hosts,
+ * WeChat's or this phone. Anybody can set any address. A `data:` address can hold a drawing that freezes the app of all
+ * who see it, and a foreign host would learn who they are.
+ */
+export function userPicture(address?: string | null): string | undefined {
+  if (!address) return undefined
+  if (ON_THIS_PHONE.test(address)) return address
+  // Without a host, it's one of the app's own pictures.
+  const host = webAddress(address, config.ossRESSrc)?.host ?? ''
+  const known = [...sites(), ...uploads(), location.href].map((site) => webAddress(site)?.host)
+  return known.includes(host) || WECHAT_PHOTOS.test(host) ? address : undefined
 }
