@@ -5,7 +5,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { resolveConfig, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
-import type { Brand, TabKey } from './brands/brand.ts'
+import type { Brand, Environment, TabKey } from './brands/brand.ts'
 import { chosenBrand, demoFolder } from './brands/chosen.ts'
 import { buildSettings } from './brands/settings.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
@@ -23,6 +23,8 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 const brand = chosenBrand()
 const { module } = await runnerImport<{ brand: Brand }>(at(`./brands/${brand}/brand.ts`))
+const release = await runnerImport<{ environment: Environment }>(at(`./brands/${brand}/environment.ts`))
+const version = release.module.environment.versionName
 const firstTab = (mode: string) =>
   (buildSettings(mode).homeTabs.split(',')[0] || module.brand.homeTabs[0]) as TabKey
 
@@ -51,12 +53,12 @@ export default defineConfig(({ command, mode }) => ({
     shortPageTable(),
     homeTabs(firstTab(mode)),
     earlyScript(),
-    contentPolicy(buildSettings(mode).wechatBridge),
+    contentPolicy(buildSettings(mode).wechatBridge, mode === 'production'),
     sharedFiles(at('./index.html')),
     ownStylesLast(),
     fontFiles(),
     releasePapers(),
-    tellsWhatItIs(brand, mode),
+    tellsWhatItIs({ brand, version, mode, gateway: buildSettings(mode).gateway }),
     Components({
       dirs: [],
       dts: false,

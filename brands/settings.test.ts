@@ -16,6 +16,10 @@ const given = {
   APP_OFFICIAL_ARTICLE: 'https://article.school.test/1',
 }
 
+/** A brand's `settings.local` that ends with this line. */
+const fileWith = (line: string) =>
+  [...Object.entries(given).map(([name, value]) => `${name}="${value}"`), line].join('\n')
+
 describe('the settings of a build', () => {
   it('are required for a release, but not for a demonstration', () => {
     expect(() => buildSettings('production', 'north', {})).toThrow(/APP_GATEWAY.*APP_WECHAT_APP_ID/)
@@ -32,5 +36,26 @@ describe('the settings of a build', () => {
     expect(() => buildSettings('production', 'north', { ...given, APP_CHAT_SALT: '' })).toThrow(
       'A release of north needs APP_CHAT_SALT:',
     )
+  })
+
+  it.each([
+    ['APP_GATEWAY=http://gateway.school.test', 'APP_GATEWAY has to begin with https://'],
+    ['APP_GATEWAY=gateway.school.test', 'APP_GATEWAY has to begin with https://'],
+    ['APP_SOCKET_HOST=https://ws.school.test', 'APP_SOCKET_HOST has to begin with wss://'],
+    ['APP_SOCKETHOST=wss://ws.school.test', 'APP_SOCKETHOST is no setting'],
+    ['APP_CHAT_SALT=ab#cd', 'APP_CHAT_SALT has a "#"'],
+    ['APP_HOME_TABS=home, course', 'APP_HOME_TABS can list home,'],
+    ['APP_HOME_TABS=home,courses', 'APP_HOME_TABS can list home,'],
+  ])("can't be %s", (line, reason) => {
+    expect(() => buildSettings('production', 'north', {}, fileWith(line))).toThrow(reason)
+  })
+
+  it.each([
+    ['APP_CHAT_SALT="ab#cd" # the gateway has the same', { chatSalt: 'ab#cd' }],
+    ['APP_MAP_KEY=key # see issue #7', { mapKey: 'key' }],
+    ['APP_HOME_TABS=learn,user', { homeTabs: 'learn,user' }],
+    ['APP_GATEWAY=http://localhost:5180', { gateway: 'http://localhost:5180' }],
+  ])('can be %s', (line, settings) => {
+    expect(buildSettings('production', 'north', {}, fileWith(line))).toMatchObject(settings)
   })
 })

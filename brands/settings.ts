@@ -1,74 +1,91 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { parseEnv } from 'node:util'
+import { schoolTabs } from './brand.ts'
 
-type Need = 'required' | 'optional'
+/** What the forms of settings have to look like. Browsers accept unencrypted connections only to their own computer. */
+const forms = {
+  text: { pattern: /^/, rule: '' },
+  address: {
+    pattern: /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1)\b|\/(?!\/))\S*$/,
+    rule: 'has to begin with https://',
+  },
+  socket: {
+    pattern: /^(wss:\/\/|ws:\/\/(localhost|127\.0\.0\.1)\b)\S*$/,
+    rule: 'has to begin with wss://',
+  },
+  tabs: {
+    pattern: new RegExp(`^((${schoolTabs.join('|')})(,(?!$)|$))+$`),
+    rule: `can list ${schoolTabs.join(',')} without spaces`,
+  },
+}
+type Need = `${'required' | 'optional'} ${keyof typeof forms}`
 
 /**
  * All settings of a build. Set `mapKey` as APP_MAP_KEY, and so on.
- * Addresses include the scheme, without a trailing slash. One that begins with "/" is on the page's own origin.
+ * Addresses have no trailing slash. One that begins with "/" is on the web app's own host, and doesn't work in phone apps.
  */
 const needs = {
   /** The gateway, for all paths in `api/paths`. */
-  gateway: 'required',
+  gateway: 'required address',
   /** The host of pictures, documents and other static files. */
-  staticHost: 'required',
+  staticHost: 'required address',
   /** The storage bucket with the same files. It also resizes pictures. */
-  bucket: 'required',
+  bucket: 'required address',
   /** The organisations' H5 web app. */
-  h5Site: 'required',
+  h5Site: 'required address',
   /** The organisations' WeChat H5 site. */
-  wechatSite: 'required',
+  wechatSite: 'required address',
   /** The platform's public web host, which has the data of live rooms and videos. */
-  webHost: 'required',
+  webHost: 'required address',
   /**
-   * The host of the live lessons' WebSocket, with ws:// or wss://. By default it is the gateway's with "ws" instead of
-   * "gateway": wss://ws.school.example for https://gateway.school.example.
+   * The host of the live lessons' WebSocket. By default it is the gateway's with "ws" instead of "gateway":
+   * wss://ws.school.example for https://gateway.school.example.
    */
-  socketHost: 'optional',
+  socketHost: 'optional socket',
   /**
-   * A proxy for the hosted messaging service, with ws:// or wss://. By default a release connects to the service itself.
-   * The demo backend has a small messaging service at "/messaging".
+   * A proxy for the hosted messaging service. By default a release connects to the service itself. The demo backend's
+   * "/messaging" only works with demonstrations, so nobody can try a release's chats without the real service.
    */
-  messagingService: 'optional',
+  messagingService: 'optional socket',
   /** The messaging app id, if the gateway doesn't send one. */
-  messagingAppId: 'optional',
+  messagingAppId: 'optional text',
   /** The analytics collector, with path and query. Without it, the app sends no events there. */
-  trackingCollector: 'optional',
+  trackingCollector: 'optional address',
   /** Further hosts, separated by commas, whose pages in the web view may get the learner's token, microphone and camera. */
-  trustedHosts: 'optional',
+  trustedHosts: 'optional text',
   /** "client:secret" of this app at the token endpoint. */
-  clientCredential: 'required',
+  clientCredential: 'required text',
   /**
    * The video vendor's pages for live lessons, and the key that signs the learner's id. Without them, the app says that the
    * lessons that run there aren't ready.
    */
-  vendorLiveSite: 'optional',
-  vendorLiveKey: 'optional',
+  vendorLiveSite: 'optional address',
+  vendorLiveKey: 'optional text',
   /** The key for the map service's web API. */
-  mapKey: 'required',
+  mapKey: 'required text',
   /** A proxy for the map service, which refuses browsers. Without it, places can't be searched in a browser. */
-  mapService: 'optional',
+  mapService: 'optional address',
   /** The salt for the ids of consultation chats. It has to be the gateway's. */
-  chatSalt: 'required',
+  chatSalt: 'required text',
   /** This app's WeChat AppID. */
-  wechatAppId: 'required',
+  wechatAppId: 'required text',
   /** The AppID of the platform's mini program. By default it is `wechatAppId`. */
-  miniProgramAppId: 'optional',
+  miniProgramAppId: 'optional text',
   /**
    * For the app as a web page inside WeChat: the script of WeChat's bridge, and the gateway's path that signs a page for it.
    * No page uses the bridge yet.
    */
-  wechatBridge: 'optional',
-  wechatSignature: 'optional',
+  wechatBridge: 'optional address',
+  wechatSignature: 'optional text',
   /** The address of an article about the platform's official WeChat account. */
-  officialArticle: 'required',
+  officialArticle: 'required address',
   /** The id of the platform's own form. */
-  formId: 'optional',
+  formId: 'optional text',
   /** The id of the school's post whose reviews the page "评论详情" lists. Without it, that page is empty. */
-  dynamicId: 'optional',
+  dynamicId: 'optional text',
   /** Home tabs, separated by commas, instead of the brand's. */
-  homeTabs: 'optional',
+  homeTabs: 'optional tabs',
 } as const satisfies Record<string, Need>
 
 type SettingKey = keyof typeof needs
@@ -83,29 +100,52 @@ declare global {
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const nameOf = (key: string) => 'APP_' + key.replace(/[A-Z]/g, (letter) => '_' + letter).toUpperCase()
 
-const readFile = (path: string) => (existsSync(path) ? parseEnv(readFileSync(path, 'utf8')) : {})
+const keys = Object.keys(needs) as SettingKey[]
+
+const textOf = (path: string) => (existsSync(path) ? readFileSync(path, 'utf8') : '')
+const read = (from: NodeJS.Dict<string>) =>
+  Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings
+
+/** A "#" directly after other characters of a value without quotes. The rest would be missing without a word. */
+const CUT_OFF = /^\s*(?:export\s+)?(\w+)\s*=(?!\s*['"`])[^#\n]*(?<=\S)#/gm
+
+/** Says what is wrong with the settings, one line each. */
+function faultsIn(file: string, given: NodeJS.Dict<string>): string[] {
+  const names = keys.map(nameOf)
+  const values = read(given)
+  return [
+    ...Array.from(file.matchAll(CUT_OFF), ([, name]) => `${name} has a "#": put its value in quotes`),
+    ...Object.keys(given)
+      .filter((name) => name.startsWith('APP_') && !names.includes(name))
+      .map((name) => `${name} is no setting: brands/settings.ts lists them`),
+    ...keys.flatMap((key) => {
+      const { pattern, rule } = forms[needs[key].split(' ')[1] as keyof typeof forms]
+      return !values[key] || pattern.test(values[key]) ? [] : `${nameOf(key)} ${rule}`
+    }),
+  ]
+}
 
 /**
- * Reads the settings of a release from the environment or the brand's `settings.local`, and throws if a required one is
- * missing. In all other modes the app talks to the demo backend.
+ * Reads the settings of a release from the environment or the brand's `settings.local`, and throws if one is missing or
+ * wrong. In all other modes the app talks to the demo backend.
  */
 export function buildSettings(
   mode: string,
   brand = process.env.BRAND || 'vardel',
-  given = process.env,
+  environment = process.env,
+  file = textOf(at(`./${brand}/settings.local`)),
 ): Settings {
-  const keys = Object.keys(needs) as SettingKey[]
-  const read = (from: NodeJS.Dict<string>) =>
-    Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings
-
   if (mode !== 'production') {
-    const demonstration = read(readFile(at('../demo/settings.env')))
+    const demonstration = read(parseEnv(textOf(at('../demo/settings.env'))))
     // The platform's own demonstration shows all tabs, a school's only its own.
     return brand === 'vardel' ? demonstration : { ...demonstration, homeTabs: '' }
   }
 
-  const own = read({ ...readFile(at(`./${brand}/settings.local`)), ...given })
-  const missing = keys.filter((key) => needs[key] === 'required' && !own[key]).map(nameOf)
+  const given = { ...parseEnv(file), ...environment }
+  const own = read(given)
+  const faults = faultsIn(file, given)
+  if (faults.length) throw new Error(`A release of ${brand} can't have these settings:\n${faults.join('\n')}`)
+  const missing = keys.filter((key) => needs[key].startsWith('required') && !own[key]).map(nameOf)
   if (missing.length) {
     throw new Error(
       `A release of ${brand} needs ${missing.join(', ')}: set them in the environment or in ` +

@@ -8,7 +8,7 @@ const CHARSET = /<meta charset[^>]*>/i
  * Adds a Content Security Policy that allows the app's own scripts (inline ones by hash) and WeChat's bridge. The
  * messaging library creates its workers from blobs: without `worker-src blob:` its login hangs and reports no error.
  */
-function withPolicy(html: string, wechatBridge: string): string {
+function withPolicy(html: string, wechatBridge: string, isRelease: boolean): string {
   const hashes = Array.from(
     html.matchAll(INLINE_SCRIPT),
     ([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
@@ -21,6 +21,9 @@ function withPolicy(html: string, wechatBridge: string): string {
     "object-src 'none'",
     "base-uri 'none'",
     "form-action 'none'",
+    // The school's records may still have http:// addresses, which `fetch` refuses in a page with HTTPS. The demonstration
+    // itself runs without HTTPS in local networks.
+    ...(isRelease ? ['upgrade-insecure-requests'] : []),
   ]
   const policy = rules.join('; ')
   // A policy in a `<meta>` tag only applies to what follows it.
@@ -31,7 +34,7 @@ function withPolicy(html: string, wechatBridge: string): string {
 }
 
 /** For builds only: the development server adds inline scripts of its own. */
-export function contentPolicy(wechatBridge: string): Plugin {
+export function contentPolicy(wechatBridge: string, isRelease: boolean): Plugin {
   return {
     name: 'content-policy',
     apply: 'build',
@@ -40,7 +43,7 @@ export function contentPolicy(wechatBridge: string): Plugin {
     generateBundle(_, bundle) {
       for (const file of Object.values(bundle))
         if (file.type === 'asset' && file.fileName.endsWith('.html'))
-          file.source = withPolicy(String(file.source), wechatBridge)
+          file.source = withPolicy(String(file.source), wechatBridge, isRelease)
     },
   }
 }
