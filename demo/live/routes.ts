@@ -1,5 +1,6 @@
 import websocket from '@fastify/websocket'
 import type { FastifyInstance } from 'fastify'
+import type { ImPayload } from '../../src/phone/messaging/types'
 import { addDirect, addRecord, chatOfTwo, type ContentType, groupNamed } from '../school/chats'
 import { lessonOfSchool, quizId, shownTab, TABS } from '../school/liveLesson'
 import type { School } from '../school/school'
@@ -10,11 +11,17 @@ interface Message {
   /** User ids. `to` can also be a group's id. */
   from: string
   to: string
-  content: string
+  content?: string
   contentType?: ContentType
   /** The message kind in a consultation, where phones write to each other without the gateway */
   sysType?: number
+  /** What a phone sends to others without the gateway, exactly as it is. */
+  payload?: ImPayload
 }
+
+/** Empty for messages that go through the gateway. */
+const directPayload = ({ payload, sysType, content: messBody }: Message) =>
+  sysType === undefined ? payload : { text: JSON.stringify({ messBody, sysType }) }
 
 interface Frame {
   destination: string
@@ -67,12 +74,13 @@ export function serveLive(server: FastifyInstance, currentSchool: () => School):
     return { code: 1, data: { examId } }
   })
   server.post<{ Body: Message | Message[] }>('/demo/messages', ({ body }) => {
-    const written = [body].flat().map(({ from, to, content, contentType = 'TEXT', sysType }) => {
+    const written = [body].flat().map((sent) => {
+      const { from, to, content = '', contentType = 'TEXT' } = sent
+      const payload = directPayload(sent)
       const chat = groupNamed(currentSchool(), to) ?? chatOfTwo(currentSchool(), from, to)
-      const message =
-        sysType === undefined
-          ? addRecord(chat, from, { contentType, content })
-          : addDirect(chat, from, { messBody: content, sysType })
+      const message = payload
+        ? addDirect(chat, from, payload)
+        : addRecord(chat, from, { contentType, content })
       return { chat, message }
     })
     room().deliver(written)

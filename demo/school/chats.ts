@@ -1,5 +1,6 @@
 /** Chats: class groups, chats between two users, and the groups of live lessons. */
 import { flag, type Flag, isYes } from '../../src/kernel_module/utils/util/flag'
+import type { ImPayload } from '../../src/phone/messaging/types'
 import { kept } from '../lib/state'
 import { type ContentType, privateTalks, said, talkOf } from './chats/talks'
 import { type PlanClass, type Subject, studyOf } from './classes'
@@ -21,7 +22,7 @@ export interface ChatMessage {
   from: string
   sendTime: string
   /** A message that one phone sent to others directly. The gateway doesn't know it. */
-  direct?: { type: string; payload: { text?: string; data?: string; extension?: string } }
+  direct?: { type: string; payload: ImPayload }
   /** A message that was sent through the gateway, which keeps it as history. */
   record?: { contentType: ContentType; body: Body }
   isRevoked?: boolean
@@ -221,12 +222,12 @@ export const addRecord = (
   })
 
 /** Adds a message that a phone sends to others directly. */
-export const addDirect = (chat: Chat, from: string, said: object) =>
+export const addDirect = (chat: Chat, from: string, payload: ImPayload) =>
   add(chat, {
     id: id(`message${chat.id || [...chat.people].join()}`, chat.messages.length + 1),
     from,
     sendTime: now(),
-    direct: { type: 'TIMTextElem', payload: { text: JSON.stringify(said) } },
+    direct: { type: payload.text ? 'TIMTextElem' : 'TIMCustomElem', payload },
   })
 
 /** A picture's content is its address or a JSON record, a card's content is JSON. */
