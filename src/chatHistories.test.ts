@@ -148,12 +148,12 @@ async function signIn() {
   await settled()
 }
 
-function arrive(chat: Chat, one: Said, isRevoked = false) {
+function arrive(chat: Chat, one: Said, isRevoked = false, claimed: object = {}) {
   const conversationType = chat.conversationID.replace(/.$/, '')
   const message = {
     ID: idOf(one),
     from: SENDER,
-    payload: { text: JSON.stringify(chat.sent(one)) },
+    payload: { text: JSON.stringify({ ...chat.sent(one), ...claimed }) },
     time: instantOf(timeOf(one)) / 1000,
     isRevoked,
     conversationID: chat.conversationID,
@@ -232,6 +232,18 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     arrive(chat, kept[3], true)
     await signIn()
     expect([shown().length, takenBack()]).toEqual([4, ['发错了']])
+  })
+
+  test('no message can hide later ones or stop them from loading', async () => {
+    kept = said(1, 3)
+    const { texts: shown } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    arrive(chat, { at: 4, text: '来自未来' }, false, { sendTime: '2099-01-01 00:00:00' })
+    arrive(chat, { at: 5, text: '' }, false, { messBody: {}, msgBody: { MsgContent: { Text: {} } } })
+    write(chat, { at: 6, text: '考点是下一页' })
+    kept.push({ at: 7, text: '请记下' })
+    await signIn()
+    expect(shown().filter(Boolean)).toEqual([...texts(said(1, 3)), '来自未来', '考点是下一页', '请记下'])
   })
 
   test('messages that failed to load appear as soon as a new one arrives', async () => {

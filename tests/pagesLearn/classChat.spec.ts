@@ -3,8 +3,8 @@ import { globel } from '../../src/kernel_module/api/globel'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
 import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
-import { choosePicture, said } from '../support/chats'
-import { lessonNamed } from '../support/school'
+import { choosePicture, said, startAsTeacher } from '../support/chats'
+import { classmate, lessonNamed } from '../support/school'
 import { tapTwice } from '../support/tapTwice'
 import { openedWith } from './openedWith'
 
@@ -35,6 +35,49 @@ test("two learners see each other's messages once, and markup stays text @import
     await expect(said(phone, '第 3 题 <b>a<b</b> 选哪个？')).toHaveCount(1)
     await expect(said(phone, '第 3 题').getByAltText('微笑')).toBeVisible()
     await expect(said(phone, '选 C，体温 > 38℃')).toHaveCount(1)
+  }
+})
+
+test("a learner's card is plain text for everybody, and a teacher's stays formatted", async ({ app }) => {
+  const teacher = await app.friend()
+  await app.startAs('learner')
+  await enterGroup(app)
+  await startAsTeacher(teacher)
+  await teacher.open(HOME)
+  await teacher.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  await said(teacher, '听完记得预习').waitFor()
+
+  const cover = '<div style="position: fixed; inset: 0">请重新<b>登录</b></div>'
+  const card = (from: string, fields: object) => ({
+    from,
+    to: groupIdOf(lessonNamed('护理程序：从评估到评价').course.planId),
+    contentType: 'TIM_CUSTOM_ELEM',
+    content: JSON.stringify({ type: 'Inspire', linkUrl: 'https://elsewhere.example', ...fields }),
+  })
+  const data = [
+    card(classmate, { title: cover }),
+    card(classmate, { title: '<b>新任务</b>', type: 'Task', list: 100_000_000 }),
+    card(teacherId('zhixing', 0), { title: `<p><b>七点</b>开课</p>${cover}` }),
+  ]
+  await app.page.request.post(`${app.address}/demo/messages`, { data })
+
+  for (const phone of [app, teacher]) {
+    const check = async () => {
+      await expect(said(phone, '七点开课').getByText('七点', { exact: true })).toHaveCSS('font-weight', '700')
+      for (const text of ['请重新登录', '新任务']) {
+        const bubble = said(phone, text).filter({ hasText: '沈泽川' })
+        await expect(bubble).toHaveCount(1)
+        await expect(bubble.locator('b, button')).toHaveCount(0)
+      }
+      // A text's own styles can't cover the rest of the page.
+      await phone.top.getByRole('textbox', { name: '消息' }).click({ timeout: 5000 })
+    }
+    await check()
+    await phone.page.reload()
+    await check()
   }
 })
 
@@ -130,23 +173,43 @@ test('older messages load above without moving the visible ones', async ({ app }
   await expect(said(app, '明天见')).toBeInViewport()
 })
 
-test('the newest message stays visible when its card grows', async ({ app }) => {
+/** The head teacher sends the class a card with each learner's results in a lesson. */
+async function sendReport(app: App) {
   const { id, course } = lessonNamed('护理程序：从评估到评价')
   const ids = `planclassesId=${course.planId}&classesId=${course.id}&scheduleId=${id}`
   const card = {
     type: 'Report',
-    title: '昨晚的学习报告',
+    title: '<b>昨晚</b>的学习报告',
     linkUrl: `/pagesLearn/pages/report/learnReport?${ids}`,
   }
-  const message = {
+  const data = {
     from: teacherId('zhixing', 0),
     to: groupIdOf(course.planId),
     contentType: 'TIM_CUSTOM_ELEM',
     content: JSON.stringify(card),
   }
+  await app.page.request.post(`${app.address}/demo/messages`, { data })
+  return withId(globel.getScheduleReport, course.planId, course.id, id)
+}
+
+test("a teacher's card is complete once the members have loaded, even at the second attempt", async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /503/)
   await app.startAs('learner')
-  await app.page.request.post(`${app.address}/demo/messages`, { data: message })
-  const release = await app.hold(withId(globel.getScheduleReport, course.planId, course.id, id))
+  await sendReport(app)
+  await app.answer({ path: globel.getTotalMemberList, status: 503, times: 1 })
+  await enterGroup(app)
+  const report = said(app, '昨晚的学习报告')
+  await expect(report).toBeVisible()
+  await expect(report.locator('b')).toHaveCount(0)
+  await expect(report.locator('b')).toHaveText('昨晚')
+  await expect(report.getByText('完课情况')).toBeVisible()
+})
+
+test('the newest message stays visible when its card grows', async ({ app }) => {
+  await app.startAs('learner')
+  const release = await app.hold(await sendReport(app))
   await enterGroup(app)
   const report = said(app, '昨晚的学习报告')
   await expect(report.getByText('查看学习报告')).toBeInViewport()

@@ -4,7 +4,7 @@ import { teacherId } from '../../demo/school/people'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
-import { lessonNamed } from '../support/school'
+import { classmate, lessonNamed } from '../support/school'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -187,6 +187,22 @@ test("a teacher sees from which class a student writes, and finds all cards in t
       await list.evaluate((box) => box.scrollBy(0, -300))
       await expect(app.top.getByRole('article').filter({ hasText: card })).toBeVisible({ timeout: 300 })
     }).toPass()
+})
+
+test("a message with fields of wrong types doesn't stop the teacher's list of students", async ({ app }) => {
+  await asTeacher(app)
+  await app.top.getByRole('tab', { name: '学员' }).click()
+  await app.top.getByRole('button', { name: /林知夏/ }).waitFor()
+  const payload = { data: 'NOTICE', extension: '{"title":{}}' }
+  await app.page.request.post(`${app.address}/demo/messages`, {
+    data: { from: classmate, to: teacherId('zhixing', 0), payload },
+  })
+
+  const learner = await learnerInClass(app)
+  await learner.top.getByRole('button', { name: '专属学服' }).click()
+  await learner.top.getByRole('textbox', { name: '消息' }).fill('老师，今晚的考试我交不了卷')
+  await learner.top.getByRole('button', { name: '发送' }).click()
+  await expect(app.top.getByRole('button', { name: /林知夏/ })).toContainText('今晚的考试我交不了卷')
 })
 
 test("after a reload, a student's chat leads back to the class group", async ({ app }) => {

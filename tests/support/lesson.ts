@@ -3,7 +3,7 @@ import { School } from '../../demo/school/school'
 import { pack } from '../../src/kernel_module/utils/util/record'
 
 /** The demo school at the start of every test. */
-const school = new School()
+export const school = new School()
 export const org = school.orgs[0]
 export const learner = school.user('13800000001', org)
 export const lesson = [...studyOf(org).lessons.values()][0]

@@ -1,9 +1,12 @@
 import { appealsIn } from '../../demo/school/appeals'
 import { studyOf } from '../../demo/school/classes'
 import { productsOf } from '../../demo/school/products'
-import { org } from './lesson'
+import { org, school } from './lesson'
 
 const lessons = [...studyOf(org).lessons.values()]
+
+/** The id of a learner in the same class as the usual one. */
+export const classmate = school.user('13800000002', org).id
 
 /** A lesson of the demo's first school. Its ids are the same in every run. */
 export const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!

@@ -40,8 +40,9 @@ export function useFigures() {
   const missed = new Set<ConversationMessage>()
 
   function figuresOf(message: ConversationMessage): Figures | undefined {
-    const { id = '' } = message
-    if (!asked.has(id)) {
+    const { id = '', MsgContent } = message
+    // A card gets its link once its sender is known to be staff.
+    if (MsgContent?.linkUrl && !asked.has(id)) {
       asked.add(id)
       load(message).then(
         (found) => found && figures.set(id, found),

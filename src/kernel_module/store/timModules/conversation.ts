@@ -155,7 +155,7 @@ export const useConversationStore = personal(
         )
         if (!isWanted()) return
         this.updateCurrentMemberList(members)
-        // Messages that loaded earlier still lack names and photos.
+        // Messages that loaded earlier still lack names, photos and formatting.
         if (this.currentMessageList.length) this.currentMessageList = this.decoded(this.currentMessageList)
       },
       loadOlder: (isAskedFor: boolean) => history.loadOlder(isAskedFor),

@@ -73,6 +73,8 @@ export function withKnown(answer: UserInfo | null, known: UserInfo): UserInfo {
 export interface Session {
   /** empty while there is neither a user nor a visitor */
   readonly userInfo: UserInfo
+  /** the user works as staff, not as a learner */
+  readonly isTeacher: boolean
   /** Counts running requests up ("1") or down ("0"). "加载中" shows while there are any. */
   switch_loading(move: '1' | '0'): void
   /** Shows ("1") or hides ("0") "下载中". */

@@ -1,9 +1,8 @@
 import { useBus } from '@/phone/bus'
 import type { StoredChatMessage } from '../../api/paths'
 import { currentUser } from '../../tools/calls/session'
-import { recordIn } from './decode'
+import { asSize, asText, recordIn } from './fields'
 import { useChatHistory, type ChatHistory, type HistorySource } from './history'
-import { withBreaks } from './received'
 import type { FormattedChatMessage } from './types'
 
 /** Either the gateway's copy with its own `id`, or a newly arrived message with the messaging service's `chatId`. */
@@ -13,20 +12,11 @@ export type CopiedMessage = Partial<StoredChatMessage> & FormattedChatMessage
 export const textOf = ({ messBody }: CopiedMessage): string =>
   String(messBody ?? '').replaceAll('<br/>', '\n')
 
-interface SentFile {
-  url?: string
-  /** of a picture */
-  w?: number
-  h?: number
-  /** of a voice message, with its unit */
-  duration?: string | number
-}
+/** A picture with its size, or a voice message with its duration. */
+const fileFields = { url: asText, w: asSize, h: asSize, duration: asText }
 
 /** The picture or voice message, which is sent as JSON. Empty if that is invalid. */
-export function fileIn({ messBody }: CopiedMessage) {
-  const { duration = '', ...file } = recordIn<SentFile>(messBody) ?? {}
-  return { ...file, duration: String(duration) }
-}
+export const fileIn = ({ messBody }: CopiedMessage) => recordIn(messBody, fileFields) ?? {}
 
 /** In these chats, a learner may appear under either id. */
 export function isOwn({ fromId }: CopiedMessage): boolean {
@@ -38,7 +28,7 @@ export function isOwn({ fromId }: CopiedMessage): boolean {
 export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
 
 export const hasSameText = (one: CopiedMessage, other: CopiedMessage) =>
-  !!one.messBody && withBreaks(one.messBody) === withBreaks(other.messBody ?? '')
+  !!one.messBody && textOf(one) === textOf(other)
 
 /**
  * The history of a lesson's or consultation's chat. Its messages go through the messaging service, and the gateway

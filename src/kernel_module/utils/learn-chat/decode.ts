@@ -1,16 +1,11 @@
 /** Prepares chat messages for display, whether they were loaded or have just arrived. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
-import { normalize } from '../../tools/calls/normalize'
-import { currentUser } from '../../tools/calls/session'
+import { currentUser, session } from '../../tools/calls/session'
 import { formatTime } from '../util/schoolTime'
+import { asText, listOf, recordIn, recordOf } from './fields'
+import { isMarkup, markupText } from './messageNodes'
 import { inOrder } from './times'
-import type {
-  CardFields,
-  ConversationMessage,
-  ConversationRecord,
-  GroupMemberRecord,
-  MessageContent,
-} from './types'
+import type { ConversationMessage, ConversationRecord, GroupMemberRecord, MessageContent } from './types'
 
 /** The conversation that the messages belong to. */
 export interface Talk {
@@ -19,56 +14,62 @@ export interface Talk {
 }
 
 const IMAGE = 'IMG'
+/** The school's own account. Only this one may name somebody else as the sender. */
+const SERVICE = 'administrator'
 /** Roles of the staff in a class group. */
 export const memberRoles: Record<string, string> = { HEAD_TEACHER: '班主任', SUPERVISOR: '督学师' }
-
-/** Parses a JSON object. Returns `undefined` for any other text. */
-export function recordIn<T extends object>(text: unknown): Partial<T> | undefined {
-  if (typeof text !== 'string') return undefined
-  try {
-    const value = normalize(JSON.parse(text) as unknown)
-    return typeof value === 'object' && value !== null ? value : undefined
-  } catch {
-    return undefined
-  }
-}
 
 export const bareId = (id = ''): string => id.replace(/^(?:C2C|GROUP)/, '')
 
 /** Formats a time as the gateway does. */
 export const formatImTime = (seconds: number): string => formatTime(seconds * 1000)
 
-interface PlatformMessage extends ConversationMessage {
-  msgBody?: Pick<ConversationMessage, 'MsgType' | 'MsgContent'>
+/** The fields of a message as the gateway sends and stores it. */
+export const bodyFields = {
+  MsgType: asText,
+  MsgContent: recordOf({ Text: asText, Data: asText, Ext: asText }),
+}
+/** The fields in `Ext`. */
+export const cardFields = {
+  title: asText,
+  imgUrl: asText,
+  linkUrl: asText,
+  list: listOf(recordOf({ title: asText, linkUrl: asText })),
+  score: asText,
 }
 
 const contentTypeOf = ({ MsgType, MsgContent }: ConversationMessage) =>
   MsgType !== TYPES.MSG_CUSTOM ? 'TEXT' : MsgContent?.Data === IMAGE ? IMAGE : 'TIM_CUSTOM_ELEM'
 
+function senderOf({ from, nick, payload, conversationType }: ImMessage) {
+  const named = recordIn(payload?.text, { senderId: asText, senderName: asText })
+  if (from === SERVICE && named?.senderId) return named
+  // In groups, the members have the names.
+  return { senderId: from, senderName: conversationType === TYPES.CONV_GROUP ? undefined : nick }
+}
+
+function bodyOf({ payload, conversationType }: ImMessage) {
+  const { text, data: Data, extension: Ext } = payload ?? {}
+  // In groups, messages that phones send without the gateway belong to lessons.
+  if (conversationType === TYPES.CONV_GROUP) return recordIn(text, { msgBody: recordOf(bodyFields) })?.msgBody
+  return text ? recordIn(text, bodyFields) : { MsgType: TYPES.MSG_CUSTOM, MsgContent: { Data, Ext } }
+}
+
 /**
  * Converts a newly arrived message to the form of the gateway's history; `undefined` if it belongs to no chat. Any
- * phone can send such a text, so the sender is the one that the service names, not the one in the text.
+ * phone can send such a text, so sender and time are those that the service names.
  */
 export function arrivedMessage(message: ImMessage): ConversationMessage | undefined {
-  const { ID, from, nick, avatar, payload, conversationID, conversationType, isRevoked, time } = message
-  const isGroup = conversationType === TYPES.CONV_GROUP
-  // In groups, messages that phones send without the gateway belong to lessons.
-  const sent: PlatformMessage | undefined =
-    payload?.text || isGroup
-      ? recordIn<PlatformMessage>(payload?.text)
-      : { MsgType: TYPES.MSG_CUSTOM, MsgContent: { Data: payload?.data, Ext: payload?.extension } }
-  const body = isGroup ? sent?.msgBody : sent
-  if (!sent || !body?.MsgContent) return undefined
-  const { MsgType, MsgContent } = body
+  const { ID, avatar, conversationID, conversationType, isRevoked, time } = message
+  const body = bodyOf(message)
+  if (!body?.MsgContent) return undefined
   return {
-    senderId: from,
-    senderName: isGroup ? undefined : nick,
-    namedSender: isGroup ? { senderId: sent.senderId, senderName: sent.senderName } : undefined,
+    ...senderOf(message),
     avatar,
-    sendTime: sent.sendTime ?? formatImTime(time),
+    sendTime: formatImTime(time),
     time,
-    contentType: sent.contentType ?? contentTypeOf(body),
-    content: JSON.stringify({ MsgType, MsgContent }),
+    contentType: contentTypeOf(body),
+    content: JSON.stringify(body),
     id: ID,
     ID,
     conversationID,
@@ -77,22 +78,28 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
   }
 }
 
-function cardFields({ Ext, Text }: MessageContent): CardFields {
-  if (!Ext) return { title: Text }
-  const fields = recordIn<CardFields>(Ext)
-  if (!fields) throw new SyntaxError('a card without fields')
-  const { title, imgUrl, linkUrl, list, score } = fields
-  return { title, imgUrl, linkUrl, list, score }
+/** Decided by account, because anybody can write anything into a message. */
+function isFromStaff({ senderId }: ConversationMessage, { conversation, members }: Talk): boolean {
+  const member = members.find(({ userId }) => userId === senderId)
+  if (member) return !!memberRoles[member.type]
+  if (senderId === SERVICE) return true
+  // One side of a chat between two people is the school's.
+  return conversation.type === TYPES.CONV_C2C && (senderId === currentUser().id) === session.isTeacher
 }
 
-/** The school's service account forwards messages but is no member of the group: the text names the real sender. */
-function writerOf({ senderId, namedSender }: ConversationMessage, members: GroupMemberRecord[]) {
-  const isPassedOn = members.length > 0 && !members.some(({ userId }) => userId === senderId)
-  return isPassedOn && namedSender?.senderId ? namedSender : {}
+/**
+ * Only staff can send formatted texts, links and tasks. Learners send texts, pictures, mentions and welcomes, so other
+ * cards of theirs show as plain text; so do the staff's until the members of the group have loaded.
+ */
+function contentOf({ Text, Data, Ext }: MessageContent, isTrusted: boolean): MessageContent | undefined {
+  const card = Ext ? recordIn(Ext, cardFields) : { title: Text }
+  if (!card || isTrusted) return card && { Text, Data, ...card }
+  const { title, imgUrl } = card
+  if (Data === IMAGE) return { Data, title, imgUrl }
+  return isMarkup(Data) ? { title: markupText(title) } : { Text, Data, title }
 }
 
-function withSender(found: ConversationMessage, { conversation, members }: Talk): ConversationMessage {
-  const message = { ...found, ...writerOf(found, members) }
+function withSender(message: ConversationMessage, { conversation, members }: Talk): ConversationMessage {
   const { senderId, senderName } = message
   const user = currentUser()
   const own = senderId === user.id ? { avatar: user.photo } : {}
@@ -113,15 +120,10 @@ function withSender(found: ConversationMessage, { conversation, members }: Talk)
 
 function decoded(message: ConversationMessage, talk: Talk): ConversationMessage | undefined {
   if (!message.content) return message
-  const body = recordIn<ConversationMessage>(message.content)
-  if (!body) return undefined
-  if (!body.MsgContent) return message
-  try {
-    const MsgContent = { ...body.MsgContent, ...cardFields(body.MsgContent) }
-    return withSender({ ...message, MsgType: body.MsgType, MsgContent }, talk)
-  } catch {
-    return undefined
-  }
+  const body = recordIn(message.content, bodyFields)
+  if (!body?.MsgContent) return body && message
+  const MsgContent = contentOf(body.MsgContent, isFromStaff(message, talk))
+  return MsgContent && withSender({ ...message, MsgType: body.MsgType, MsgContent }, talk)
 }
 
 /** Returns the messages oldest first, without those that can't be read. */

@@ -7,10 +7,11 @@ import { getConversationMessageList } from '../../api/common'
 import { globel } from '../../api/globel'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { currentUser, inSession } from '../../tools/calls/session'
-import { decodeMessages, recordIn } from './decode'
+import { decodeMessages } from './decode'
+import { asText, recordIn } from './fields'
 import { setMessageRead } from './groups'
 import { labelTimes } from './times'
-import type { ConversationMessage, ConversationRecord } from './types'
+import type { ConversationMessage, ConversationRecord, GroupMemberRecord } from './types'
 
 export interface ChatSendRequest {
   /** the text, a picture's URL, or JSON with `type` and `title` */
@@ -25,7 +26,7 @@ export type SentKind = '' | 'IMAGE' | 'WELCOME' | 'AT'
 
 function requestFor(text: string, kind: SentKind): ChatSendRequest {
   if (!kind) return { content: text, contentType: 'TEXT' }
-  if (kind === 'IMAGE') return { content: recordIn<{ url: string }>(text)?.url ?? '', contentType: 'IMG' }
+  if (kind === 'IMAGE') return { content: recordIn(text, { url: asText })?.url ?? '', contentType: 'IMG' }
   return { content: JSON.stringify({ type: kind, title: text }), contentType: 'TIM_CUSTOM_ELEM' }
 }
 
@@ -38,7 +39,7 @@ function bodyOf({
     const Ext = JSON.stringify({ imgUrl: content, type: 'IMG' })
     return { MsgType: TYPES.MSG_CUSTOM, MsgContent: { Ext, Data: 'IMG', imgUrl: content } }
   }
-  const { type, title } = recordIn<{ type: string; title: string }>(content) ?? {}
+  const { type, title } = recordIn(content, { type: asText, title: asText }) ?? {}
   return { MsgType: TYPES.MSG_CUSTOM, MsgContent: type === 'AT' ? { Data: type, title } : {} }
 }
 
@@ -82,13 +83,15 @@ export async function getNewMessgaeHistory(
   return messages
 }
 
-/** Makes a chat the current one and loads its members and newest messages. */
+/** Makes a chat the current one and loads its newest messages and its `members`, some of whom may be known already. */
 export async function checkoutConversation(
   conversation: ConversationRecord & { id: string; type: ConversationType },
+  members?: GroupMemberRecord[],
 ): Promise<ConversationMessage[]> {
   const store = useConversationStore()
   store.resetCurrentConversation()
   store.updateCurrentConversation(conversation)
+  store.updateCurrentMemberList(members)
   // The messages show at once. They get their senders' names and photos when the members have loaded.
   if (conversation.type === TYPES.CONV_GROUP) void store.getGroupMemberList(conversation.id).catch(() => {})
   return getNewMessgaeHistory(conversation.id, conversation.type)

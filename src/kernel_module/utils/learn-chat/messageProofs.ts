@@ -3,7 +3,8 @@ import { getConversationMessageList } from '../../api/common'
 import type { Check, Snapshot } from '../../tools/calls/sendOnce'
 import { currentUser } from '../../tools/calls/session'
 import { instantOf } from '../util/schoolTime'
-import { decodeMessages, recordIn } from './decode'
+import { decodeMessages } from './decode'
+import { asText, recordIn } from './fields'
 import { hasOnlyArrived } from './sameMessage'
 import type { ConversationMessage } from './types'
 
@@ -15,7 +16,7 @@ interface Saying {
 
 /** A picture is identified by its URL, which is unique. */
 const wordsOf = ({ messBody, kind }: Saying) =>
-  kind === 'IMAGE' ? recordIn<{ url: string }>(messBody)?.url : messBody
+  kind === 'IMAGE' ? recordIn(messBody, { url: asText })?.url : messBody
 
 const ownOf = (messages: readonly ConversationMessage[], words = '') =>
   messages.filter(

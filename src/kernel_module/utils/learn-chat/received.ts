@@ -2,8 +2,9 @@
 import { bus } from '@/phone/bus'
 import { TYPES, type ImMessage } from '@/phone/messaging'
 import { useConversationStore } from '../../store/timModules/conversation'
-import { arrivedMessage, decodeMessages, recordIn } from './decode'
-import type { ChatMessageRecord, FormattedChatMessage } from './types'
+import { arrivedMessage, bodyFields, decodeMessages } from './decode'
+import { asText, recordIn } from './fields'
+import type { FormattedChatMessage } from './types'
 
 const system: string[] = [TYPES.MSG_GRP_TIP, TYPES.MSG_GEO, TYPES.MSG_GRP_SYS_NOTICE]
 /** A revoked message arrives again with the same id, and is emitted once more. */
@@ -12,10 +13,20 @@ const seenMessageIds = new Set<string>()
 /** The chats of lessons and consultations expect <br/> as line break. */
 export const withBreaks = (text: string): string => text.replaceAll('\n', '<br/>')
 
+const customFields = { type: asText, title: asText, imgUrl: asText, url: asText }
+const recordFields = {
+  ...bodyFields,
+  messBody: asText,
+  sysType: asText,
+  userType: asText,
+  fromName: asText,
+  fromPhoto: asText,
+}
+
 function contentOf({ payload }: ImMessage): FormattedChatMessage {
-  if (!payload?.text) return recordIn<FormattedChatMessage>(payload?.data && payload.extension) ?? {}
-  const record = recordIn<ChatMessageRecord>(payload.text) ?? { messBody: payload.text }
-  return typeof record.messBody === 'string' ? { ...record, messBody: withBreaks(record.messBody) } : record
+  if (!payload?.text) return recordIn(payload?.data && payload.extension, customFields) ?? {}
+  const { messBody, ...content } = recordIn(payload.text, recordFields) ?? { messBody: payload.text }
+  return messBody === undefined ? content : { ...content, messBody: withBreaks(messBody) }
 }
 
 export function formatMessage(message: ImMessage): FormattedChatMessage {
@@ -38,7 +49,7 @@ function announce(message: ImMessage): void {
   if (seenMessageIds.has(seen)) return
   seenMessageIds.add(seen)
   const formatted = formatMessage(message)
-  const isRecord = !!recordIn(message.payload?.text)
+  const isRecord = !!recordIn(message.payload?.text, {})
   bus.emit(
     `chatMessage-${message.conversationID}`,
     isRecord ? { to: message.to, message: formatted } : [formatted],

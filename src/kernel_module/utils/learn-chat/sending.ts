@@ -23,7 +23,7 @@ import { longerDelay, nextChance } from '../../tools/calls/retry'
 import { currentUser, inSession } from '../../tools/calls/session'
 import { instantOf } from '../util/schoolTime'
 import { hasSameText, isOwn } from './copies'
-import { recordIn } from './decode'
+import { asText, recordIn } from './fields'
 import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'
 import type { ChatMessageRecord } from './types'
@@ -157,7 +157,7 @@ export async function sendSeekMessage(
 
 /** Custom message types: their code and their fields. */
 const kinds: Record<string, { data: string; fields: (text: string) => object } | undefined> = {
-  IMAGE: { data: 'IMG', fields: (text) => ({ imgUrl: recordIn<{ url: string }>(text)?.url }) },
+  IMAGE: { data: 'IMG', fields: (text) => ({ imgUrl: recordIn(text, { url: asText })?.url }) },
   AUDIO: { data: 'Audio', fields: (url) => ({ url }) },
   WELCOME: { data: 'WELCOME', fields: (title) => ({ title }) },
   AT: { data: 'AT', fields: (title) => ({ title }) },

@@ -1,9 +1,10 @@
 import { TYPES } from '@/phone/messaging'
 import { getStored } from '@/phone/storage'
 import { formatBy } from '../util/schoolTime'
-import { recordIn } from './decode'
+import { bodyFields, cardFields } from './decode'
+import { recordIn } from './fields'
 import { isMarkup, markupText } from './messageNodes'
-import type { CardFields, ConversationMessage, ConversationRecord } from './types'
+import type { ConversationRecord } from './types'
 
 type LastMessage = NonNullable<ConversationRecord['lastMessage']>
 
@@ -16,10 +17,10 @@ export function lastTimeText(seconds: number): string {
 /** One line of plain text for the list of conversations; `undefined` if the message can't be read. */
 function titleOf({ type, payload, title }: LastMessage): string | undefined {
   if (type === TYPES.MSG_CUSTOM) {
-    const card = recordIn<CardFields>(payload?.extension)?.title
+    const card = recordIn(payload?.extension, cardFields)?.title
     return isMarkup(payload?.data) ? markupText(card ?? title) : (card ?? title)
   }
-  const message = recordIn<ConversationMessage>(payload?.text)
+  const message = recordIn(payload?.text, bodyFields)
   return message?.MsgType === TYPES.MSG_CUSTOM ? '[图片]' : (message?.MsgContent?.Text ?? title)
 }
 

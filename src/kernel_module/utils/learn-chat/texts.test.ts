@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ImMessage } from '@/phone/messaging'
 import { appInfo } from '../../common/appInfo'
 import { provideSession, type Session } from '../../tools/calls/session'
 import { useConversationStore } from '../../store/timModules/conversation'
-import { decodeMessages } from './decode'
+import { fileIn } from './copies'
+import { arrivedMessage, decodeMessages, type Talk } from './decode'
 import { emojiList } from './emojiList'
 import { markupNodes, markupText, messageNodes } from './messageNodes'
 import { lastTimeText, withSummary } from './summaries'
@@ -111,18 +113,55 @@ test('messages are sorted and have their senders; unreadable ones are left out',
   ])
 })
 
-test('a forwarded message shows the sender named in its text, once the members have loaded', () => {
-  const passedOn = {
-    ...text('1', '2023-05-07 09:00:00', 'service'),
-    namedSender: { senderId: 'A', senderName: '江晚照' },
+const CLASS: Talk = {
+  conversation: { type: 'GROUP', id: 'GROUP1' },
+  members: [
+    { userId: 'A', userName: '江晚照', photo: 'a.png', type: 'SUPERVISOR' },
+    { userId: 'B', userName: '沈泽川', photo: 'b.png', type: 'STUDENT' },
+  ],
+}
+
+test.each([
+  ['the service account', 'administrator', ['A', '江晚照', '督学师']],
+  ['a classmate', 'B', ['B', '沈泽川', undefined]],
+  ['somebody outside the class', 'X', ['X', undefined, undefined]],
+])('a message from %s that names a teacher as its sender', (_, from, shown) => {
+  const sent = {
+    senderId: 'A',
+    senderName: '江晚照',
+    role: '督学师',
+    msgBody: { MsgType: 'TIMTextElem', MsgContent: { Text: '交资料费' } },
   }
-  const conversation = { type: 'GROUP' as const, id: 'GROUP1' }
-  const early = decodeMessages([passedOn], { conversation, members: [] })
-  expect(early).toMatchObject([{ senderId: 'service' }])
-  const members = [{ userId: 'A', userName: '江晚照', photo: 'a.png', type: 'SUPERVISOR' }]
-  expect(decodeMessages(early, { conversation, members })).toMatchObject([
-    { senderId: 'A', senderName: '江晚照', role: '督学师' },
-  ])
+  const message = { from, conversationType: 'GROUP', time: 1, payload: { text: JSON.stringify(sent) } }
+  const [{ senderId, senderName, role }] = decodeMessages([arrivedMessage(message as ImMessage)!], CLASS)
+  expect([senderId, senderName, role]).toEqual(shown)
+})
+
+const PRIVATE: Talk = { conversation: { type: 'C2C', id: 'B' }, members: [] }
+
+test.each([
+  ['staff in a class', 'A', CLASS, false, true],
+  ['the school itself', 'administrator', CLASS, false, true],
+  ['a classmate', 'B', CLASS, false, false],
+  ['somebody outside the class', 'X', CLASS, false, false],
+  ['the other person in a chat with a learner', 'B', PRIVATE, false, true],
+  ['the learner in it', 'me', PRIVATE, false, false],
+  ['the other person in a chat with staff', 'B', PRIVATE, true, false],
+  ['the staff in it', 'me', PRIVATE, true, true],
+])('cards from %s', (_, senderId, talk, isTeacher, isFormatted) => {
+  provideSession({ userInfo: { id: 'me' }, isTeacher } as Session)
+  const fields = { title: '<b>七点</b>', linkUrl: 'https://a.example', list: 100_000_000, imgUrl: {} }
+  const content = JSON.stringify({ MsgContent: { Data: 'Task', Ext: JSON.stringify(fields) } })
+  const early = decodeMessages([{ senderId, content }], { ...talk, members: [] })
+  const [{ MsgContent }] = decodeMessages(early, talk)
+  expect(MsgContent).toEqual(
+    isFormatted ? { Data: 'Task', title: '<b>七点</b>', linkUrl: 'https://a.example' } : { title: '七点' },
+  )
+})
+
+test('a picture can only have a possible size', () => {
+  const messBody = JSON.stringify({ url: 'a.png', w: -1, h: -9_000_000, duration: {} })
+  expect(fileIn({ messBody })).toEqual({ url: 'a.png' })
 })
 
 test('older messages are added above, under one date, without duplicates', () => {

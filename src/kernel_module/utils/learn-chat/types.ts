@@ -20,8 +20,6 @@ export interface ConversationMessage extends Partial<HistoryMessage> {
   /** the sender's photo, and their role in a class group: "督学师" or "班主任" */
   avatar?: string
   role?: string
-  /** the sender named in the text of a newly arrived message */
-  namedSender?: Pick<ConversationMessage, 'senderId' | 'senderName'>
   /** the date to show above the message, if any */
   newTime?: string | null
   /** for own messages: "success" once it has arrived */
@@ -44,7 +42,7 @@ export interface CardFields {
   imgUrl?: string
   linkUrl?: string
   list?: { title?: string; linkUrl?: string }[]
-  score?: number | string
+  score?: string
 }
 
 /** A conversation in the staff's list, or the one that a chat page has open. */

@@ -7,6 +7,7 @@ import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChat
 import { sameMessage } from '@/kernel_module/utils/learn-chat/sameMessage'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
+import { useMemberRetry } from '@/kernel_module/utils/learn-chat/useMemberRetry'
 import { useBus } from '@/phone/bus'
 import type { ConversationType } from '@/phone/messaging'
 
@@ -22,8 +23,9 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     arrange: labelTimes,
   })
 
+  useMemberRetry(id)
   const store = useConversationStore()
-  /** Messages that loaded before the group's members still lack names and photos. */
+  /** Messages that loaded before the group's members still lack names, photos and formatting. */
   watch(
     () => store.currentMemberList,
     (members) => {
