@@ -135,6 +135,37 @@ test('a learner who has watched further on another phone continues from there', 
   await expect.poll(() => place(app)).toBeGreaterThanOrEqual(400)
 })
 
+test('a night with the phone asleep on a paused lesson is no listening time', async ({ app }) => {
+  await app.page.clock.install()
+  await app.open(PLAYER, queryOf(RECORDED))
+  await isPlaying(app)
+  await control(app, '暂停')
+  // Like a sleeping phone, this runs the timer once.
+  await app.page.clock.fastForward('08:30:00')
+  await app.back()
+  await expect(app.at(PLAYER)).toHaveCount(0)
+  await app.settled()
+  const reports = await app.requests(globel.addLiveWatchInfo)
+  const spans = reports.map(({ body }) => Number(body.endTime) - Number(body.beginTime))
+  expect(spans.length).toBeGreaterThan(0)
+  expect(Math.max(...spans)).toBeLessThanOrEqual(120)
+})
+
+test('the position is also saved while the recording continues beside a document', async ({ app }) => {
+  const saved = async () =>
+    (await app.requests(globel.saveLastWatchTime)).map(({ body }) => Number(body.lastWatchTime))
+  await app.page.clock.install()
+  await app.open(PLAYER, queryOf(RECORDED))
+  await isPlaying(app)
+  await app.top.getByRole('button', { name: '资源' }).click()
+  await app.text('护理程序讲义').click()
+  await expect.poll(saved).toHaveLength(1)
+  const [leftAtPlace] = await saved()
+  await expect.poll(() => place(app)).toBeGreaterThan(leftAtPlace + 2)
+  await app.page.clock.fastForward(120_000)
+  await expect.poll(async () => (await saved()).at(-1)).toBeGreaterThan(leftAtPlace + 1)
+})
+
 test("the position is sent again on leaving if the backend hasn't answered yet", async ({ app }) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))

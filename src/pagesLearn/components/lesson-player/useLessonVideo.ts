@@ -88,12 +88,17 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     else left = now
   })
 
+  const ownPlace = () => (!isLive.value && video.state.length > 0 ? video.state.place : undefined)
+  /** The position when the page was hidden. The video's own still changes a little after the pause. */
+  let hiddenAt: number | undefined
+
   function moveTo(seconds?: number) {
     if (seconds !== undefined && !isLive.value) video.seek(seconds)
   }
 
   onShow(() => {
     isShown = true
+    hiddenAt = undefined
     latest = video
     awake.hold()
     if (!source.value) return
@@ -105,6 +110,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
   })
   onHide(() => {
     isShown = false
+    hiddenAt = ownPlace()
     awake.release()
     handOver()
     video.suspend()
@@ -116,8 +122,6 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     video.end()
   })
 
-  const hasPlace = () => !isLive.value && video.state.length > 0
-
   return {
     video,
     source,
@@ -125,8 +129,8 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     isLive,
     hasVideo,
     changeSource,
-    /** undefined if there is no recording with a position */
-    place: () => (hasPlace() ? video.state.place : undefined),
+    /** undefined if there is no recording with a position; while the page is hidden, that of the small window */
+    place: () => left.currentTime ?? hiddenAt ?? ownPlace(),
   }
 }
 

@@ -49,29 +49,23 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     if (hasArrived) toldPlace = lastWatchTime
   }
 
-  /** The position when the page was hidden. The video's own still changes a little after the pause. */
-  let leftAt: number | undefined
-
   function report() {
     const { activityId, classesId, planclassesId, scheduleId } = lesson.value
-    const endTime = wholeSeconds()
+    const now = wholeSeconds()
     if (status.value !== NOT_BEGUN) {
-      const span = { beginTime: scanBeginTime, endTime }
+      // The timer stands still while the phone sleeps, and that time doesn't count.
+      const span = { beginTime: scanBeginTime, endTime: Math.min(now, scanBeginTime + REPORT / 1000) }
       void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
-      scanBeginTime = endTime
+      scanBeginTime = now
     }
-    const at = leftAt ?? place()
+    const at = place()
     if (status.value === RECORDED && at !== undefined) void tellPlace(at)
   }
 
   onShow(() => {
-    leftAt = undefined
     timer ??= setInterval(report, REPORT)
   })
-  onHide(() => {
-    leftAt = place()
-    report()
-  })
+  onHide(report)
   onUnload(() => {
     clearInterval(timer)
     report()
