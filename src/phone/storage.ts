@@ -68,11 +68,16 @@ function remove(key: string): void {
 
 export const removeStorage = (key: StoredKey): void => remove(key)
 
-/** Removes everything except the given keys, including what earlier versions have stored. */
+const allKeys = () => [...new Set([...unwritten.keys(), ...Object.keys(localStorage)])]
+
+/** The keys `<name> …`, for things that have a key each. */
+export const keysOf = <Name extends string>(name: Name) =>
+  allKeys().filter((key): key is StoredKey & `${Name} ${string}` => key.startsWith(`${name} `))
+
+/** Removes everything except the given keys and their `keysOf`, including what earlier versions have stored. */
 export function clearStorage(kept: readonly StoredKey[]): void {
   const isKept = new Set<string>(kept)
-  const keys = [...unwritten.keys(), ...Object.keys(localStorage)]
-  for (const key of keys) if (!isKept.has(key)) remove(key)
+  for (const key of allKeys()) if (!isKept.has(key.split(' ')[0])) remove(key)
 }
 
 const RUN = 'appRun'

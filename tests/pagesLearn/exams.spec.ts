@@ -76,6 +76,41 @@ test('an exam that is open in two windows is handed in once, with the answers of
   await expect(other.at(REPORT)).toBeVisible()
 })
 
+/** Opens the homework of a nursing lesson. */
+async function openHomework(app: App) {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  await button(app, /护士资格全程班/)
+    .first()
+    .click()
+  await button(app, '基础护理学精讲').click()
+  await button(app, /课后巩固/)
+    .last()
+    .click()
+}
+
+async function handInHomework(app: App) {
+  await button(app, '提交').click()
+  await dialog(app).getByRole('button', { name: '确定' }).click()
+}
+
+for (const [what, open, submit, path, result] of [
+  ['a test', (app: App) => openTest(app, '周 基础护理学'), handIn, globel.commitExam, '召唤小伙伴'],
+  ['homework', openHomework, handInHomework, globel.receiveExam, '当前测验排名'],
+] as const)
+  test(`${what} that is still open on another phone doesn't replace the finished one`, async ({ app }) => {
+    await open(app)
+    const other = await app.friend()
+    await open(other)
+    await question(other).getByRole('radio').first().click()
+    await submit(other)
+    await expect(other.text(result)).toBeVisible()
+
+    await submit(app)
+    await expect(app.text(result)).toBeVisible()
+    expect(await app.requests(path)).toHaveLength(1)
+  })
+
 test('a test that is still open below is over once the learner has done it after tapping a notification', async ({
   app,
 }) => {
@@ -346,15 +381,7 @@ test('a question appears together with its text, even on a first visit', async (
 test('homework continues where it was left, can be handed in early, and is read-only afterwards', async ({
   app,
 }) => {
-  await app.startAs('learner')
-  await app.open(HOME, { index: 'learn' })
-  await button(app, /护士资格全程班/)
-    .first()
-    .click()
-  await button(app, '基础护理学精讲').click()
-  await button(app, /课后巩固/)
-    .last()
-    .click()
+  await openHomework(app)
   await question(app).getByRole('radio').first().click()
   await button(app, '返回').click()
   await button(app, /课后巩固/)
@@ -364,8 +391,7 @@ test('homework continues where it was left, can be handed in early, and is read-
   // There is no "next" button. A tap on the visible edge of the next question opens it.
   await app.page.mouse.click(app.page.viewportSize()!.width - 6, 400)
   await expect(app.text('2/10')).toBeVisible()
-  await button(app, '提交').click()
-  await dialog(app).getByRole('button', { name: '确定' }).click()
+  await handInHomework(app)
   await expect(app.text('当前测验排名')).toBeVisible()
 
   await button(app, '返回').click()

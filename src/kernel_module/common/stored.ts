@@ -12,7 +12,7 @@ import type {
   Task,
   TeacherInfo,
 } from '../api/paths'
-import type { ExamProgress } from '../exam/progress'
+import type { EarlierProgress, ExamProgress } from '../exam/progress'
 import type { DownloadProgress } from '../plvVodPlugin'
 import type { ClassMap } from '../store/modules/classesOfflineVideo'
 import type { Profile } from '../store/timModules/userProfile'
@@ -104,8 +104,9 @@ declare module '@/phone/storage' {
     // unsent texts and running requests, by learner
     unsent: Record<string, KeptByPlace>
 
-    // started exams, by id
-    examAnswer: Record<string, ExamProgress>
+    // Started exams, by learner and exam. An earlier version stored all in one record.
+    [exam: `examAnswer ${string}`]: ExamProgress
+    examAnswer: EarlierProgress
 
     // the lesson that plays in a small window
     isNeedVideoPlayer: true

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { $store } from '../store'
+import { endSession } from '../store/sessionEnd'
 import { request } from '@/phone/http'
 import { asCollected, getExamContentByOs, withAnswers, withScores } from './documents'
 import { gradeExam, summedUp } from './grading'
@@ -8,6 +9,8 @@ import { examProgress } from './progress'
 import { isFilled, type EntryLine, type ExamQuestion, type Mark, type UserAnswer } from './records'
 
 vi.mock('@/phone/http')
+
+const DAY = 24 * 60 * 60 * 1000
 
 beforeEach(() => {
   localStorage.clear()
@@ -194,6 +197,7 @@ describe('an exam that was started', () => {
     monthly.save(7, [])
 
     // Another learner signs in, which closes the exam, and opens it as well.
+    endSession()
     asLearner('chen')
     weekly.save(42, begun)
     expect(examProgress('weekly').restore(begun)).toBeUndefined()
@@ -231,18 +235,35 @@ describe('an exam that was started', () => {
     expect(withAnswers(twice(), gradeExam(begun))).toMatchObject([{ userAnswer: 'A' }, { userAnswer: 'C' }])
   })
 
-  test('is read from the format of an earlier version', () => {
+  test.each([
+    ['one learner', (progress: object) => ({ userId: 'lin', ...progress })],
+    ['several learners', (progress: object) => ({ lin: progress })],
+  ])('is read from an earlier version, which stored all exams of %s together', (_whose, kept) => {
     asLearner('lin')
-    localStorage.setItem(
-      'examAnswer',
-      JSON.stringify({ weekly: { userId: 'lin', time: 42, list: [{ id: 'q', userAnswer: 'B' }] } }),
-    )
-    expect(examProgress('weekly').restore(fresh())).toMatchObject({
-      time: 42,
-      questions: [{}, { userAnswer: 'B' }, {}],
-    })
+    const answers = (userAnswer: string) => kept({ time: 42, list: [{ id: 'q', userAnswer }] })
+    localStorage.setItem('examAnswer', JSON.stringify({ weekly: answers('B'), monthly: answers('C') }))
+    const isAnswered = (userAnswer: string) => ({ time: 42, questions: [{}, { userAnswer }, {}] })
+    expect(examProgress('monthly').restore(fresh())).toMatchObject(isAnswered('C'))
+    // That version stored tests without their subject.
+    const weekly = examProgress('nursing/weekly', 'weekly')
+    expect(weekly.restore(fresh())).toMatchObject(isAnswered('B'))
+    expect(examProgress('medicine/weekly', 'weekly').restore(fresh())).toBeUndefined()
+    weekly.end()
+    expect(examProgress('nursing/weekly', 'weekly').restore(fresh())).toBeUndefined()
     asLearner('chen')
+    expect(examProgress('monthly').restore(fresh())).toBeUndefined()
+  })
+
+  test('is deleted if the learner has not continued it for a month', () => {
+    vi.useFakeTimers()
+    asLearner('lin')
+    examProgress('weekly').save(5, fresh())
+    vi.setSystemTime(Date.now() + 20 * DAY)
+    examProgress('monthly').save(5, fresh())
+    vi.setSystemTime(Date.now() + 20 * DAY)
+    expect(examProgress('monthly').restore(fresh())).toBeDefined()
     expect(examProgress('weekly').restore(fresh())).toBeUndefined()
+    vi.useRealTimers()
   })
 
   test("keeps the last answer, even if the phone's clock was set back before it", () => {

@@ -4,12 +4,11 @@
  */
 import { useEventListener } from '@vueuse/core'
 import { bus, useBus } from '@/phone/bus'
-import { getStored, setStorage } from '@/phone/storage'
+import { getStored, hasStorage, keysOf, removeStorage, setStorage } from '@/phone/storage'
 import type { ExamPoints } from '../api/paths'
 import { $store } from '../store'
+import { KEPT_FOR } from '../tools/unsent'
 import { partsOf, recordsFor, typedIn, type ExamQuestion, type UserAnswer } from './records'
-
-const KEY = 'examAnswer'
 
 interface HeldAnswer {
   id: string
@@ -20,26 +19,43 @@ interface HeldAnswer {
   list?: HeldAnswer[]
 }
 
-interface Progress {
+export interface ExamProgress {
+  /** when it was last saved, in milliseconds since 1970 */
+  savedAt: number
   /** seconds used */
   time: number
   list: HeldAnswer[]
 }
 
-/** By learner, because several may use the same phone. */
-type ByLearner = Record<string, Progress>
+type EarlierEntry = Omit<ExamProgress, 'savedAt'>
 
-/** The format of an earlier version, which stored one learner only. */
-interface OneLearners extends Progress {
-  userId?: string
+/** By exam, and then by learner. The first version stored one learner only. */
+export type EarlierProgress = Record<
+  string,
+  Record<string, EarlierEntry> | (EarlierEntry & { userId?: string })
+>
+
+/** By learner, because several may use the same phone. */
+const keyOf = (userId: string, examId: string) => `examAnswer ${userId} ${examId}` as const
+type ProgressKey = ReturnType<typeof keyOf>
+
+/** An earlier version stored all exams in one record. Gives each a key of its own. */
+function splitEarlier(): void {
+  const exams = Object.entries(getStored('examAnswer', {}))
+  removeStorage('examAnswer')
+  for (const [examId, kept] of exams) {
+    const byLearner = Array.isArray(kept.list) ? { [String(kept.userId)]: kept } : kept
+    for (const [userId, progress] of Object.entries(byLearner as Record<string, EarlierEntry>))
+      setStorage(keyOf(userId, examId), { ...progress, savedAt: Date.now() })
+  }
 }
 
-export type ExamProgress = ByLearner | OneLearners
+const NOTHING: ExamProgress = { savedAt: 0, time: 0, list: [] }
 
-const isOneLearners = (kept: ExamProgress): kept is OneLearners => Array.isArray(kept.list)
-
-const byLearner = (kept: ExamProgress = {}): ByLearner =>
-  isOneLearners(kept) ? { [String(kept.userId)]: kept } : kept
+function dropOld(): void {
+  for (const key of keysOf('examAnswer'))
+    if (Date.now() - getStored(key, NOTHING).savedAt > KEPT_FOR) removeStorage(key)
+}
 
 /** The fields of an answer that the learner enters. The account names come from their table. */
 const GIVEN = ['letter', 'userAnswer', 'jd', 'type', 'subType', 'option']
@@ -55,21 +71,27 @@ function newest(answer: HeldAnswer, kept?: HeldAnswer): HeldAnswer {
   return kept && (kept.at ?? 0) > (answer.at ?? 0) ? kept : answer
 }
 
-/** The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. */
-export function examProgress(examId: string) {
+/** Gives an exam's answers to the first page that asks for them with the exam's new key. */
+function rename(earlier: ProgressKey, key: ProgressKey): void {
+  if (earlier === key || hasStorage(key) || !hasStorage(earlier)) return
+  setStorage(key, getStored(earlier, NOTHING))
+  removeStorage(earlier)
+}
+
+/**
+ * The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. `earlierId` is
+ * the exam's id in an earlier version of the app.
+ */
+export function examProgress(examId: string, earlierId = examId) {
   const userId = String($store.user.userInfo.id)
+  const key = keyOf(userId, examId)
+  splitEarlier()
+  dropOld()
+  rename(keyOf(userId, earlierId), key)
   /** The answers on this page, by the position of the question and its part. */
   const known = new Map<string, { content: string; at: number }>()
 
-  const readAll = () => getStored(KEY, {})
-  const read = (exams = readAll()): Progress | undefined => byLearner(exams[examId])[userId]
-
-  function write(progress?: Progress): boolean {
-    const { [examId]: kept, ...exams } = readAll()
-    const { [userId]: _before, ...others } = byLearner(kept)
-    const learners = progress ? { ...others, [userId]: progress } : others
-    return setStorage(KEY, Object.keys(learners).length ? { ...exams, [examId]: learners } : exams)
-  }
+  const read = () => (hasStorage(key) ? getStored(key, NOTHING) : undefined)
 
   function held(question: ExamQuestion, place: string): HeldAnswer {
     const { id, userAnswer } = question
@@ -89,7 +111,7 @@ export function examProgress(examId: string) {
     const kept = read()
     const answers = recordsFor(questions, kept?.list ?? [])
     const list = questions.map((question, at) => newest(held(question, `${at}`), answers[at]))
-    return write({ time: Math.max(time, kept?.time ?? 0), list })
+    return setStorage(key, { savedAt: Date.now(), time: Math.max(time, kept?.time ?? 0), list })
   }
 
   function withNewer(question: ExamQuestion, place: string, answer?: HeldAnswer): ExamQuestion {
@@ -123,7 +145,7 @@ export function examProgress(examId: string) {
   function end(points?: ExamPoints | null): void {
     // Before the answers are removed: other open copies of the exam show them.
     bus.emit('paperArrived', examId, points)
-    write()
+    removeStorage(key)
   }
 
   /** Runs `act` when the exam has been handed in, also from another page or browser window. */
@@ -131,9 +153,8 @@ export function examProgress(examId: string) {
     useBus('paperArrived', (id, points) => {
       if (id === examId) act(points)
     })
-    useEventListener(window, 'storage', ({ key, oldValue }) => {
-      const wasThere = key === KEY && oldValue && read(JSON.parse(oldValue))
-      if (wasThere && !read()) act()
+    useEventListener(window, 'storage', (change) => {
+      if (change.key === key && change.newValue === null) act()
     })
   }
 

@@ -33,6 +33,10 @@ import { useExamProgress } from './useExamProgress'
 interface ExamRules {
   /** Identifies the exam on this phone. */
   examId: string
+  /** Its id in an earlier version of the app, which may have stored answers. */
+  earlierId?: string
+  /** The learner repeats the exam, so these answers replace the earlier ones. */
+  isRepeated?: boolean
   kind: PaperKind
   /** Called once the questions are loaded. */
   getIds: () => ExamIds
@@ -53,7 +57,8 @@ type Timing = 'none' | 'counted' | 'limited'
 export type Beginning = 'fresh' | 'again' | 'review'
 
 /** An exam on a page: loads its questions, measures the time, and hands in the answers. */
-export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning }: ExamRules) {
+export function useExam(rules: ExamRules) {
+  const { examId, earlierId, isRepeated = false, kind, getIds, bodyOf, onDone, goOn, onWarning } = rules
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** The exam's document without its questions. */
@@ -87,7 +92,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
   async function loadExam(examUrl: string, answerUrl = ''): Promise<Beginning> {
     const { list, ...document } = await getExamContentByOs(examUrl)
     const beginning = answerUrl && answerUrl !== 'null' ? await takeAnswers(list, answerUrl) : 'fresh'
-    isAgain = beginning === 'again'
+    isAgain = isRepeated || beginning === 'again'
     if (beginning !== 'review') questions.value = list
     about.value = document
     return beginning
@@ -110,7 +115,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
 
   let limit = 0
   /** The backend may have an earlier paper, and this one may replace it. */
-  let isAgain = false
+  let isAgain = isRepeated
   const { userTime, startClock, stopClock } = useExamClock({
     limit: () => limit,
     onTick: () => keep(),
@@ -123,6 +128,7 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
     },
   })
   const { isKept, resume, catchUp, keep, end } = useExamProgress(examId, {
+    earlierId,
     questions,
     isDisabled,
     userTime,
@@ -173,11 +179,21 @@ export function useExam({ examId, kind, getIds, bodyOf, onDone, goOn, onWarning 
   async function saveAnswer() {
     if (isDisabled.value || latePaper.value) return
     const body = gradedBody()
+    /** The learner has handed in the exam on another phone meanwhile. This paper would replace that one. */
+    let isDone = false
+    async function takeSnapshot() {
+      const results = (await proof.takeSnapshot?.()) ?? []
+      isDone = !isAgain && results.length > 0
+      return results
+    }
     await run(
-      () => postPaper({ kind, body }),
-      (points) => finish(points ?? {}),
+      async () => (isDone ? null : postPaper({ kind, body })),
+      (points) => {
+        if (isDone) showToast({ title: '这份试卷之前已经提交' })
+        return finish(points ?? {})
+      },
       // A second attempt has the same answers, but took longer.
-      { ...proof, content: () => JSON.stringify({ ...body, useTime: undefined }) },
+      { ...proof, takeSnapshot, content: () => JSON.stringify({ ...body, useTime: undefined }) },
     )
   }
 
