@@ -245,11 +245,8 @@ test('staff see their conversations up to date, and new messages in the open one
   await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(6))
   await write({ from: learner, to: teacher, content: '谢谢老师' })
   await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(7))
-  expect(chat()).toMatchObject({
-    userProfile: { nick: '林知夏' },
-    unreadCount: 1,
-    lastMessage: { title: '谢谢老师' },
-  })
+  const renewed = { userProfile: { nick: '林知夏' }, unreadCount: 1, lastMessage: { title: '谢谢老师' } }
+  await vi.waitFor(() => expect(chat()).toMatchObject(renewed), 2000)
 
   await postAction(globel.teacherC2CSend, { content: '发错了', contentType: 'TEXT', stuId: learner })
   await vi.waitFor(() => expect(store.currentMessageList).toHaveLength(8))

@@ -1,4 +1,5 @@
 /** Messaging for staff: the same client, plus the conversations for their chat tab. */
+import { useThrottleFn } from '@vueuse/core'
 import { TIM, tim, type ImConversation, type ImMessage } from '@/phone/messaging'
 import { setStorage } from '@/phone/storage'
 import { $store } from '../../store'
@@ -22,17 +23,25 @@ function commit(conversations: ImConversation[]): void {
   )
 }
 
+let latest: ImConversation[] | undefined
+/** Each message brings a new list. Formatting and storing hundreds of conversations for each would be slow. */
+const commitLatest = useThrottleFn(() => latest && commit(latest), 1000, true)
+
+function onList({ data }: { data: ImConversation[] }): void {
+  latest = data
+  void commitLatest()
+}
+
 async function handleReady(): Promise<void> {
   const { id = '', nickName: nick = '', photo: avatar = '' } = currentUser()
   setStorage('timInfo', { tmUserId: id })
   useUserProfileStore().updateMyInfo({ id, userID: id, nick, avatar })
   $store.global.setSdkReady(true)
   // Use the client directly: `getConversationList` in `groups.ts` isn't ready yet when this runs.
-  commit((await tim.getConversationList()).data.conversationList)
+  onList({ data: (await tim.getConversationList()).data.conversationList })
 }
 
 const onReady = () => void handleReady().catch(() => {})
-const onList = ({ data }: { data: ImConversation[] }) => commit(data)
 const onMessages = ({ data }: { data: ImMessage[] }) =>
   useConversationStore().onMessageEvent({ name: 'onMessageReceived', data })
 
@@ -44,6 +53,7 @@ function listen(way: 'on' | 'off'): void {
 
 function end(): void {
   listen('off')
+  latest = undefined
   $store.global.setSdkReady(false)
 }
 

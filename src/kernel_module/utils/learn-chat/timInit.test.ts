@@ -1,0 +1,41 @@
+// @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { $store } from '../../store'
+import { useConversationStore } from '../../store/timModules/conversation'
+import { provideSession } from '../../tools/calls/session'
+import { $timInit, tim } from './timInit'
+
+vi.mock('./imSession')
+
+/** The service sends the whole list with each message. */
+const update = (unreadCount: number) =>
+  tim['emit']('CONVERSATION_LIST_UPDATED', [{ conversationID: 'C2C1', type: 'C2C', unreadCount }])
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  provideSession($store.user)
+  await $timInit.init()
+})
+afterEach(() => vi.useRealTimers())
+
+it('stores the conversations once a second, however many messages arrive', () => {
+  const store = useConversationStore()
+  const stored = vi.spyOn(store, 'updateAllConversation')
+  for (let unread = 1; unread <= 30; unread++) {
+    update(unread)
+    vi.advanceTimersByTime(100)
+  }
+  vi.advanceTimersByTime(1000)
+  expect(store.totalUnreadCount).toBe(30)
+  expect(stored.mock.calls.length).toBeLessThan(6)
+})
+
+it('stores nothing after a logout', async () => {
+  update(1)
+  update(2)
+  await $timInit.timLogout()
+  vi.advanceTimersByTime(60_000)
+  expect(useConversationStore().allConversation).toEqual([])
+})
