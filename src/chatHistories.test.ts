@@ -205,8 +205,8 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     kept = said(1, 50)
     arrive(chat, kept[49])
     await signIn()
-    await older?.()
-    expect(shown()).toEqual(texts(older ? said(21, 50) : kept))
+    for (let page = 1; page < 4; page++) await older?.()
+    expect(shown()).toEqual(texts(kept))
   })
 
   test('a missed message that loads after a reconnect, and is delivered later, shows once', async () => {

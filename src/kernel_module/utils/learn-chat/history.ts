@@ -85,10 +85,12 @@ export function createChatHistory<Message extends Said>(
   }
 
   function addOlder(page: readonly Message[]) {
-    const isFirst = !messages.value.length
-    addPage(page, false)
-    isComplete.value = page.length < pageSize
-    if (!isFirst) addedOlder?.()
+    const { length, 0: oldest } = messages.value
+    // The page may go on with messages that the list has, maybe without their ids yet.
+    const end = oldest ? page.findIndex((one) => isSame(oldest, one)) : -1
+    addPage(end < 0 ? page : page.slice(0, end), false)
+    isComplete.value = page.length < pageSize || messages.value.length === length
+    if (length) addedOlder?.()
   }
 
   /** Resolves with true once the response was merged by `add`. */
@@ -152,7 +154,11 @@ export function createChatHistory<Message extends Said>(
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
     const news = renew(renew(arrived, isSame), hasLoaded)
-    messages.value = arrange(inOrder([...messages.value, ...news]))
+    const all = [...messages.value, ...news]
+    // Most belong at the end. Sorting a thousand messages for each would be slow.
+    const end = instantOf(messages.value.at(-1)?.sendTime)
+    const areLate = news.some(({ sendTime }) => instantOf(sendTime) < end)
+    messages.value = arrange(areLate ? inOrder(all) : all)
     // Messages arrive, so the phone is online again: load those that were missed.
     if (failed.value && !isUpToDate.value) void askSilently(refresh)
   }

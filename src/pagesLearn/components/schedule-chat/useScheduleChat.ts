@@ -5,7 +5,7 @@ import { getScheduleMessageList } from '@/kernel_module/api/common'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { useMessageFilterStore } from '@/kernel_module/store/modules/messageFilter'
-import { useCopiedHistory } from '@/kernel_module/utils/learn-chat/copies'
+import { useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/learn-chat/copies'
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
 import {
   announceInLesson,
@@ -14,9 +14,12 @@ import {
   postToLesson,
   sendActivityMessage,
 } from '@/kernel_module/utils/learn-chat/useSocket'
+import { formatTime, instantOf } from '@/kernel_module/utils/util'
 import { onShow } from '@/phone/pages'
 
 const PAGE = 15
+/** Gateways may ignore `lastTime`, so stop asking for larger pages here. */
+const LARGEST_PAGE = 960
 /** Milliseconds before the next attempt to join. */
 const PAUSE = 5000
 
@@ -25,10 +28,24 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   const { messages, isLoading, isComplete, failed, loadMore, refresh } = useCopiedHistory(
     `GROUP${scheduleId}`,
     {
-      ask: (oldest) => getScheduleMessageList(scheduleId, { lastTime: oldest?.sendTime ?? '', size: PAGE }),
+      ask: (oldest) =>
+        oldest ? askBefore(oldest) : getScheduleMessageList(scheduleId, { lastTime: '', size: PAGE }),
       pageSize: PAGE,
     },
   )
+
+  /**
+   * Times have whole seconds, so a page may end in the middle of one. The page before it has to include that second again,
+   * and more than it.
+   */
+  async function askBefore({ sendTime = '' }: CopiedMessage) {
+    const lastTime = formatTime(instantOf(sendTime) + 1000)
+    for (let size = PAGE; ; size *= 4) {
+      const page = (await getScheduleMessageList(scheduleId, { lastTime, size })) ?? []
+      if (page.length < size || page[0].sendTime! < sendTime || size >= LARGEST_PAGE) return page
+    }
+  }
+
   const history = computed(() => {
     if (isLoading.value) return 'loading'
     if (failed.value) return 'failed'
