@@ -642,7 +642,7 @@ test('a second tap stops a voice message in the chat', async ({ app }) => {
   const chat = app.top.getByRole('log')
   const voice = chat.getByRole('button', { name: /语音|停止/ })
   await expect(async () => {
-    await chat.evaluate((box) => box.scrollTo({ top: 0 }))
+    await chat.locator('.message-list > div').evaluate((list) => list.scrollTo({ top: 0 }))
     await expect(voice).toBeAttached({ timeout: 500 })
   }).toPass()
   for (const name of [/停止播放/, /播放语音/]) {
