@@ -53,6 +53,7 @@ export interface Brand {
   registBtn: string
   loginBtnThemme: string
   selectedColor: string
+  /** Nothing reads this: what is for sale depends on the gateway. */
   openPay: boolean
   /** Home tabs, from left to right. */
   homeTabs: readonly TabKey[]

@@ -31,6 +31,15 @@ test("a release contains neither the demo's stand-ins for a phone nor the develo
   ).toEqual([])
 })
 
+test('files that the school has stored with http:// addresses load over HTTPS', async ({ app }) => {
+  await app.page.route('https://files.example/exam.json', (route) =>
+    route.fulfill({ body: '第一题', headers: { 'access-control-allow-origin': '*' } }),
+  )
+  await app.open()
+  const text = () => fetch('http://files.example/exam.json').then((answer) => answer.text())
+  expect(await app.page.evaluate(text)).toBe('第一题')
+})
+
 const inWechat = (app: App) =>
   app.page.addInitScript(() =>
     Object.defineProperty(navigator, 'userAgent', { value: `${navigator.userAgent} MicroMessenger/8.0` }),
