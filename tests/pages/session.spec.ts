@@ -418,6 +418,25 @@ test('a shared link signs in a WeChat user with the same account, and credits th
   expect((await app.requests(globel.LOGIN)).at(-1)!.body.telphone).toBe('13800000001')
 })
 
+test("a link into another school says so, and the learner's classes there are two taps away", async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  const isRenewed = app.nextAnswer(globel.changeOrg)
+  await app.open(HOME)
+  await isRenewed
+  await app.push('/pages/share/share', link)
+  await expect(app.at('/pagesBase/pages/agreement/userAgreement')).toBeVisible()
+  await app.told('已进入鹿溪学院，可在帮助中心切换机构')
+
+  await app.open(HOME, { index: 'learn' })
+  await app.top.getByRole('button', { name: '切换机构' }).click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '知行岭' }).click()
+  await expect(app.text('我的班级')).toBeVisible()
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  await expect(app.tab('学习')).toHaveAttribute('aria-current', 'page')
+})
+
 test('an expired mini-program code leads to the home page', async ({ app }) => {
   app.expectedFaults.push(/getWechatMiniShareInfo → 200, code 0/)
   await app.startAs('visitor')

@@ -44,7 +44,8 @@ export function weixinActions(
 
   /**
    * Signs the last user in to the organisation of a shared link or a business card. Nothing changes if that fails, or
-   * if `isAwaited` returns false by then.
+   * if `isAwaited` returns false by then. A toast names the school if it's another one: its pages look the same, but the
+   * learner's classes are missing there.
    */
   async function weixinAutoLogin(link: LinkFields, isAwaited = () => true) {
     const remembered: UserInfo & LinkFields = { ...state.loginUserInfo }
@@ -53,6 +54,7 @@ export function weixinActions(
       throw noAutoLogin()
     }
     const { telphone, licenseCode } = remembered
+    const { oid } = state.userInfo
     const fields = { telphone, licenseCode, ...link }
     const answer = await service.loginByWexin(fields)
     changeSchool(returning(answer, telphone), isAwaited, {
@@ -60,6 +62,8 @@ export function weixinActions(
       type: 'weixin',
     })
     await loadOrganisation()
+    const { oid: entered, shortOrgName = '其他机构' } = state.userInfo
+    if (entered !== oid) showToast({ title: `已进入${shortOrgName}，可在帮助中心切换机构`, duration: 4000 })
     return answer
   }
 
