@@ -13,6 +13,7 @@ import {
   apply,
   expectationOf,
   hasOpenTest,
+  hasReached,
   postGroups,
   progressOf,
 } from './careers/applications'
@@ -87,11 +88,10 @@ export default gateway({
   studentStation: ({ user }) => applicationsOf(user).map(cardOf),
   getApplicationSteps: ({ user, params, fail }) => {
     const application = applicationsOf(user).find((one) => one.id === params.id) ?? fail(0, '没有这份申请')
-    const progress = progressOf(application)
     return {
       stuApplyStationVo: cardOf(application),
       stationProgressVo: Object.keys(dicts.stationProgress).map((code) => ({
-        state: flag(Number(code) <= progress),
+        state: flag(hasReached(application, Number(code))),
       })),
     }
   },

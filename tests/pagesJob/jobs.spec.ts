@@ -42,6 +42,14 @@ test('a learner is recommended for a job and follows the application', async ({ 
   await expect(reached).toHaveText(['1报名成功', '2测评中', '3内推中'])
 })
 
+test('a refused application shows no successful interview', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('APPLIED')
+  await button(app, '再接再厉').click()
+  await expect(app.top.locator('.reached')).toHaveText(['1报名成功', '2测评中', '3内推中', '5再接再厉'])
+})
+
 test('a job with a test leads to the test first, and a failed check for it can be repeated', async ({
   app,
 }) => {

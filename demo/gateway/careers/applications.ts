@@ -51,6 +51,13 @@ export const applicationFor = (user: User, job: Job) =>
 export const progressOf = ({ steps }: Application): number =>
   steps.findLast(({ from }) => from <= now())!.code
 
+/** Whether the application has got to this step. Nobody is both accepted and refused. */
+export function hasReached(application: Application, code: number): boolean {
+  const progress = progressOf(application)
+  const skipped = progress === REFUSED ? ACCEPTED : REFUSED
+  return code === progress || (code < progress && code !== skipped)
+}
+
 /** The school first recommends the learner, then the company accepts. */
 const recommendation = (minutes: number) => [
   { code: RECOMMENDED, from: fromNow(minutes) },
