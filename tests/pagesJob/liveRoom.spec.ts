@@ -107,6 +107,7 @@ test('a swipe leads from a shared room to the listed ones', async ({ app }) => {
   await app.top.getByRole('textbox', { name: '评论' }).fill('夜班多吗？')
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(app.top.getByRole('list', { name: '评论' })).toContainText('我：夜班多吗？')
+  await expect(app.text('主播看不到你的评论')).toBeInViewport()
   await swipeUp(app)
   await expect(app.text('护士长带你看病房')).toBeVisible()
 })

@@ -42,7 +42,7 @@ const rooms: RoomSeed[] = [
   },
   {
     title: '简历诊所',
-    details: '现场改三份护理简历，弹幕报名',
+    details: '现场改三份护理简历，加微信报名',
     host: { name: '苏听澜', sex: 'woman' },
     state: 'live',
     likes: 842,
