@@ -1,5 +1,5 @@
-/** The careers board. Each question is a topic that learners comment on; their answers appear among its comments. */
-import type { CareersQuestion, DiscussionComment } from '../../src/kernel_module/api/paths'
+/** The careers board. Learners answer its questions, and comment on them. */
+import type { CareersAnswer, CareersQuestion, DiscussionComment } from '../../src/kernel_module/api/paths'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { id } from '../school/ids'
@@ -60,6 +60,8 @@ const phrases: Phrases = {
 }
 
 interface Topic extends CareersQuestion {
+  /** newest first */
+  answers: CareersAnswer[]
   thread: Thread
 }
 
@@ -76,11 +78,12 @@ const topicsOf = kept((org: Org): Topic[] =>
     id: id(`topic${org.ocode}`, at + 1),
     content,
     stuName,
+    answers: [],
     thread: grownThread(`topic${org.ocode}${at}`, phrases, comments, replies),
   })),
 )
 
-const questionOf = ({ thread: _thread, ...question }: Topic): CareersQuestion => question
+const questionOf = ({ thread: _thread, answers: _answers, ...question }: Topic): CareersQuestion => question
 
 const record = (post: Post, { user, query }: Pick<Call, 'user' | 'query'>): DiscussionComment => ({
   id: post.id,
@@ -115,18 +118,11 @@ function write(call: Call, thread: Thread, answered?: Post): DiscussionComment {
   return record(thread.write(asAuthor(call.user), content, answered), call)
 }
 
-/** Questions and answers that the user has written about careers, newest first. */
-const writtenBy = kept((_user: User) => ({
-  questions: [] as { id: string; content: string }[],
-  answers: [] as { id: string; answerContent: string; vocationQuestionId: string }[],
-}))
+/** The user's own questions, newest first. */
+const questionsBy = kept((_user: User): { id: string; content: string }[] => [])
 
 let count = 0
-function keepText<Text extends object>(list: (Text & { id: string })[], text: Text) {
-  const own = { id: id('vocation', ++count), ...text }
-  list.unshift(own)
-  return own
-}
+const newId = () => id('vocation', ++count)
 
 export default gateway({
   jobGetCommentList: (call) => {
@@ -149,21 +145,22 @@ export default gateway({
   putQuestion: ({ org, user, json, fail }) => {
     const { content, imgList } = json<CareersQuestion>()
     if (!content?.trim()) return fail(0, '内容不能为空')
-    const question = keepText(writtenBy(user).questions, { content })
+    const question = { id: newId(), content }
+    questionsBy(user).unshift(question)
     const thread = new Thread(question.id)
-    topicsOf(org).unshift({ ...question, imgList, stuName: nameOf(user), thread })
+    topicsOf(org).unshift({ ...question, imgList, stuName: nameOf(user), answers: [], thread })
     return question
   },
-  getMyQuestion: ({ user, query }) => paged(writtenBy(user).questions, query),
+  getMyQuestion: ({ user, query }) => paged(questionsBy(user), query),
   commitAnswer: (call) => {
-    const { answerContent, vocationQuestionId } = call.body
+    const { answerContent, answerImgList, vocationQuestionId } = call.json<
+      CareersAnswer & { vocationQuestionId: string }
+    >()
     if (!answerContent?.trim()) return call.fail(0, '内容不能为空')
-    topicNamed(call, vocationQuestionId).thread.write(asAuthor(call.user), answerContent)
-    return keepText(writtenBy(call.user).answers, { answerContent, vocationQuestionId })
+    const { author: stuName, photo } = asAuthor(call.user)
+    const answer = { id: newId(), answerContent, answerImgList, stuName, photo }
+    topicNamed(call, vocationQuestionId).answers.unshift(answer)
+    return answer
   },
-  getStudentAnswerList: ({ user, query, params }) =>
-    paged(
-      writtenBy(user).answers.filter((one) => one.vocationQuestionId === params.questionId),
-      query,
-    ),
+  getStudentAnswerList: (call) => paged(topicNamed(call, call.params.questionId).answers, call.query),
 })

@@ -12,6 +12,15 @@ async function write(app: App, text: string) {
   await field(app).press('Enter')
 }
 
+async function addPictures(app: App, ...names: string[]) {
+  const picker = app.page.waitForEvent('filechooser')
+  await app.top.getByRole('button', { name: '添加图片' }).click()
+  await app.page.getByText('从相册选择').click()
+  const buffer = await app.page.screenshot()
+  await (await picker).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
+  await expect(app.text(`${names.length}/9`)).toBeVisible()
+}
+
 test('a topic can be commented on, replied to and liked', async ({ app }) => {
   await app.startAs('learner')
   await app.open(TOPIC, { id: id('topiczhixing', 1) })
@@ -126,8 +135,11 @@ test('a question on the careers board is asked, found and answered', async ({ ap
   await expect(button('回答')).toBeInViewport({ ratio: 1 })
   await button('回答').click()
   await app.top.getByLabel('这一刻的想法').fill('拉上窗帘，先睡四个小时')
+  await addPictures(app, 'a.png')
   await button('提交').click()
-  await expect(row(app, '拉上窗帘，先睡四个小时')).toBeVisible()
+  const answer = app.top.getByRole('region', { name: '回答' })
+  await expect(answer).toContainText('晚风有信拉上窗帘，先睡四个小时')
+  await expect(answer.getByRole('button', { name: '放大第1张图片' }).locator('.loaded')).toBeVisible()
 })
 
 test('a question keeps its text and pictures until it has been sent', async ({ app }) => {
@@ -140,12 +152,7 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
   await app.page.getByText('内容不能为空').waitFor()
   await app.page.getByRole('button', { name: '确定' }).click()
 
-  const picker = app.page.waitForEvent('filechooser')
-  await app.top.getByRole('button', { name: '添加图片' }).click()
-  await app.page.getByText('从相册选择').click()
-  const buffer = await app.page.screenshot()
-  await (await picker).setFiles(['a.png', 'b.png'].map((name) => ({ name, mimeType: 'image/png', buffer })))
-  await expect(app.text('2/9')).toBeVisible()
+  await addPictures(app, 'a.png', 'b.png')
   const text = app.top.getByLabel('这一刻的想法')
   await text.fill('实习科室怎么选？')
   // A sideways drag inside the text selects it; elsewhere, it closes the page.

@@ -47,6 +47,15 @@ export interface CareersQuestion {
   imgList?: { url: string }[]
 }
 
+/** A learner's answer to such a question. */
+export interface CareersAnswer {
+  id: string
+  answerContent?: string
+  answerImgList?: { url: string }[]
+  stuName?: string
+  photo?: string
+}
+
 /** A comment on a careers topic, or a reply to one. */
 export interface DiscussionComment {
   id: string
@@ -274,7 +283,7 @@ export const jobGetQuestionDetailList =
 export const commitAnswer = '/b/job/wxapp/vocationAnswer/commit'
 export const jobSaveAnswerImageSource = '/b/job/wxapp/vocationAnswer/saveSource'
 export const getStudentAnswerList = '/b/job/wxapp/vocationAnswer/studentAnswer/{questionId}' as Path<
-  Paged<{ id: string; answerContent?: string }>
+  Paged<CareersAnswer>
 >
 export const getTeacherAnswerList = '/b/job/wxapp/vocationAnswer/teacherAnswer/{questionId}'
 export const getMyQuestion = '/b/job/wxapp/vocationQuestion/getMyQuestionList' as Path<
