@@ -83,7 +83,9 @@ test('a notice whose lesson failed to load can only be sent once it names the le
   expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
 })
 
-test('a notice to a subject names all of its classes, also those that the search hides', async ({ app }) => {
+test('a notice to a subject names all of its classes, also those that the search hides, and one to a class its subject', async ({
+  app,
+}) => {
   await asTeacher(app)
   const groups = app.top.locator('.group-row')
   await groups.first().waitFor()
@@ -96,7 +98,13 @@ test('a notice to a subject names all of its classes, also those that the search
   await expect(app.page.getByRole('dialog')).toContainText(`发给全部课程的 ${count} 个班级群`)
   await app.back()
   await groups.getByRole('button', { name: /发通知$/ }).click()
-  await expect(app.page.getByRole('dialog')).toContainText(/发给知行岭-护考计/)
+  const to = '发给知行岭-护考计算题一网打尽 · 全部课程'
+  await expect(app.page.getByRole('dialog')).toContainText(to)
+  await app.back()
+  await groups.getByRole('button').first().click()
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await app.top.getByRole('button', { name: '话术' }).click()
+  await expect(app.page.getByRole('dialog')).toContainText(to)
 })
 
 test('an unsent notice comes back with its lesson, and only for the same class', async ({ app }) => {

@@ -284,7 +284,8 @@ declare module '@/phone/pages/types' {
     DISCOUNT: Texts<'id'>
     FORMDETAILS: Texts<Sharer | 'id' | 'isUser'>
 
-    '/pagesTimChat/pages/chat/index': Texts<'id' | 'type'> & PackedTexts<'toAccount' | 'avatar'>
+    '/pagesTimChat/pages/chat/index': Texts<'id' | 'type'> &
+      PackedTexts<'toAccount' | 'subjectName' | 'avatar'>
     GROUPCHATHISTORYLIST: Texts<'senderId' | 'receiverId' | 'type'>
     TIMCHOOSESTUDENT: Texts<'pageType'>
     TIMCHOOSESCHEDULE: Texts<'pageType'>

@@ -143,8 +143,9 @@ export const useConversationStore = personal(
         this.updateCurrentConversation(conversation)
         void this.getGroupMemberList(conversation.id).catch(() => {})
         void this.getMessageList()
-        const { id, name = '', type, avatar = '' } = conversation
-        $mRouter.push({ route: CHAT_PAGE, query: { id, toAccount: pack(name), type, avatar: pack(avatar) } })
+        const { id, name = '', subjectName = '', type, avatar = '' } = conversation
+        const shown = { toAccount: pack(name), subjectName: pack(subjectName), avatar: pack(avatar) }
+        $mRouter.push({ route: CHAT_PAGE, query: { id, type, ...shown } })
       },
       async getGroupMemberList(id?: string) {
         const isWanted = isStillOpen

@@ -50,6 +50,8 @@ export interface ConversationRecord extends Partial<Omit<ImConversation, 'userPr
   /** "C2C" or "GROUP" plus the id; only the id in a learner's chat */
   id?: string
   name?: string
+  /** A class has a group for each of its subjects, all with the same name. */
+  subjectName?: string
   avatar?: string
   /** only staff may write */
   statesQuiet?: Flag
