@@ -32,6 +32,28 @@ test('a code opens its class, and a used code or one without a class says so', a
   await expect(app.text('母婴护理师全程班')).toBeVisible()
 })
 
+test('a code that the same learner has used on another phone leads to its class here, too', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/code 0/)
+  await app.startAs('learner')
+  await app.open(TAB, { index: 'learn' })
+  await expect(app.text('护士资格全程班')).toBeVisible()
+  const other = await app.friend()
+  await other.startAs('learner')
+  await other.open(COURSECODE)
+  await enter(other, 'MUYING2026')
+  await other.at(PLANCLASSES).waitFor()
+
+  await app.tab('我的').click()
+  await app.text('课程码激活').click()
+  await enter(app, 'MUYING2026')
+  await expect(app.text('该课程码已被使用')).toBeVisible()
+  await app.back()
+  await app.tab('学习').click()
+  await expect(app.text('母婴护理师全程班')).toBeVisible()
+})
+
 test('a new class has no progress yet, and its report leads to its tasks', async ({ app }) => {
   await app.startAs('learner')
   await app.open(COURSECODE)
