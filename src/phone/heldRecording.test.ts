@@ -63,11 +63,18 @@ it("doesn't record if the button was released while the phone asked for permissi
   expect(recorder.cancel).toHaveBeenCalled()
 })
 
-it('discards recordings shorter than a second', async () => {
-  recorder.stop.mockResolvedValue({ tempFilePath: 'blob:1', duration: 900 })
+it.each([
+  ['is too short', 950, 900, 0, '说话时间太短'],
+  ['lost the microphone at once', 16_000, 900, 0, '录音中断了，请重新录制'],
+  ['lost the microphone later', 16_000, 2400, 1, '录音中断过，只录下前2秒'],
+])('says if a recording %s', async (_, heldFor, duration, times, title) => {
+  vi.useFakeTimers()
+  recorder.stop.mockResolvedValue({ tempFilePath: 'blob:1', duration })
   const { pressed, release } = hold()
   await pressed
+  vi.advanceTimersByTime(heldFor)
   await release(finger(400))
-  expect(keep).not.toHaveBeenCalled()
-  expect(showToast).toHaveBeenCalledWith({ title: '说话时间太短' })
+  vi.useRealTimers()
+  expect(keep).toHaveBeenCalledTimes(times)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title }))
 })

@@ -6,18 +6,23 @@ import { useRecorder, type Recording } from './sound'
 /** Sliding up this far (px) discards the recording. */
 const AWAY = 50
 const SHORTEST = 1000
+/** If this much (ms) is missing, the microphone was lost: a headset was switched off, or the phone rang. */
+const MISSING = 1000
 
-/** Records while a finger rests on a button (`v-held`). Sliding up discards the recording. */
+/**
+ * Records while a finger rests on a button (`v-held`). Sliding up discards the recording. `keep` takes it over, and
+ * revokes its URL in the end.
+ */
 export function useHeldRecording(keep: (recording: Recording) => unknown) {
   const recorder = useRecorder()
   const isRecording = ref(false)
   const willDrop = ref(false)
-  /** where the finger came down; undefined while none is down */
-  let start: { y: number } | undefined
+  /** where the finger came down, and when the recording began; undefined while no finger is down */
+  let start: { y: number; time: number } | undefined
 
   async function press({ isPrimary, clientY, pointerId, currentTarget }: PointerEvent) {
     if (start || !isPrimary) return
-    const own = (start = { y: clientY })
+    const own = (start = { y: clientY, time: 0 })
     // Keeps sending this finger's events to the button, wherever it moves.
     ;(currentTarget as Element).setPointerCapture(pointerId)
     try {
@@ -28,7 +33,9 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
       return showToast({ title: `无法使用麦克风，${remedy}` })
     }
     // If the phone asked for permission first, the user has released the button to answer.
-    if (start === own) isRecording.value = true
+    if (start !== own) return
+    own.time = Date.now()
+    isRecording.value = true
   }
 
   function move({ isPrimary, clientY }: PointerEvent) {
@@ -46,13 +53,19 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
     if (!start || !isPrimary) return
     // The button was released before the recorder had started: nothing was recorded.
     if (!isRecording.value || willDrop.value) return cancel()
+    const heldFor = Date.now() - start.time
     start = undefined
     isRecording.value = false
     const recording = await recorder.stop()
     if (!recording) return
-    if (recording.duration < SHORTEST) showToast({ title: '说话时间太短' })
-    else await keep(recording)
-    URL.revokeObjectURL(recording.tempFilePath)
+    const { tempFilePath, duration } = recording
+    const isCut = heldFor - duration > MISSING
+    if (duration < SHORTEST) {
+      showToast({ title: isCut ? '录音中断了，请重新录制' : '说话时间太短' })
+      return URL.revokeObjectURL(tempFilePath)
+    }
+    if (isCut) showToast({ title: `录音中断过，只录下前${Math.trunc(duration / 1000)}秒`, duration: 4000 })
+    await keep(recording)
   }
 
   return { isRecording, willDrop, press, move, release, cancel }

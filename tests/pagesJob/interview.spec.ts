@@ -56,7 +56,14 @@ test("an interview leads through videos, voice answers and tests to its report, 
   await speak(app, 0)
   await app.told('说话时间太短')
   expect(await app.requests(globel.upload)).toEqual([])
-  await speak(app, 1100)
+  // A lost connection doesn't lose the answer.
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/, /wxUpload → no answer/)
+  await app.page.context().setOffline(true)
+  await speak(app, 2100)
+  await expect(app.text('录音还在')).toBeVisible()
+  await app.page.context().setOffline(false)
+  await button(app, '重试').click()
+  await expect(app.text('已录好2秒')).toBeVisible()
   await button(app, '提交').click()
 
   await expect(app.text('正常脉搏')).toBeVisible()
