@@ -46,11 +46,19 @@ interface State {
   lastMessage: StompTabMessage
   /** Increases with each connection. Reload data then: messages may have been missed. */
   connections: number
+  isConnected: boolean
 }
 
 /** The live socket and its messages for a lesson's panels. */
 export const useWebsocketStore = defineStore('websocket', {
-  state: (): State => ({ websock: undefined, header: {}, messageMap: {}, lastMessage: {}, connections: 0 }),
+  state: (): State => ({
+    websock: undefined,
+    header: {},
+    messageMap: {},
+    lastMessage: {},
+    connections: 0,
+    isConnected: false,
+  }),
   actions: {
     update<Key extends keyof State>(key: Key, value: State[Key]) {
       Object.assign(this, { [key]: value })
@@ -76,9 +84,14 @@ export const useWebsocketStore = defineStore('websocket', {
         },
         ...extra,
       }
-      this.websock?.disconnect()
+      this.disconnect()
       this.messageMap = {}
-      this.websock = markRaw(new Ws({ header: this.header, onConnect: () => (this.connections += 1) }))
+      const onConnect = () => {
+        this.isConnected = true
+        this.connections += 1
+      }
+      const onLost = () => void (this.isConnected = false)
+      this.websock = markRaw(new Ws({ header: this.header, onConnect, onLost }))
     },
     subscribe({ destination, callback, isSaveStore }: Subscription) {
       this.websock?.subscribe<StompTabMessage>(destination, (message) => {
@@ -94,6 +107,7 @@ export const useWebsocketStore = defineStore('websocket', {
     },
     disconnect() {
       this.websock?.disconnect()
+      this.isConnected = false
     },
   },
 })

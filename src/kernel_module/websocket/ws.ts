@@ -31,18 +31,22 @@ export class Ws {
   private readonly subscribes = new Map<string, Subscribed>()
 
   private readonly onConnect: () => void
+  private readonly onLost: () => void
   /** when it last reconnected without a pause */
   private cameBackAt = -Infinity
 
   constructor({
     header = {},
     onConnect = () => {},
+    onLost = () => {},
   }: {
     header?: WsConnectHeader
     onConnect?: () => void
+    onLost?: () => void
   } = {}) {
     this.header = header
     this.onConnect = onConnect
+    this.onLost = onLost
     this.connect()
   }
 
@@ -111,6 +115,7 @@ export class Ws {
   /** Reconnects at once if the connection had worked. Waits if the server refused, or soon closed it again. */
   private lost(isAccepted: boolean): void {
     this.drop()
+    this.onLost()
     const isAtOnce = isAccepted && Date.now() - this.cameBackAt > this.reconnectInterval
     if (isAtOnce) this.cameBackAt = Date.now()
     this.reconnectId = setTimeout(this.comeBack, isAtOnce ? 0 : this.reconnectInterval)

@@ -29,7 +29,7 @@ export function useLessonState(
     STILL,
   )
   const isBroken = computed(() => video.state.isFailed || isStill.value)
-  const isAwaited = () => !!session.data.value && (!hasVideo.value || isBroken.value)
+  const isVideoMissing = () => !!session.data.value && (!hasVideo.value || isBroken.value)
 
   const isInSight = usePageInSight()
   const period = computed(() => (status.value === RECORDED ? MINUTE : SOON))
@@ -37,7 +37,7 @@ export function useLessonState(
 
   function follow() {
     const isEarly = status.value === NOT_BEGUN && instantOf(lesson.value.startTime) > Date.now()
-    if (isInSight.value && isAwaited() && !isEarly) resume()
+    if (isInSight.value && isVideoMissing() && !isEarly) resume()
     else pause()
   }
   function ask() {
@@ -47,5 +47,5 @@ export function useLessonState(
 
   atNextInstant(() => (status.value === NOT_BEGUN ? [lesson.value.startTime] : []), ask)
   watch(session.data, follow)
-  watch([isInSight, isBroken], () => (isInSight.value && isAwaited() ? ask() : pause()))
+  watch([isInSight, isBroken], () => (isInSight.value && isVideoMissing() ? ask() : pause()))
 }

@@ -72,6 +72,20 @@ it("reloads the teacher's content after each connection", async () => {
   expect(interactTab.value).toBe(1)
 })
 
+it("asks for the teacher's content again and again, but only while the socket is down", async () => {
+  vi.useFakeTimers()
+  const { interactTab } = await enter()
+  answer({ type: ANALYSIS, tabBody: { examId: 'E' } })
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(interactTab.value).toBe(ANALYSIS)
+  useWebsocketStore().isConnected = true
+  await nextTick()
+  const { length } = vi.mocked(getAction).mock.calls
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(getAction).toHaveBeenCalledTimes(length)
+  vi.useRealTimers()
+})
+
 it("doesn't connect for a lesson that isn't live", async () => {
   await enter(2)
   await settle()

@@ -1,3 +1,4 @@
+import { useIntervalFn } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
@@ -5,11 +6,15 @@ import type { ScheduleSocketTab } from '@/kernel_module/api/paths'
 import { LIVE } from '@/kernel_module/common/lessonState'
 import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/calls/session'
+import { usePageInSight } from '@/kernel_module/tools/pages/inSight'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
 import { onShow, onUnload } from '@/phone/pages'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
 import { mergeExam } from './liveExam'
+
+/** Milliseconds between requests while the socket is down, for example behind a hospital's firewall. */
+const POLL = 15_000
 
 const LESSON = 1
 export const QUIZ = 2
@@ -79,6 +84,12 @@ export function useLiveTabs({ lesson, status }: Lesson) {
   watch(
     () => socket.connections,
     () => status.value === LIVE && getSocketTab(),
+  )
+  const isInSight = usePageInSight()
+  const polling = useIntervalFn(getSocketTab, POLL, { immediate: false })
+  watch(
+    () => status.value === LIVE && isInSight.value && !socket.isConnected,
+    (isNeeded) => (isNeeded ? polling.resume() : polling.pause()),
   )
   onShow(() => ownSocket && ownSocket !== socket.websock && start())
   onUnload(() => {

@@ -64,6 +64,15 @@ it('gives the whole time if the push has no seconds that have passed', async () 
   expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', 120])
 })
 
+it('opens a quiz without a time limit, and never ends it', async () => {
+  vi.mocked(getExamContentByOs).mockResolvedValue({ ...paper('E1'), testTime: 0 })
+  const { quiz } = open(push('E1', 600))
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  expect([quiz.sheet.value, quiz.countDown.value]).toEqual(['answering', Infinity])
+  await quiz.submit()
+  expect(vi.mocked(postJson).mock.lastCall![1]).toMatchObject({ useTime: 3600 })
+})
+
 it('hands in the answers given so far when the time runs out', async () => {
   const { quiz } = open(push('E1', 100))
   await settle()

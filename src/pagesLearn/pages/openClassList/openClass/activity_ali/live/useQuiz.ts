@@ -37,6 +37,7 @@ export function useQuiz(
 
   let endsAt = 0
   let openedAt = 0
+  /** in seconds; infinite for a quiz without a time limit */
   const countDown = ref(0)
 
   /** The sheet also opens below another page or app. Only quizzes that the learner has seen are handed in. */
@@ -82,7 +83,7 @@ export function useQuiz(
     if (!exam.value) {
       exam.value = loaded
       questions.value = loaded.list.map((question) => ({ ...question }))
-      endsAt = pushedAt + Number(loaded.testTime ?? 0) * 60_000
+      endsAt = pushedAt + (Number(loaded.testTime ?? 0) * 60_000 || Infinity)
     }
     if (loaded.isDone && sheet.value === 'answering') sheet.value = 'hidden'
     clock.resume()
