@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { isForbidden, roomOf, signatureOf } from '../live/room'
 import { liveSocketOf } from '../live/stomp'
@@ -49,7 +50,7 @@ function pageOf({ school }: Call, chat: Chat, messages: ChatMessage[], lastTime:
       sendTime,
       contentType: record!.contentType,
       content: JSON.stringify(record!.body),
-      isRevoked: !!isRevoked,
+      isRevoked: flag(!!isRevoked),
     }))
 }
 
@@ -109,7 +110,7 @@ export default gateway({
     const lesson = lessonOfSchool(school, query.scheduleId)
     const shown = lesson && shownTab(school, lesson)
     if (pushed || !shown) return pushed
-    const finish = !!quizResultOf(school, shown.examId, user)
+    const finish = flag(!!quizResultOf(school, shown.examId, user))
     return { type: shown.type, tabBody: { ...tabBody(school, lesson, shown, user) }, finish }
   },
 })

@@ -71,7 +71,7 @@ export default gateway({
     planAsked(call).subjects.map(({ id: subjectId, name, hasForecast, courses }) => ({
       subjectId,
       subjectName: name,
-      showForecastScore: hasForecast,
+      showForecastScore: flag(hasForecast),
       children: courses.map((course) => courseCard(course, call.user)),
     })),
   'getExamCountdown/:id': ({ org, params }) => {
@@ -82,7 +82,7 @@ export default gateway({
   'getShowTitleIconFlag/:id': (call) => {
     const { isFull } = planAsked(call)
     const flags = ['treeFlag', 'dayFlag', 'weekFlag', 'monthFlag', 'interviewFlag', 'historyFlag']
-    return Object.fromEntries(flags.map((flag) => [flag, isFull]))
+    return Object.fromEntries(flags.map((name) => [name, flag(!!isFull)]))
   },
   getPlanclassesStatistics: (call) => {
     const { user, org } = call
@@ -132,7 +132,7 @@ export default gateway({
     return {
       ...courseCard(course, call.user),
       remark: course.remark,
-      bought: isBoughtBy(call.user, call.org, course),
+      bought: flag(isBoughtBy(call.user, call.org, course)),
       trialCount,
       stuTrialCount: trialsSpent,
     }

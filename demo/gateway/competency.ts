@@ -1,5 +1,4 @@
 /** Tests and interviews for jobs. */
-import type { TestQuestion } from '../../src/kernel_module/api/paths'
 import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
@@ -8,7 +7,7 @@ import { hasOpenTest, passOn } from './careers/applications'
 import { jobOf, jobsOf } from './careers/jobs'
 import { isOver, stepsOf, testAt } from './competency/interviews'
 import { documentOf } from './competency/questions'
-import { findTrial, mark, reportOf, testOf, trialOf } from './competency/tests'
+import { type AnsweredQuestion, findTrial, mark, reportOf, testOf, trialOf } from './competency/tests'
 
 const jobNamed = ({ org, fail }: Call, stationId: string) => jobOf(org, stationId) ?? fail(0, '职位已下架')
 const sourceOf = ({ headers }: Call, testId: string) =>
@@ -47,7 +46,7 @@ export default gateway({
   commitStuTest: (call) => {
     const { user, fail, json } = call
     const { list, stuTestId, stuTestFlowDetailId, stationId } = json<{
-      list: TestQuestion[]
+      list: AnsweredQuestion[]
       stuTestId?: string
       stuTestFlowDetailId?: string
       stationId?: string

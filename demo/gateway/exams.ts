@@ -1,5 +1,6 @@
 import type { SubjectTestExamItem } from '../../src/kernel_module/api/paths'
 import type { AnswerRecord } from '../../src/kernel_module/exam/records'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
 import { type Call, gateway, paged, raw } from '../lib/gateway'
@@ -49,9 +50,9 @@ function testRecord(call: Call, exam: Exam): SubjectTestExamItem {
     joinNum: doneNum,
     doneNum,
     testTime,
-    lock: isLocked(exam),
-    done,
-    passTime: isOver(exam),
+    lock: flag(isLocked(exam)),
+    done: flag(done),
+    passTime: flag(isOver(exam)),
     knowId,
     examUrl: examUrl(exam),
     stuAnswerUrl: answerUrl(call, exam),

@@ -2,6 +2,7 @@
  * Figures for the staff: which students have opened, finished and correctly answered what, by lesson and by student.
  */
 import type { FigureDetail, FigureRow, FigureTotal } from '../../src/kernel_module/api/paths'
+import { flag, isYes } from '../../src/kernel_module/utils/util/flag'
 import { type Call, gateway, paged } from '../lib/gateway'
 import { minutesHeard, minutesOf, wasThere } from '../school/attendance'
 import type { Lesson } from '../school/classes'
@@ -24,11 +25,11 @@ const average = (values: number[]) =>
 function finished({ org }: Call, student: User, lesson: Lesson): Partial<FigureRow> {
   const works = worksOf(org, lesson).map((exam): FigureDetail => ({
     title: exam.title,
-    states: !!handInOf(student, exam),
+    states: flag(!!handInOf(student, exam)),
   }))
   const value = minutesHeard(student, lesson)
   return {
-    states: value > 0 && works.every(({ states }) => states),
+    states: flag(value > 0 && works.every(({ states }) => isYes(states))),
     subList: [{ title: '听课时长', value, maxValue: minutesOf(lesson) }, ...works],
   }
 }
@@ -42,11 +43,11 @@ function right({ org }: Call, student: User, lesson: Lesson): Partial<FigureRow>
 }
 
 const figures = {
-  finished: { row: finished, part: ({ states }) => Number(states) },
+  finished: { row: finished, part: ({ states }) => Number(isYes(states)) },
   right: { row: right, part: ({ subList, score }) => (subList?.length ? score : undefined) },
   signed: {
-    row: (_call, student, lesson) => ({ states: wasThere(student, lesson) }),
-    part: ({ states }) => Number(states),
+    row: (_call, student, lesson) => ({ states: flag(wasThere(student, lesson)) }),
+    part: ({ states }) => Number(isYes(states)),
   },
 } satisfies Record<string, Figure>
 
@@ -76,13 +77,13 @@ function rowsOf(call: Call, kind: Kind, group: Group, students: User[], lessonId
     .flatMap(({ lesson, sendTime, readBy }) =>
       students.map((student) => {
         const readTime = readBy(student)
-        return { ...about(student, lesson), sendTime, isRead: !!readTime, readTime }
+        return { ...about(student, lesson), sendTime, isRead: flag(!!readTime), readTime }
       }),
     )
 }
 
 function totalOf(kind: Kind, rows: FigureRow[]): FigureTotal {
-  const part = kind === 'opened' ? ({ isRead }: FigureRow) => Number(isRead) : figures[kind].part
+  const part = kind === 'opened' ? ({ isRead }: FigureRow) => Number(isYes(isRead)) : figures[kind].part
   const parts = rows.flatMap((row) => part(row) ?? [])
   const current = kind === 'right' ? parts.length : parts.filter(Boolean).length
   return { total: rows.length, current, rate: average(parts) }
@@ -125,7 +126,7 @@ function attendanceOf(call: Call): FigureRow[] {
   return groupsWith(call, student)
     .flatMap(lessonsBegun)
     .filter(({ course }) => course.id === call.query.classesId)
-    .map((lesson) => ({ ...about(student, lesson), signIn: wasThere(student, lesson) }))
+    .map((lesson) => ({ ...about(student, lesson), signIn: flag(wasThere(student, lesson)) }))
 }
 
 const hours = (minutes: number[]) => minutes.reduce((sum, one) => sum + one, 0) / 60

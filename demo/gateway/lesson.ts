@@ -27,7 +27,7 @@ const teacherAsked = ({ org, params, fail }: Call) =>
 const resourcesOf = ({ org, user }: Call, lesson: Lesson) =>
   lesson.resources.map(({ files: _files, ...resource }) => {
     const exam = resource.resType === 'exam' && examsOf(org).get(resource.id)
-    return exam ? { ...resource, done: !!handInOf(user, exam) } : resource
+    return exam ? { ...resource, done: flag(!!handInOf(user, exam)) } : resource
   })
 
 const commentRecord = ({ by, lesson, stars, tags, content, createTime }: Comment) => ({
@@ -58,7 +58,7 @@ export default gateway({
       title: lesson.name,
       link: '',
       watchDuration: secondsHeard(call.user, [lesson]).total,
-      done: false,
+      done: flag(false),
     }
     return [
       video,

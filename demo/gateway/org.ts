@@ -35,7 +35,7 @@ export default gateway({
   getActiveCourse: ({ org, user }) => {
     const [teacher] = teachersOf(org)
     return {
-      orgFlag: !!user.anonymous,
+      orgFlag: flag(!!user.anonymous),
       teacherUrl: teacher.photo,
       teacherName: teacher.name,
       position: teacher.position,

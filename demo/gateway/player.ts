@@ -1,5 +1,6 @@
 /** Data for the lessons' players. */
 import type { DotExam, ExamDot, LessonCounters } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, raw } from '../lib/gateway'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -69,7 +70,7 @@ export default gateway({
       lastWatchTime: places.get(lesson.id) ?? 0,
       plVid: lesson.hasVideo ? id('video', Number(lesson.id.slice(-6)) || 1) : '',
       replyUrl: encodeURIComponent(`${host}/cdn/data/app/json/chat/lesson.o`),
-      appraise: appraised.has(lesson.id),
+      appraise: flag(appraised.has(lesson.id)),
       classesName: lesson.course.name,
       scheduleName: lesson.name,
       lecturerName: lesson.course.teacher.name,

@@ -1,3 +1,4 @@
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import { gateway, paged } from '../lib/gateway'
 import { planOf, plansOf } from '../school/classes'
 import { examsOf, handInOf, testsOf } from '../school/exams'
@@ -20,7 +21,7 @@ export default gateway({
       stuName: nameOf(person),
       stuPhoto: person.photo,
       forecastScore: score,
-      self: person.telphone === user.telphone,
+      self: flag(person.telphone === user.telphone),
     }))
     return paged(records, { size, current: current ?? currentPage })
   },

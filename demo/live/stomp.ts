@@ -2,6 +2,7 @@
 import type { WebSocket } from '@fastify/websocket'
 import { FrameImpl, type IRawFrameType, Parser } from '@stomp/stompjs'
 import type { ScheduleSocketTab } from '../../src/kernel_module/api/paths'
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import type { Fields } from '../lib/gateway'
 import { incoming, outgoing } from '../lib/realism'
 import { sessionOf } from '../lib/sessions'
@@ -117,7 +118,7 @@ class LiveSocket {
     const [, lesson] = /\/schedule\/(.*?)\/tab\//.exec(destination) ?? []
     if (!lesson || !('type' in body) || isPersonal(destination)) return
     const { type, ...tabBody } = body
-    this.tabs.set(lesson, { type, tabBody, finish: false })
+    this.tabs.set(lesson, { type, tabBody, finish: flag(false) })
   }
 
   private take(listener: Listener, frame: IRawFrameType): void {

@@ -1,4 +1,5 @@
 /** What the teacher shows the class in a live lesson, and the learners' answers. */
+import { flag } from '../../src/kernel_module/utils/util/flag'
 import type { StompTabMessage } from '../../src/kernel_module/websocket/store'
 import { hash } from '../lib/hash'
 import { kept } from '../lib/state'
@@ -126,7 +127,7 @@ export function tabBody(
   const answerSelect = Object.fromEntries(
     [...'ABCD'].map((letter) => [letter, letter === right ? RIGHT : rates.pop()!]),
   )
-  return { ...exam, openAnalysis: true, answerSelect, questionRightPercent: RIGHT, ...given }
+  return { ...exam, openAnalysis: flag(true), answerSelect, questionRightPercent: RIGHT, ...given }
 }
 
 /** Depends on the time only, so that everybody sees the same. */

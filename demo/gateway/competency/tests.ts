@@ -44,8 +44,13 @@ export const findTrial = (user: User, isIt: (trial: Trial) => unknown) =>
 
 export const testOf = ({ field }: Job) => (['nursing', 'care'].includes(field) ? BEDSIDE : ANY_WORK)
 
+/** A question as it is handed in: `selected` marks the user's choice. */
+export interface AnsweredQuestion extends TestQuestion {
+  subList?: { optionContent: string; selected?: boolean }[]
+}
+
 /** Counts the options that are correctly ticked or correctly left empty. An unanswered question scores nothing. */
-function scoreOf({ options, right }: Question, answer: TestQuestion | undefined): number {
+function scoreOf({ options, right }: Question, answer: AnsweredQuestion | undefined): number {
   const ticked = (answer?.subList ?? []).flatMap((option) => (option.selected ? option.optionContent : []))
   if (!ticked.length) return 0
   const agreed = options.filter((option) => ticked.includes(option) === right.includes(option))
@@ -56,7 +61,7 @@ function scoreOf({ options, right }: Question, answer: TestQuestion | undefined)
     : Math.round((100 * agreed.length) / options.length)
 }
 
-export function mark({ marks }: Trial, testId: string, answers: TestQuestion[]): void {
+export function mark({ marks }: Trial, testId: string, answers: AnsweredQuestion[]): void {
   const questions = questionsOf[testId] ?? []
   marks.set(
     testId,

@@ -1,4 +1,5 @@
 import type { PunchAnswerRecord } from '../../../src/kernel_module/api/paths'
+import { flag, isYes } from '../../../src/kernel_module/utils/util/flag'
 import { hash } from '../../lib/hash'
 import { kept } from '../../lib/state'
 import { recordOf } from '../../school/exams'
@@ -35,7 +36,7 @@ const answersOf = (by: User, task: Task): PunchAnswerRecord[] =>
   quizOf(task).questions.map((question, at) => {
     const isRight = hash(`${by.id}${task.id}${at}`, 10) > 1
     const { content, score } = question
-    return { ...recordOf(question, isRight), content, score, isRight }
+    return { ...recordOf(question, isRight), content, score, isRight: flag(isRight) }
   })
 
 /** Past check-ins. The school's first learner takes part in three themes and has finished others. */
@@ -79,7 +80,7 @@ export const daysOf = (org: Org, by: User, theme: Theme) =>
   checkInsIn(org).filter((one) => one.by === by && one.task.theme === theme)
 
 export const scoreOf = ({ answers }: CheckIn) =>
-  answers.reduce((sum, { isRight, score }) => sum + (isRight ? Number(score) : 0), 0)
+  answers.reduce((sum, { isRight, score }) => sum + (isYes(isRight) ? Number(score) : 0), 0)
 
 export function checkIn(org: Org, fields: Pick<CheckIn, 'by' | 'task' | 'answers' | 'times' | 'sharerId'>) {
   const made: CheckIn = {

@@ -1,6 +1,7 @@
 /** Questions to the teachers in the form that the app expects. */
 import dayjs from 'dayjs'
 import type { StudentQuestion, StudentQuestionSource } from '../../../src/kernel_module/api/paths'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { kept } from '../../lib/state'
 import { subjectNamed, type QuestionSubject } from '../../school/boards'
 import { id } from '../../school/ids'
@@ -80,9 +81,9 @@ export const questionRecord = (question: Question, reader: User): StudentQuestio
     sourceVoList: question.sources,
     watchNum: question.watched,
     zanNum: question.liked + likedBy.size,
-    zanFlag: likedBy.has(reader),
+    zanFlag: flag(likedBy.has(reader)),
     collectNum: collectedBy.size,
-    collectFlag: collectedBy.has(reader),
+    collectFlag: flag(collectedBy.has(reader)),
     commentVoList: repliesNow(question).map((reply) => ({
       id: reply.id,
       comment: reply.text,

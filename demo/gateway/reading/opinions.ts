@@ -1,4 +1,5 @@
 import type { ArticleComment } from '../../../src/kernel_module/api/paths'
+import { flag } from '../../../src/kernel_module/utils/util/flag'
 import { kept } from '../../lib/state'
 import type { User } from '../../school/people'
 import { grownThread, likesOfPost, type Phrases, type Post } from '../../school/threads'
@@ -53,7 +54,7 @@ export const commentRecord = (post: Post, user: User): ArticleComment => ({
   authorPhoto: post.photo,
   content: post.content,
   commentTime: post.time,
-  like: post.likedBy.has(user),
+  like: flag(post.likedBy.has(user)),
   likeCount: likesOfPost(post),
   answerCount: post.replies.length,
   items: post.replies.slice(0, 3).map((reply) => commentRecord(reply, user)),

@@ -36,7 +36,7 @@ function usualMaterial(lesson: Lesson): ResourceSeed[] {
       id: homework.id,
       title: homework.title,
       type: 1,
-      done: false,
+      done: flag(false),
       testTime: 20,
       examType: homework.examType,
     },
@@ -59,7 +59,7 @@ export const makeResources = (lesson: Lesson, more: ResourceSeed[] = []): Resour
 export const allKinds = ({ activityId, isOnline, pushType }: Lesson): ResourceSeed[] => [
   { resType: 'doc', title: '本章知识清单', files: slides('本章知识清单', 3) },
   { resType: 'doc', title: '三基训练手册', files: slides('三基训练手册', 200) },
-  { resType: 'exam', title: '课前摸底', type: 0, done: true, testTime: 0, examType: '1' },
+  { resType: 'exam', title: '课前摸底', type: 0, done: flag(true), testTime: 0, examType: '1' },
   { resType: 'attach', title: '补充阅读（整理中）' },
   { resType: 'audio', title: '通勤路上听重点' },
   { resType: 'video', title: '下一讲：课程预告', activityId, isOnLine: flag(isOnline), pushType },

@@ -3,9 +3,10 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { Contact } from '@/kernel_module/api/paths'
 import { $store } from '@/kernel_module/store'
+import { isYes } from '@/kernel_module/utils/util'
 
 const canBeReached = ({ orgFlag, orgMobile, teacherMobile, teacherWechatNo }: Contact) =>
-  !!(orgFlag ? orgMobile : teacherMobile || teacherWechatNo)
+  !!(isYes(orgFlag) ? orgMobile : teacherMobile || teacherWechatNo)
 
 /** The consultant on the last business card that the learner saw, if it has a phone or WeChat number. */
 export function consultantOnCard(): Contact | undefined {

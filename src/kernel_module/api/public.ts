@@ -19,7 +19,7 @@ import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
 import { lookUp } from '../tools/pages/lookUp'
-import { encodeBase64, type Flag, isNo, pack } from '../utils/util'
+import { encodeBase64, type Flag, isNo, isYes, pack } from '../utils/util'
 import { postAction } from './api'
 import { globel } from './globel'
 import type { LessonCheck, LiveLesson } from './paths'
@@ -61,7 +61,7 @@ async function checked(lesson: LessonReference): Promise<(LessonReference & Less
 async function openClassroomLesson(lesson: LessonReference): Promise<void> {
   const activityInfo = await checked(lesson)
   if (!activityInfo) return
-  const isSignInOpen = Number(activityInfo.activityStatus) === 1 && isNo(activityInfo.isSignUp)
+  const isSignInOpen = Number(activityInfo.activityStatus) === 1 && !isYes(activityInfo.isSignUp)
   $mRouter.push({
     route: isSignInOpen ? $mRoutesConfig.SIGNIN : $mRoutesConfig.ACTIVITY_OFFLINE,
     query: { activityInfo: pack(activityInfo) },

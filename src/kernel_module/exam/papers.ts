@@ -54,7 +54,7 @@ const services = {
       const tab = await getAction(globel.getScheduleSocketTab, { scheduleId }, SILENT)
       // While the teacher shows something else, the tab doesn't know about this quiz.
       if (tab?.tabBody?.examId !== examId) return findInRanking(ids)
-      return tab.finish ? [examId] : []
+      return isYes(tab.finish) ? [examId] : []
     },
     isOnce: true,
   },

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { onSessionEnd } from '../store/sessionEnd'
 import { currentUser } from '../tools/calls/session'
+import type { Flag } from '../utils/util'
 import { Ws, type WsConnectHeader } from './ws'
 
 /** What the teacher shows to the class. `type`: 2 exam, 3 ranking, 4 analysis, 0 and 1 only the lesson. */
@@ -18,7 +19,7 @@ export interface StompTabMessage {
   avgUseTime?: number
   avgRightPercent?: number
   finishNum?: number
-  openAnalysis?: boolean
+  openAnalysis?: Flag
   /** percentage of learners for each letter */
   answerSelect?: Record<string, number>
   questionRightPercent?: number

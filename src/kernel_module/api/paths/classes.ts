@@ -90,7 +90,7 @@ export interface ClassRecord {
   lecturerId?: string
   lecturerName?: string
   scheduleNum?: number
-  bought?: boolean
+  bought?: Flag
   trialCount?: number
   stuTrialCount?: number
 }
@@ -106,8 +106,8 @@ export interface ScheduleRecord {
   isOnline?: Flag
   /** 0: not started, 1: running, 2: over */
   state?: number
-  sign?: boolean
-  appraise?: boolean
+  sign?: Flag
+  appraise?: Flag
   /** whether everybody may watch it */
   isTrial?: Flag
   pushType?: number
@@ -125,19 +125,19 @@ export interface LessonExam {
 
 /** Which tiles the school shows for the plan class. */
 export interface TileFlags {
-  treeFlag?: boolean
-  dayFlag?: boolean
-  weekFlag?: boolean
-  monthFlag?: boolean
-  interviewFlag?: boolean
-  historyFlag?: boolean
+  treeFlag?: Flag
+  dayFlag?: Flag
+  weekFlag?: Flag
+  monthFlag?: Flag
+  interviewFlag?: Flag
+  historyFlag?: Flag
 }
 
 export interface PlanSubject {
   subjectId: string
   subjectName: string
   /** whether it has a test tree and a score forecast */
-  showForecastScore?: boolean
+  showForecastScore?: Flag
   children?: ClassCardRecord[]
 }
 

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** A daily ("0"), weekly ("1") or monthly ("2") test, with the learner's progress. */
@@ -16,10 +16,10 @@ export interface SubjectTestExamItem {
   doneNum?: number
   /** in minutes */
   testTime?: number | string
-  lock?: boolean
-  done?: boolean
+  lock?: Flag
+  done?: Flag
   /** its period is over, so it can only be viewed */
-  passTime?: boolean
+  passTime?: Flag
   knowId?: string
   examUrl?: string
   /** the answers that the learner handed in */
@@ -94,7 +94,7 @@ export interface ForecastRankRow {
   stuPhoto?: string
   forecastScore: number
   /** the learner's own row */
-  self?: boolean
+  self?: Flag
 }
 
 // Lessons' exams

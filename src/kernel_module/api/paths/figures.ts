@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** An option in a list, such as a lesson or a student's class. */
@@ -38,10 +38,10 @@ export interface FigureRow {
   scheduleName?: string
   sendTime?: string
   startTime?: string
-  isRead?: boolean
+  isRead?: Flag
   readTime?: string
-  states?: boolean
-  signIn?: boolean
+  states?: Flag
+  signIn?: Flag
   /** between 0 and 1 */
   score?: number
   subList?: FigureDetail[]
@@ -49,7 +49,7 @@ export interface FigureRow {
 export interface FigureDetail {
   title: string
   score?: number
-  states?: boolean
+  states?: Flag
   /** minutes listened, out of `maxValue` */
   value?: number
   maxValue?: number

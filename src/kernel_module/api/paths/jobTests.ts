@@ -21,13 +21,13 @@ export interface TestSource {
   stationId?: string
 }
 
-/** A question in a test's document. `selected` marks the learner's choice. */
+/** A question in a test's document. */
 export interface TestQuestion {
   /** "1": one option, "2": any number, "3": true or false */
   qeustionType: number | string
   /** HTML */
   content?: string
-  subList?: { optionContent: string; selected?: boolean }[]
+  subList?: { optionContent: string }[]
   imgList?: { imgUrl?: string }[]
   videoList?: { videoId?: string }[]
   audioList?: { audioUrl?: string }[]

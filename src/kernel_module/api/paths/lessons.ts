@@ -70,7 +70,7 @@ export interface LessonSession {
   /** the URL of the chat's quick replies, encoded for a query */
   replyUrl?: string
   /** false if the learner can still rate the lesson */
-  appraise?: boolean
+  appraise?: Flag
   classesName?: string
   scheduleName?: string
   lecturerName?: string
@@ -119,7 +119,7 @@ export interface ResourceRecord extends LessonFile {
   timeTo?: number
   /** for exams, 0: before the lesson; for interviews, 0: the first kind */
   type?: number
-  done?: boolean
+  done?: Flag
   /** in minutes; 0: no limit */
   testTime?: number
   /** a code of the dictionary "examType" */

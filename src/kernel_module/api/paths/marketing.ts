@@ -11,7 +11,7 @@ export interface AreaRecord {
 
 export interface Contact {
   /** whether the contact is the organisation itself instead of a consultant */
-  orgFlag?: boolean
+  orgFlag?: Flag
   teacherUrl?: string
   teacherName?: string
   position?: string

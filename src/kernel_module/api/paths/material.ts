@@ -83,7 +83,7 @@ export interface ArticleComment {
   authorPhoto?: string
   content?: string
   commentTime?: string
-  like?: boolean
+  like?: Flag
   likeCount?: number
   /** for comments: the number of replies, and the first ones */
   answerCount?: number

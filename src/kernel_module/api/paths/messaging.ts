@@ -58,7 +58,7 @@ export interface HistoryMessage {
   contentType: string
   /** JSON with MsgType and MsgContent */
   content: string
-  isRevoked?: boolean
+  isRevoked?: Flag
 }
 
 /**
@@ -69,7 +69,7 @@ export interface ScheduleSocketTab {
   /** the tab's fields, as the live socket sends them */
   tabBody?: Record<string, unknown>
   /** whether the learner has finished the exam */
-  finish?: boolean
+  finish?: Flag
 }
 
 export const timInfo = '/b/classes/wxapp/message/timInfo' as Path<TimInfo>

@@ -72,9 +72,9 @@ export interface PunchCalendarRecord {
   themePunchRecordMyNum?: Count
 }
 
-/** An answered question, as it is handed in. */
+/** An answered question. */
 export interface PunchAnswerRecord {
-  isRight: boolean
+  isRight?: Flag
   id: string
   type: Code
   content?: string

@@ -1,4 +1,4 @@
-import type { Paged } from '../../utils/util'
+import type { Flag, Paged } from '../../utils/util'
 import type { Path } from '../path'
 
 /** A file of a question or answer. The first one's type decides how all of them are shown. */
@@ -32,9 +32,9 @@ export interface StudentQuestion {
   sourceVoList?: StudentQuestionSource[]
   watchNum?: number
   zanNum?: number
-  zanFlag?: boolean
+  zanFlag?: Flag
   collectNum?: number
-  collectFlag?: boolean
+  collectFlag?: Flag
   commentVoList?: StudentQuestionComment[]
 }
 

@@ -20,7 +20,7 @@ export interface LessonResource extends LessonFile {
   /** how many seconds of the lesson's video the learner has watched */
   watchDuration?: number
   /** for homework */
-  done?: boolean
+  done?: Flag
 }
 
 export interface DaySchedule {

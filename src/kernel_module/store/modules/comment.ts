@@ -6,6 +6,7 @@ import { withId } from '../../api/path'
 import type { ArticleComment } from '../../api/paths'
 import { newText, sendOnce, toggledFrom } from '../../tools/calls/sendOnce'
 import { usePageList } from '../../tools/pages/pageList'
+import { flag, isYes } from '../../utils/util'
 import { personal } from '../sessionEnd'
 
 /** An article with its comments, or (`isCommentId`) a comment with its replies. */
@@ -111,21 +112,21 @@ export const useCommentStore = personal(
         if (!parentId) return false
         const size = Math.max(NEWEST.size, list?.records.value.length ?? 0)
         const page = await loadFrom({ parentId, isCommentId: !!rootParentId }, { ...NEWEST, size })
-        return !!page?.records?.find((one) => one.id === id)?.like
+        return isYes(page?.records?.find((one) => one.id === id)?.like)
       },
 
       /** Changes the like at once, and undoes it if the request fails. */
       async toggleLike({ item }: { item: ArticleComment }): Promise<void> {
-        const flip = () => {
-          item.like = !item.like
-          item.likeCount = Math.max(0, (item.likeCount ?? 0) + (item.like ? 1 : -1))
+        const like = !isYes(item.like)
+        const show = (isLiked: boolean) => {
+          item.like = flag(isLiked)
+          item.likeCount = Math.max(0, (item.likeCount ?? 0) + (isLiked ? 1 : -1))
         }
-        flip()
-        const like = !!item.like
+        show(like)
         await sendOnce(
           () => postJson(withId(globel.commentArticle, item.id, 'like'), { like }),
           toggledFrom(!like, () => this.isLiked(item)),
-        ).catch(flip)
+        ).catch(() => show(!like))
       },
 
       /** Call this when an article closes, so that its next visit loads the comments again. */

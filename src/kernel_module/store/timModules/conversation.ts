@@ -8,7 +8,7 @@ import { getConversationMessageList } from '../../api/common'
 import { globel } from '../../api/globel'
 import { $mRouter } from '../../common/router'
 import { useLatest } from '../../tools/pages/latest'
-import { arrivedMessage, bareId, decodeMessages } from '../../utils/learn-chat/decode'
+import { arrivedMessage, bareId, decodeMessages, type GivenMessage } from '../../utils/learn-chat/decode'
 import { createChatHistory, type ChatHistory } from '../../utils/learn-chat/history'
 import { messageNodes } from '../../utils/learn-chat/messageNodes'
 import { sameMessage } from '../../utils/learn-chat/sameMessage'
@@ -107,14 +107,14 @@ export const useConversationStore = personal(
       },
 
       /** Adds a page of older messages above. "loadMessageComplete" tells that the others have moved down. */
-      unshiftMessageList(page: ConversationMessage[]) {
+      unshiftMessageList(page: GivenMessage[]) {
         history.addOlder(this.decoded(page))
       },
       /** Adds newly arrived messages. A revoked message arrives again and replaces the original. */
       receiveMessage(messages: ImMessage[]) {
         history.take(this.decoded(messages.flatMap((message) => arrivedMessage(message) ?? [])))
       },
-      decoded(messages: ConversationMessage[]): ConversationMessage[] {
+      decoded(messages: GivenMessage[]): ConversationMessage[] {
         return decodeMessages(messages, {
           conversation: this.currentConversation,
           members: this.currentMemberList,

@@ -1,6 +1,8 @@
 /** Prepares chat messages for display, whether they were loaded or have just arrived. */
 import { TYPES, type ImMessage } from '@/phone/messaging'
+import type { HistoryMessage } from '../../api/paths'
 import { currentUser, session } from '../../tools/calls/session'
+import { isYes } from '../util/flag'
 import { formatTime } from '../util/schoolTime'
 import { asText, listOf, recordIn, recordOf } from './fields'
 import { isMarkup, markupText } from './messageNodes'
@@ -12,6 +14,9 @@ export interface Talk {
   conversation: ConversationRecord
   members: GroupMemberRecord[]
 }
+
+/** Stored by the gateway, or newly arrived. */
+export type GivenMessage = HistoryMessage | ConversationMessage
 
 const IMAGE = 'IMG'
 /** The school's own account. Only this one may name somebody else as the sender. */
@@ -127,6 +132,8 @@ function decoded(message: ConversationMessage, talk: Talk): ConversationMessage 
 }
 
 /** Returns the messages oldest first, without those that can't be read. */
-export function decodeMessages(messages: ConversationMessage[], talk: Talk): ConversationMessage[] {
-  return inOrder(messages).flatMap((message) => decoded(message, talk) ?? [])
+export function decodeMessages(messages: GivenMessage[], talk: Talk): ConversationMessage[] {
+  const read = (message: GivenMessage) =>
+    decoded({ ...message, isRevoked: isYes(message.isRevoked) }, talk) ?? []
+  return inOrder(messages).flatMap(read)
 }

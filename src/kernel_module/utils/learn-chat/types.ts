@@ -5,7 +5,8 @@ import type { Flag } from '../util'
 export type { GroupMemberRecord }
 
 /** A message in a class chat or a staff chat. `message-text` shows its texts. */
-export interface ConversationMessage extends Partial<HistoryMessage> {
+export interface ConversationMessage extends Partial<Omit<HistoryMessage, 'isRevoked'>> {
+  isRevoked?: boolean
   /** the messaging service's id, the same as `id` for newly arrived messages */
   ID?: string
   /** when the messaging service received it, in seconds */

@@ -11,8 +11,8 @@ export interface Flag {
 const YES = ['1', 'Y', 'true']
 const NO = ['0', 'N', 'false']
 
-/** Flags in a page's query parameters are texts. */
-type Given = Flag | string | null
+/** Flags in a page's query parameters are texts, and the messaging service has booleans. */
+type Given = Flag | string | boolean | null
 
 /** Both are false for a missing flag. Where missing means yes, use `!isNo(…)`. */
 export const isYes = (flag?: Given): boolean => YES.includes(String(flag))

@@ -1,5 +1,5 @@
 import type { HelpRecord } from '@/kernel_module/api/paths'
-import { isNo, isYes } from '@/kernel_module/utils/util'
+import { isYes } from '@/kernel_module/utils/util'
 import type { HelpTexts } from './helpTexts'
 
 /** A button of the help page. Without `does`, it only shows a state. */
@@ -35,11 +35,9 @@ function friendSteps({ activateStatus, helperStatus }: HelpRecord, texts: HelpTe
   if (state !== RUNNING) return []
   const invite: HelpStep = { text: texts.inviteOthers, does: 'invite', isSecond: true }
   if (isYes(helperStatus)) return [invite, { text: texts.hasHelped }]
-  return isNo(helperStatus) ? [invite, { text: texts.help, does: 'help' }] : [invite]
+  return [invite, { text: texts.help, does: 'help' }]
 }
 
 export function helpSteps(record: HelpRecord, texts: HelpTexts): HelpStep[] {
-  const { headStatus } = record
-  if (isYes(headStatus)) return ownSteps(record, texts)
-  return isNo(headStatus) ? friendSteps(record, texts) : []
+  return isYes(record.headStatus) ? ownSteps(record, texts) : friendSteps(record, texts)
 }

@@ -25,7 +25,7 @@ export interface TestProps {
   isList?: string
 }
 
-/** A question with the learner's answer, as it is handed in. */
+/** A question as it is handed in: `selected` marks the learner's choice. */
 export interface ShownQuestion extends TestQuestion {
   qeustionTypeName?: string
   subList: { optionContent: string; selected?: boolean; subjectOption?: string }[]

@@ -5,6 +5,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { LessonCounters, LessonSession } from '@/kernel_module/api/paths'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
+import { flag } from '@/kernel_module/utils/util'
 import { onLoad, usePageOptions } from '@/phone/pages'
 import type { OpenLesson } from './lesson'
 
@@ -32,7 +33,7 @@ export function useLesson({ check, isSilent }: LessonRules = {}) {
   const lesson = computed((): OpenLesson => {
     const asOpened = { activityId, planclassesId, classesId, scheduleId }
     const { data } = session
-    return { ...asOpened, ...data.value, ...(isRated.value && { appraise: true }) }
+    return { ...asOpened, ...data.value, ...(isRated.value && { appraise: flag(true) }) }
   })
   const status = computed(() => {
     const { activityStatus } = lesson.value

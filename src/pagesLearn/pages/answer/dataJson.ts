@@ -18,7 +18,7 @@ import {
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
-import { pack, plainText, type Paged } from '@/kernel_module/utils/util'
+import { flag, isYes, pack, type Paged, plainText } from '@/kernel_module/utils/util'
 import { onShareOf } from '@/phone/pages'
 
 const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
@@ -82,18 +82,19 @@ const buttons = new Map<string, ReturnType<typeof useSending>>()
 
 async function toggle(
   question: StudentQuestion,
-  [flag, count]: ['zanFlag', 'zanNum'] | ['collectFlag', 'collectNum'],
+  [field, count]: ['zanFlag', 'zanNum'] | ['collectFlag', 'collectNum'],
   send: (isOn: boolean) => Promise<unknown>,
 ): Promise<void> {
-  const { id, [flag]: wasOn = false, [count]: before = 0 } = question
-  const name = `${flag} ${id}`
+  const { id, [field]: mark, [count]: before = 0 } = question
+  const wasOn = isYes(mark)
+  const name = `${field} ${id}`
   const button = buttons.get(name) ?? useSending()
   buttons.set(name, button)
   if (button.isSending.value) return
   const { zanCollectWatchEvent } = useSubscribeSubjectStore()
-  const change = { id, [flag]: !wasOn, [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
+  const change = { id, [field]: flag(!wasOn), [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
   zanCollectWatchEvent(change)
-  const isOnNow = async () => !!(await getAction(withId(globel.getStudentQuestion, id)))?.[flag]
+  const isOnNow = async () => isYes((await getAction(withId(globel.getStudentQuestion, id)))?.[field])
   let isDone = false
   await button.run(
     () => send(!wasOn),
@@ -101,7 +102,7 @@ async function toggle(
     toggledFrom(wasOn, isOnNow),
   )
   // Needed after a success, too: a list that was loading meanwhile may lack the change.
-  zanCollectWatchEvent(isDone ? change : { id, [flag]: wasOn, [count]: before })
+  zanCollectWatchEvent(isDone ? change : { id, [field]: mark, [count]: before })
 }
 
 /** Adds or removes a like. */

@@ -6,7 +6,7 @@ import { $goto } from '@/kernel_module/common/router'
 import { useSubscribeSubjectStore } from '@/kernel_module/store/modules/subscribeSubject'
 import type { PlanClass } from '@/kernel_module/store/types'
 import { lookUp } from '@/kernel_module/tools/pages/lookUp'
-import { pack } from '@/kernel_module/utils/util'
+import { isYes, pack } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
 
 /** The context of a tapped tile. */
@@ -49,7 +49,9 @@ function openDailyPractice(place: TilePlace) {
 
 /** Only some subjects have a test tree and a forecast. */
 const whereForecast = (open: (place: TilePlace) => void) => (place: TilePlace) =>
-  place.subject && !place.subject.showForecastScore ? showToast({ title: '科目未开通此功能' }) : open(place)
+  place.subject && !isYes(place.subject.showForecastScore)
+    ? showToast({ title: '科目未开通此功能' })
+    : open(place)
 
 function openQuestionBank({ planClass: { planclassesId }, subjects }: TilePlace) {
   const bank = questionBankOf(subjects)
@@ -146,5 +148,7 @@ const tiles: readonly Tile[] = [
 
 export function tilesFor(flags: TileFlags, subjects: readonly PlanSubject[]): Tile[] {
   const bank = questionBankOf(subjects)
-  return tiles.filter(({ flag, needsQuestionBank }) => (needsQuestionBank ? bank : !flag || flags[flag]))
+  return tiles.filter(({ flag, needsQuestionBank }) =>
+    needsQuestionBank ? bank : !flag || isYes(flags[flag]),
+  )
 }

@@ -1,7 +1,6 @@
 import { leavePoints } from '@/components/bubble/leavePoints'
 import { getAction, postJson, underOverlay } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
 import { $mRouter } from '@/kernel_module/common/router'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { $store } from '@/kernel_module/store'
@@ -39,7 +38,7 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
     { mark: usePageMark(), onEarlierAttempt: showReport },
   )
 
-  async function post(punchAnswerVos: PunchAnswerRecord[]) {
+  async function post(punchAnswerVos: object[]) {
     const times = (Date.now() - startTime) / 1000
     const { shareStuId } = $store.user.userInfo
     try {
@@ -53,7 +52,7 @@ export function useCheckIn({ themeId, punchId, punchDay }: Day) {
     }
   }
 
-  function checkIn(answers: PunchAnswerRecord[]) {
+  function checkIn(answers: object[]) {
     return run(
       () => post(answers),
       (earned) => {

@@ -1,5 +1,4 @@
 import { computed, reactive, ref, watch } from 'vue'
-import type { PunchAnswerRecord } from '@/kernel_module/api/paths'
 import { gradeExam, withPartsAsText } from '@/kernel_module/exam/grading'
 import {
   isFilled,
@@ -43,7 +42,7 @@ export function useQuiz(obsUrl: string) {
   )
 
   const handedIn = () =>
-    gradeExam(list.value).map((record, at): PunchAnswerRecord => {
+    gradeExam(list.value).map((record, at) => {
       const { isRight, id, type, userAnswer } = withPartsAsText(record)
       const { content, score } = list.value[at]
       // There is no third mark here. Without points, what the app can't judge counts neither way.

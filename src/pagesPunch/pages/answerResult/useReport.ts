@@ -8,6 +8,7 @@ import { fetchDocument, withAnswers } from '@/kernel_module/exam/documents'
 import { gradeExam } from '@/kernel_module/exam/grading'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { isYes } from '@/kernel_module/utils/util'
 import { fetchQuiz } from '../../components/quizFile'
 
 function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQuestion {
@@ -17,7 +18,7 @@ function review(question: ExamQuestion, records: PunchAnswerRecord[]): ReviewedQ
   // Without `isRight`, because this page marks only the correct options, not the ones that the learner chose.
   const [answered] = withAnswers([question], [{ id, userAnswer }])
   const [{ isRight: mark }] = gradeExam([answered])
-  return { ...answered, userScore: mark === '' ? undefined : isRight ? score : 0 }
+  return { ...answered, userScore: mark === '' ? undefined : isYes(isRight) ? score : 0 }
 }
 
 /** The result of a day's quiz. The figures show even if the files with the questions are gone. */

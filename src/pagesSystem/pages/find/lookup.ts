@@ -3,12 +3,12 @@ import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { ScoreLookup } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
-import { isNo } from '@/kernel_module/utils/util'
+import { isYes } from '@/kernel_module/utils/util'
 import { usePageOptions } from '@/phone/pages'
 import { onShareCampaign } from '../../components/campaigns/onShareCampaign'
 
 /** The learner hasn't booked the lookup yet. */
-export const isUnbooked = ({ isAppointed }: ScoreLookup) => isNo(isAppointed)
+export const isUnbooked = ({ isAppointed }: ScoreLookup) => !isYes(isAppointed)
 
 /** The exam that the page was opened with. */
 export function useLookup() {

@@ -15,7 +15,11 @@ export function useGuidance(stationId: string) {
   const test = usePageContent(() => getAction(withId(globel.getStudentTest, stationId)))
   const report = usePageContent(() => postAction(withId(globel.getStationMatchReport, stationId)))
 
-  const isFinished = computed(() => !!test.data.value && !isNo(test.data.value.state))
+  /** The backend has several codes for finished tests. */
+  const isFinished = computed(() => {
+    const { state } = test.data.value ?? {}
+    return state !== undefined && !isNo(state)
+  })
   watch(isFinished, (finished) => finished && void report.refresh())
 
   /** Learners without basic information fill that in before the test. */

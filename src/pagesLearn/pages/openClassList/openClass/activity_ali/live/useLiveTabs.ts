@@ -8,6 +8,7 @@ import { useLiveTabStore } from '@/kernel_module/store/modules/liveTab'
 import { inSession } from '@/kernel_module/tools/calls/session'
 import { usePageInSight } from '@/kernel_module/tools/pages/inSight'
 import { useLatest } from '@/kernel_module/tools/pages/latest'
+import { isYes } from '@/kernel_module/utils/util'
 import { useWebsocketStore, type StompTabMessage } from '@/kernel_module/websocket/store'
 import { onShow, onUnload } from '@/phone/pages'
 import type { Lesson } from '../../../../../components/lesson-player/useLesson'
@@ -45,7 +46,7 @@ export function useLiveTabs({ lesson, status }: Lesson) {
     const place = places[type]
     if (place && body) {
       // Before the quiz is stored, or it would open although the learner has finished it.
-      if (body.examId && finish) mergeExam(body.examId, { isDone: true })
+      if (body.examId && isYes(finish)) mergeExam(body.examId, { isDone: true })
       socket.updateMessage({ key: place, list: [body] })
       socket.updateLastMessage(body)
     }
