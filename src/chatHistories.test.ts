@@ -55,7 +55,7 @@ const classRecord = (one: Said) => ({
   sendTime: timeOf(one),
   contentType: 'TEXT',
   content: JSON.stringify(body(one)),
-  isRevoked: false,
+  isRevoked: '0',
 })
 const classChat = {
   conversationID: 'GROUPG',

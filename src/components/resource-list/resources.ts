@@ -57,4 +57,5 @@ export function goResDetail(resource: ResourceRecord, host: ResourceHost): void 
 
 export const nameOf = ({ title, name }: ResourceRecord): string => title || name || ''
 
-export const timeLimitOf = ({ testTime }: ResourceRecord): string => (testTime ? `${testTime}分钟` : '不限时')
+export const timeLimitOf = ({ testTime }: ResourceRecord): string =>
+  Number(testTime) > 0 ? `${testTime}分钟` : '不限时'

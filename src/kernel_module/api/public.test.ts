@@ -43,6 +43,7 @@ test.each<[LessonReference, object | undefined, string, object]>([
     SIGNIN,
     { id: '1', scheduleId: '', isSignUp: 0 },
   ],
+  [{ isOnLine: flag(false) }, { activityStatus: '1' }, SIGNIN, { activityStatus: '1' }],
   [{ isOnLine: flag(false) }, { activityStatus: 1, isSignUp: 1 }, ACTIVITY_OFFLINE, { isSignUp: 1 }],
   [{ isOnLine: flag(false) }, { activityStatus: 0, isSignUp: 0 }, ACTIVITY_OFFLINE, { activityStatus: 0 }],
   [{ pushType: '2', id: '1' }, undefined, ACTIVITY_PLV_APP, { activityId: '1', planclassesId: '' }],

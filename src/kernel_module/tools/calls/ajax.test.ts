@@ -36,6 +36,7 @@ platform.get('/odd/proxy', (_, reply) => reply.code(502).type('text/html').send(
 platform.get('/odd/page', (_, reply) => reply.type('text/html').send('<h1>Welcome</h1>'))
 platform.get('/odd/file', () => Buffer.alloc(100_000))
 platform.get('/odd/state', () => ({ state: 1, code: 0, sum: 5 }))
+platform.get('/odd/state/text', () => ({ state: '1', code: 0, sum: 5 }))
 platform.get('/odd/bare', () => ({ code: 1 }))
 
 const LEARNER = '13800000001'
@@ -138,6 +139,7 @@ test('responses without the usual envelope are read correctly', async () => {
   expect(await reasonOf(getAction('/odd/proxy'))).toBe('unanswered 服务器错误:502')
   expect([await reasonOf(getAction('/odd/page')), screen.toast?.title]).toEqual(['unanswered', '加载错误'])
   expect(await getAction('/odd/state')).toMatchObject({ sum: 5 })
+  expect(await getAction('/odd/state/text')).toMatchObject({ sum: 5 })
 })
 
 test('a success without data resolves to null', async () => {

@@ -10,7 +10,7 @@ export interface Envelope {
   msg?: string
   message?: string
   /** 1: return the whole body and ignore the code */
-  state?: number
+  state?: number | string
 }
 
 const SERVER_FAILURE = '服务器错误'

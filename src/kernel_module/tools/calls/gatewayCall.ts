@@ -123,7 +123,7 @@ function readAnswer(
     if ('access_token' in envelope && envelope.access_token) return data
     throw refusal(envelope, toastOptions)
   }
-  if (envelope.state === 1) return data
+  if (Number(envelope.state) === 1) return data
   return openEnvelope(envelope, sentIn, toastOptions)
 }
 
