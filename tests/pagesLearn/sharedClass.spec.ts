@@ -53,6 +53,6 @@ test("links in a class's introduction open in the app without the learner's data
   await openShared(app, '心血管用药')
   await app.text('领奖').click()
   await app.text('考试大纲').click()
-  await expect(app.top.getByRole('heading', { name: '考试大纲' })).toBeVisible()
+  await expect(app.top.getByRole('heading', { name: 'localhost:1' })).toBeVisible()
   await expect(app.top.locator('iframe')).toHaveAttribute('src', 'https://localhost:1/?a=1&b=2')
 })
