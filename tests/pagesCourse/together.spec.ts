@@ -50,11 +50,32 @@ test('two learners complete a group purchase, and both get the course', async ({
   await order(friend, '我要参团')
   await expect(friend.text('您已成功购买')).toBeVisible()
   await expect(button(friend, '查看拼团详情')).toBeHidden()
+  const [, { body }] = await app.requests(globel.getWeChatPay)
+  expect(body.shareStuId, 'the leader earns the commission').toBe(
+    new URLSearchParams(link).get('recommendId'),
+  )
   await button(friend, '前往学习').click()
   await expect(friend.text(name)).toBeVisible()
   await lookAgain(app)
   await expect(app.text('拼团成功！')).toBeVisible()
   await expectInClasses(app, name)
+})
+
+test('a friend joins the group of a learner who shared it before it existed', async ({ app }) => {
+  const { id } = productNamed('亲友同学急救课')
+  await app.startAs('learner2')
+  await app.open(SALE, { id })
+  await app.top.getByRole('button', { name: '请发起拼团抢占第一名' }).click()
+  await expect(button(app, '我要开团')).toBeEnabled()
+  const link = await app.share()
+  await order(app, '我要开团')
+  await expect(app.text('还差1人')).toBeVisible()
+
+  const friend = await app.friend()
+  await comeByLink(friend, link, '13800000108')
+  await button(friend, '去拼团').click()
+  await order(friend, '我要参团', true)
+  await expect(friend.text('您已成功购买')).toBeVisible()
 })
 
 test('a group whose payment the school confirms late says so, and then shows the buyer by itself', async ({
@@ -211,15 +232,15 @@ test('friends get the same consultant, whether they come by link or by poster', 
 test('a learner who came by a poster shares the next one for their own school', async ({ app }) => {
   await app.startAs('learner2')
   const activityId = appealBy('林知夏', '护理英语晨读营')
-  await app.open(RECORD, { activityId, oid: 'of-a-friend', sid: 'of-a-friend' })
+  await app.open(RECORD, { activityId, recommendId: 'a-friend', oid: 'of-a-friend', sid: 'of-a-friend' })
   const made = app.nextAnswer(globel.getWechatMiniQrcodeUrl)
   await button(app, '邀请好友帮团长助力').click()
   await button(app, '分享到朋友圈').click()
   await made
   const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
-  const { oid, sid } = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))
+  const { id, oid, sid } = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))
   const { query, ...sent } = body
-  const options = { activityId, collageId: '', collage: true, oid, sid }
+  const options = { activityId, collageId: '', collage: true, recommendId: id, oid, sid }
   expect(JSON.parse(decodeURIComponent(query as string))).toEqual(options)
   expect(sent).toEqual({ route: encodeURIComponent(RECORD), regType: 2003, relationId: activityId, oid, sid })
 })
