@@ -495,22 +495,70 @@ test('a ticket is bought, another one only if it is chosen, and the activity the
   await expect(app.text(`${sold + 2}`)).toBeVisible()
 })
 
-test('a second ticket is bought while the school has not confirmed the first one', async ({ app }) => {
+test('until the school confirms a ticket, another one can be bought, but not the same one again', async ({
+  app,
+}) => {
   const { id, name } = productNamed('临床操作体验日')
   const confirm = await app.confirmPaymentsLate()
   await app.startAs('learner2')
   await app.open(TICKETS, { id })
-  for (const ticket of ['单人票', '双人同行票']) {
+  const choose = async (ticket: string) => {
     await app.top.getByRole('radio', { name: ticket }).click()
     await button(app, '下一步').click()
+  }
+  for (const ticket of ['单人票', '双人同行票']) {
+    await choose(ticket)
     await pay(app, '支付成功')
     await app.at(TICKETS).waitFor({ state: 'hidden' })
     await app.back()
   }
+  await choose('单人票')
+  await app.told('已收到付款')
+  await expect(app.page.getByRole('button', { name: '支付成功' })).toHaveCount(0)
   await confirm()
   await app.goto('MYORDER')
   const orders = app.top.locator('.product-order', { hasText: name })
   await expect(orders.filter({ hasText: '待评论' })).toHaveCount(2)
+})
+
+/** Closes the app while the payment sheet is open, and opens it again. Returns a function that pays for that order. */
+async function closeWhilePaying(app: App) {
+  const { id, name } = productNamed('易混知识点辨析')
+  await app.startAs('learner2')
+  await app.open(ORDER, { id, name: encodeURIComponent(name), discountPrice: '79' })
+  await app.top.getByRole('checkbox').click()
+  const order = app.page.waitForResponse(`**${globel.getWeChatPay}`)
+  await button(app, '立即支付').click()
+  const { notifyUrl } = (await (await order).json()).data
+  await app.page.getByRole('button', { name: '支付成功' }).waitFor()
+  await app.page.reload()
+  await app.top.getByRole('checkbox').click()
+  return () => app.page.request.get(notifyUrl)
+}
+
+test('after the app was closed during a payment, the learner decides whether to wait or to pay', async ({
+  app,
+}) => {
+  const payEarlier = await closeWhilePaying(app)
+  const question = app.page.getByRole('dialog', { name: '上次的付款还没有结果，如已付款请稍候' })
+  await button(app, '立即支付').click()
+  await question.getByRole('button', { name: '稍候' }).click()
+  await button(app, '立即支付').click()
+  await question.getByRole('button', { name: '继续付款' }).click()
+  await pay(app, '取消支付')
+  await app.told('支付失败')
+  await payEarlier()
+})
+
+test('a payment during which the app was closed leads on when the school hears of it late', async ({
+  app,
+}) => {
+  const payEarlier = await closeWhilePaying(app)
+  await button(app, '立即支付').click()
+  await app.page.getByRole('dialog').getByRole('button', { name: '稍候' }).click()
+  await payEarlier()
+  await expect(app.text('您已成功购买')).toBeVisible({ timeout: 60_000 })
+  expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
 })
 
 test('on a slow connection, the amount can\'t change after the tap on "pay"', async ({ app }) => {
@@ -528,7 +576,7 @@ test('on a slow connection, the amount can\'t change after the tap on "pay"', as
     await app.open(page, query)
     await late.waitFor()
     if (page === ORDER) await app.top.getByRole('checkbox').click()
-    const release = await app.hold(globel.getOrdersByUserId)
+    const release = await app.hold(globel.getWeChatPay)
     await button(app, /立即支付|下一步|马上开通/).click()
     await late.click({ force: true })
     release()

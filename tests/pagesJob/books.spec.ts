@@ -252,6 +252,27 @@ test("a renewal that the school confirms late isn't sold again meanwhile", async
   await expect(renew).toBeVisible()
 })
 
+test('a book opens by itself when the school confirms the payment for the membership late', async ({
+  app,
+}) => {
+  await app.startAs('learner2')
+  const confirmPayment = await app.confirmPaymentsLate()
+  await app.open($mRoutesConfig.BOOKDETAIL, { id: id('ebookzhixing', 1) })
+  await button(app, '加入会员').click()
+  await buyMembership(app)
+  await expect(app.text('已收到付款')).toBeVisible()
+  await button(app, '返回').click()
+  await button(app, '三点钟的灯').click()
+  await app.told('已收到付款')
+  await confirmPayment()
+  await button(app, '免费听书').click({ timeout: 60_000 })
+  await expect(button(app, '暂停')).toBeVisible()
+
+  await app.goto('MYORDER')
+  for (const name of [/听书会员/, /商品信息/]) await app.top.getByRole('button', { name }).click()
+  await expect(app.at($mRoutesConfig.MEMBERSERVE).getByText('有效期至')).toBeVisible()
+})
+
 const confirm = (app: App) => app.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
 test.describe("a learner's lists of books", () => {

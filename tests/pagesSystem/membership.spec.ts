@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
+import { productNamed } from '../support/school'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
@@ -73,6 +74,32 @@ test('a membership that the school confirms late is neither sold again nor missi
   await confirm()
   await expect(app.text(inMonths(2))).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
+})
+
+test("a learner's first payment shows everywhere once the school confirms it, without a tap", async ({
+  app,
+}) => {
+  let confirm = await app.confirmPaymentsLate()
+  await app.startAs('learner2')
+  await openMembership(app)
+  await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await expect(app.text('已收到付款')).toBeVisible()
+  await confirm()
+  await expect(app.text(inMonths(1))).toBeVisible({ timeout: 60_000 })
+
+  confirm = await app.confirmPaymentsLate()
+  const { id, name } = productNamed('易混知识点辨析')
+  await app.goto('CONFIRMORDER', { id, name, discountPrice: 79 })
+  await app.top.getByRole('checkbox').click()
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await app.at($mRoutesConfig.shopSuccess).waitFor()
+  await app.goto('MYORDER')
+  const order = app.top.locator('li, article, section', { hasText: name }).first()
+  await expect(order).toContainText('付款中')
+  await confirm()
+  await expect(order).toContainText('待评论', { timeout: 60_000 })
 })
 
 test('if the phone closes the app during the payment, the membership is there afterwards', async ({

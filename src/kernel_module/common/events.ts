@@ -38,6 +38,8 @@ declare module '@/phone/bus' {
     lessonTabTap: []
 
     // submitting and sharing
+    /** A payment without a result has arrived after all. */
+    purchaseFound: [productId: string]
     /** `undefined`: the response with the points was lost. */
     paperArrived: [examId: string, points?: ExamPoints | null]
     submitComment: [

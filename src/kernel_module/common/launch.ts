@@ -8,7 +8,7 @@ import { bus } from '@/phone/bus'
 import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { onLeaveApp, openPages, reloadWhenShown } from '@/phone/pages'
 import { pauseAll } from '@/phone/soundFocus'
-import { removeStorage } from '@/phone/storage'
+import { hasStorage, removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { firstScreen } from '../tools/firstScreen'
 import { log } from '../tools/log'
@@ -46,14 +46,15 @@ function followStaff(): void {
   )
 }
 
-/** Hands in exam papers that couldn't be sent offline, once their learner is signed in. */
-function handInLatePapers(): void {
+/** Once their learner is signed in, hands in exam papers that couldn't be sent offline, and asks about late payments. */
+function finishEarlier(): void {
   watch(
     () => $store.user.hasLogin && `${$store.user.userInfo.id} ${appInfo.orgCode}`,
     async (learner) => {
-      if (!learner || !unsentPlaces(LATE_PAPERS).length) return
-      const { sendLatePapers } = await untilLoaded(() => import('../exam/latePapers'))
-      sendLatePapers()
+      if (!learner) return
+      if (unsentPlaces(LATE_PAPERS).length)
+        (await untilLoaded(() => import('../exam/latePapers'))).sendLatePapers()
+      if (hasStorage('payments')) void (await untilLoaded(() => import('../pay/latePayments'))).awaitSchool()
     },
     { immediate: true },
   )
@@ -88,7 +89,7 @@ export function launch(app: App): void {
   else watch(hasAgreed, startServices, { once: true })
   renewKeptSession().catch(() => {})
   followStaff()
-  handInLatePapers()
+  finishEarlier()
   document.addEventListener('visibilitychange', () => !document.hidden && followOtherWindow($store.user))
   // Pages below the top one still show the previous user's data: rebuild them when they show again.
   onSessionEnd((legacy) => {

@@ -240,7 +240,7 @@ declare module '@/phone/pages/types' {
     BUSINESSSERVICESDETAILS: Texts<Sharer | 'id'>
     CLOUMNDETAIL: Texts<'id'>
     MEMBERSERVE: Texts<'bookId'>
-    SETTLEMENT: Texts<'id' | 'dredgeDay' | 'money' | 'bookId' | 'until'>
+    SETTLEMENT: Texts<'id' | 'dredgeDay' | 'money' | 'bookId'>
     JOBINFORMATIONDETAILS: Material
     JOBINFORMATIONSEARCH: Material
     LIVEROOMDETAIL: Texts<Sharer | 'id' | 'livename'>

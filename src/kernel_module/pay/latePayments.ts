@@ -1,71 +1,109 @@
 /**
- * Payments that the school may not know about yet: the payment service tells the phone at once, and the school some
- * seconds or minutes later.
+ * Payments that the school may not know about yet: the payment service tells the phone at once, and the school seconds or
+ * minutes later. If the phone closes the app during a payment, only the school knows whether it was made. The app asks
+ * until the school has it, also after a restart, and then reloads the open pages.
  */
-import { ref } from 'vue'
-import type { Order } from '../api/common'
-import { currentUser } from '../tools/calls/session'
-import { atNextInstant } from '../tools/pages/newDay'
-import { onReturn } from '../tools/pages/onReturn'
-import { unsentAt, unsentPlaces } from '../tools/unsent'
+import { bus } from '@/phone/bus'
+import { reloadAll } from '@/phone/pages'
+import { showModal, showToast } from '@/phone/screen'
+import { loadMemberships } from '../store/membership'
+import { persistent } from '../store/persistent'
+import { onSessionEnd } from '../store/sessionEnd'
+import { longerDelay, nextChance } from '../tools/calls/retry'
+import { ask, type Snapshot } from '../tools/calls/sendOnce'
+import { useLatest } from '../tools/pages/latest'
+import { recordsOf, type Purchase } from './purchases'
 
 export const BEING_PROCESSED = '已收到付款，正在处理'
-
-interface Payment {
-  at: number
-  ticketId?: string
-  /** the membership's expiry date before the payment */
-  until?: string
-}
-
-const PLACE = 'paid '
 /** in milliseconds; after that, the app no longer waits for the school */
 const LONGEST = 60 * 60 * 1000
-/** When to look again, in milliseconds after the payment. */
-const LOOKS = [1, 5, 10, 20, 40, 80, 160, 320].map((seconds) => seconds * 1000)
+const FIRST_DELAY = 1000
 
-/** Storage isn't reactive. */
-const changes = ref(0)
-
-function paymentAt(place: string): Payment | undefined {
-  void changes.value
-  const payment = unsentAt<Payment>(place).content()
-  return payment && Date.now() - payment.at < LONGEST ? payment : undefined
+export interface Payment extends Purchase {
+  /** the school's records of such purchases before this one; `null` if it didn't say */
+  before: Snapshot | null
+  /** Without it, only the school knows. */
+  isMade?: boolean
+  at?: number
 }
 
-function keepAt(place: string, payment: Omit<Payment, 'at'>): void {
-  unsentAt<Payment>(place).keep({ at: Date.now(), ...payment })
-  changes.value += 1
+const payments = persistent('payments', [])
+const begin = useLatest()
+onSessionEnd(() => {
+  begin()
+  payments.value = []
+})
+
+const isSame = (one: Purchase, other: Purchase) =>
+  one.productId === other.productId && one.ticketId === other.ticketId
+const paymentFor = (purchase: Purchase) => payments.value.find((payment) => isSame(payment, purchase))
+
+/** Whether the learner has paid for this, and the school doesn't know yet. */
+export const isBeingConfirmed = (purchase: Purchase): boolean => !!paymentFor(purchase)?.isMade
+
+export function forgetPayment(purchase: Purchase): void {
+  payments.value = payments.value.filter((payment) => !isSame(payment, purchase))
 }
 
-export const notePayment = ({ productId, ticketId }: Order): void => keepAt(PLACE + productId, { ticketId })
-export const isPaidLately = ({ productId, ticketId }: Order): boolean => {
-  const payment = paymentAt(PLACE + productId)
-  return !!payment && payment.ticketId === ticketId
+export function notePayment(payment: Payment): void {
+  forgetPayment(payment)
+  // After going on with another ticket, nobody waits for one that may not have been paid for.
+  const others = payments.value.filter(({ productId, isMade }) => isMade || productId !== payment.productId)
+  payments.value = [...others, { ...payment, at: Date.now() }]
 }
-export const forgetPayment = ({ productId }: Order): void => unsentAt(PLACE + productId).remove()
 
-const dayOf = (time = '') => time.slice(0, 10)
+/** Whether the school has the payment by now. */
+export async function hasArrived({ productId, before, isMade }: Payment): Promise<boolean> {
+  const records = (await ask(() => recordsOf(productId)).catch(() => undefined)) ?? []
+  // Without the earlier records, any record proves a payment that was made, and none proves another.
+  const known = before ?? (isMade ? [] : records)
+  const arrived = records.filter((id) => !known.includes(id))
+  // Orders don't name their tickets, so wait until all of them are there.
+  const awaited = payments.value.filter((payment) => payment.productId === productId)
+  if (!arrived.length || arrived.length < awaited.length) return false
+  loadMemberships()
+  return true
+}
 
-/** The list of orders may lack memberships. But their expiry date changes once the school knows about the payment. */
-export function membershipPayment(kind: 'learning' | 'reading') {
-  const place = `${PLACE}${kind} ${currentUser().ocode}`
-  return {
-    note: (until?: string) => keepAt(place, { until: dayOf(until) }),
-    /** Whether this, once loaded, is still the membership from before the payment. */
-    isAwaited: (loaded?: { expireTime?: string } | null) =>
-      !!loaded && paymentAt(place)?.until === dayOf(loaded.expireTime),
+/** Shows on the open pages that the school has it. */
+async function announce(payment: Payment): Promise<void> {
+  if (!payment.isMade) {
+    showToast({ title: '您已购买成功' })
+    bus.emit('purchaseFound', payment.productId)
   }
+  // Forget it only then: until a page has reloaded, it would offer the same again.
+  await reloadAll()
+  forgetPayment(payment)
 }
 
-const lookTimes = () =>
-  unsentPlaces(PLACE).flatMap((place) => {
-    const payment = paymentAt(place)
-    return payment ? LOOKS.map((delay) => payment.at + delay) : []
-  })
+/** Whether the learner may pay. If they may have paid for the same already, a toast says so, or they decide. */
+export async function mayPay(purchase: Purchase): Promise<boolean> {
+  // From now on, `usePayment` asks about this payment itself.
+  begin()
+  const earlier = paymentFor(purchase)
+  if (!earlier) return true
+  if (await hasArrived(earlier)) {
+    await announce(earlier)
+    // They know about one that was made, and want another.
+    return !!earlier.isMade
+  }
+  if (earlier.isMade) {
+    showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
+    return false
+  }
+  const content = '上次的付款还没有结果，如已付款请稍候'
+  const { confirm } = await showModal({ content, cancelText: '稍候', confirmText: '继续付款' })
+  return confirm && !(await hasArrived(earlier))
+}
 
-/** For what a purchase changes: after a payment, loads again a few times and when the learner returns to the page. */
-export function useLatePayments(load: () => unknown): void {
-  atNextInstant(lookTimes, load)
-  onReturn(() => void (lookTimes().length && load()))
+/** Asks at growing intervals until the school has all payments of this session. */
+export async function awaitSchool(): Promise<void> {
+  const isLatest = begin()
+  for (let delay = FIRST_DELAY; isLatest(); delay = longerDelay(delay)) {
+    payments.value = payments.value.filter(({ at = 0 }) => Date.now() - at < LONGEST)
+    if (!payments.value.length) return
+    for (const payment of payments.value)
+      if (isLatest() && (await hasArrived(payment))) await announce(payment)
+    await nextChance(delay)
+  }
 }

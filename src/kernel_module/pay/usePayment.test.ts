@@ -5,7 +5,9 @@ import { screen } from '@/phone/screen'
 import { NotHere } from '@/phone/shell'
 import { getAction, postJson } from '../api/api'
 import { $store } from '../store'
+import { endSession } from '../store/sessionEnd'
 import { Failure } from '../tools/failure'
+import { awaitSchool, isBeingConfirmed } from './latePayments'
 import { usePayment } from './usePayment'
 
 vi.mock('@/phone/payment', async (original) => ({ ...(await original<object>()), pay: vi.fn() }))
@@ -33,7 +35,7 @@ const noAnswer = () => new Failure('unanswered')
 
 beforeEach(() => {
   vi.resetAllMocks()
-  localStorage.clear()
+  endSession()
   screen.toast = undefined
   // The learner has bought the same product before.
   orders = [{ id: '1', productId: '7', state: '1' }]
@@ -59,7 +61,6 @@ test.each([
   ['the order gets no response', () => vi.mocked(postJson).mockRejectedValueOnce(noAnswer())],
   ["the order's response is empty", () => vi.mocked(postJson).mockResolvedValueOnce(null)],
   ['the learner cancels', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
-  ['the payment fails', () => vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('no money'))],
 ])('if %s, nothing is paid, and the next tap tries again', async (_, fail) => {
   const { pay } = usePayment()
   fail()
@@ -88,29 +89,42 @@ test("if the device can't pay, the toast that says so stays", async () => {
   expect(screen.toast).toBeUndefined()
 })
 
-test('a payment whose response was lost counts as paid, also if the school hears of it late', async () => {
-  vi.useFakeTimers()
-  vi.mocked(payAtPhone).mockImplementationOnce(async () => {
-    setTimeout(completeOrder, 15_000)
-    throw new Error('offline')
-  })
-  const paid = usePayment().pay(order)
-  await vi.advanceTimersByTimeAsync(20_000)
-  vi.useRealTimers()
-  expect(await paid).toBe(true)
-  expect(screen.toast).toBeUndefined()
+/** Answers the question whether to pay again. */
+async function decide(confirm: boolean) {
+  await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
+  screen.modals[0].answer({ confirm, cancel: !confirm })
+}
+
+test('after a payment without a result, the learner decides whether to pay again', async () => {
+  const { pay } = usePayment()
+  vi.mocked(payAtPhone).mockRejectedValue(new Error('offline'))
+  expect(await pay(order)).toBe(false)
+  expect(screen.toast?.title).toMatch('还没有看到结果')
+  for (const isSure of [false, true]) {
+    const paid = pay(order)
+    await decide(isSure)
+    expect(await paid).toBe(false)
+    expect(payAtPhone).toHaveBeenCalledTimes(isSure ? 2 : 1)
+  }
 })
 
-test('if the phone closes the app during the payment, the page shows the purchase when it opens again', async () => {
-  vi.mocked(payAtPhone).mockImplementationOnce(() => {
-    completeOrder()
-    return new Promise(() => {})
-  })
+test.each([
+  ['the phone closes the app during it', () => new Promise<never>(() => {})],
+  ['its result is lost', () => Promise.reject(new Error('offline'))],
+])('the page shows a payment that the school hears of late, although %s', async (_, end) => {
+  vi.useFakeTimers()
+  vi.mocked(payAtPhone).mockImplementationOnce(end)
   void usePayment().pay(order)
-  await vi.waitFor(() => expect(orders).toHaveLength(2))
-  const { isPaid } = usePayment()
-  await vi.waitFor(() => expect(isPaid.value).toBe(true))
-  expect(usePayment().isPaying.value, 'the button is free again').toBe(false)
+  await vi.advanceTimersByTimeAsync(3000)
+  const { isPaid, isPaying } = usePayment()
+  void awaitSchool()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(isPaid.value).toBe(false)
+  completeOrder()
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect(isPaid.value).toBe(true)
+  expect(isPaying.value, 'the button is free again').toBe(false)
 })
 
 test("a product isn't ordered again while the school hasn't confirmed its payment", async () => {
@@ -127,11 +141,16 @@ test("a product isn't ordered again while the school hasn't confirmed its paymen
   expect(await usePayment().pay(order), 'one more').toBe(true)
 })
 
-test('another ticket can be bought while the school confirms the first one', async () => {
-  orders.unshift({ id: '2', productId: '7', state: '0' })
-  expect(await usePayment().pay({ ...order, ticketId: 'adult' })).toBe(true)
-  expect(await usePayment().pay({ ...order, ticketId: 'adult' })).toBe(false)
-  expect(await usePayment().pay({ ...order, ticketId: 'child' })).toBe(true)
+test('of two tickets, neither is sold again until the school has both', async () => {
+  const [adult, child] = ['adult', 'child'].map((ticketId) => ({ ...order, ticketId }))
+  expect(await usePayment().pay(adult)).toBe(true)
+  expect(await usePayment().pay(child)).toBe(true)
+  completeOrder()
+  expect(await usePayment().pay(adult)).toBe(false)
+  completeOrder()
+  void awaitSchool()
+  await vi.waitFor(() => expect([adult, child].some(isBeingConfirmed)).toBe(false))
+  expect(await usePayment().pay(adult)).toBe(true)
 })
 
 test.each([

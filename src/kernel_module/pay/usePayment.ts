@@ -1,20 +1,21 @@
 import { readonly, ref } from 'vue'
+import { useBus } from '@/phone/bus'
 import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
 import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
+import { within } from '@/phone/timing'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { ask, type Check } from '../tools/calls/sendOnce'
-import { useSending } from '../tools/calls/sending'
+import { ask, NoResult, sendOnce, type Mark } from '../tools/calls/sendOnce'
+import { useBusy } from '../tools/calls/sending'
 import { Failure, kindOf, logFault } from '../tools/failure'
 import { whileAwaited } from '../tools/pages/latest'
-import { unsentAt } from '../tools/unsent'
 import { validatenull } from '../utils/util'
-import { BEING_PROCESSED, forgetPayment, notePayment } from './latePayments'
-import { isBeingConfirmed, newOrderFor, wantsPayment } from './orders'
+import { awaitSchool, forgetPayment, hasArrived, mayPay, notePayment, type Payment } from './latePayments'
+import { newPurchase, wantsPayment } from './purchases'
 
-/** How long (ms) the school may take to hear of a payment. */
-const LATE = 20_000
+/** How long (ms) the learner waits for the school after a payment. The app then goes on asking in the background. */
+const PATIENCE = 2000
 
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
@@ -37,58 +38,57 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
  *   const { pay, isPaying } = usePayment()
  *   if (await pay({ productId })) $goto('shopSuccess')
  *
- * `onPaid` runs after each payment, even if the learner has another page open by then. By default, it notes that the school
- * may not know about it yet.
+ * For a membership, pass which one it is: `usePayment('reading')`.
  */
-export function usePayment({ onPaid = notePayment }: { onPaid?: (order: Order) => void } = {}) {
-  const { route, options } = usePageRecord()
+export function usePayment(membership?: 'learning' | 'reading') {
+  const { options } = usePageRecord()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
-  /** Store the product: the phone may close the app while the payment app is open. */
-  const purchase = unsentAt<string>(`purchase ${route} ${options.id ?? ''}`)
-  const proof = newOrderFor(() => purchase.content() ?? '')
+  useBus('purchaseFound', (productId) => {
+    if (productId === (membership ?? options.id)) isPaid.value = true
+  })
 
-  // If the app was closed during the payment, the school may hear of it only now.
-  const { isSending: isPaying, run } = useSending(
-    { ...proof, searchTime: LATE },
-    {
-      mark: purchase.mark,
-      failed(reason) {
-        logFault('order failed', reason)
-        if (kindOf(reason) !== 'ended') purchase.remove()
-        // The page may be outdated, for example its price.
-        reloadAll()
-      },
-      onEarlierAttempt() {
-        purchase.remove()
-        isPaid.value = true
-        showToast({ title: '您已购买成功' })
-        reloadAll()
-      },
-    },
-  )
+  const { isBusy: isPaying, run } = useBusy((reason) => {
+    logFault('order failed', reason)
+    // The page may be outdated, for example its price.
+    reloadAll()
+  })
 
-  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean, its: Check) {
-    if (await isBeingConfirmed(order)) {
-      showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
-      return false
-    }
-    // From now on, an unpaid order is a new one.
-    forgetPayment(order)
+  /** Resolves with the result of the payment, or with nothing if the order is free. */
+  async function placeOrder(order: Order, isFree: boolean, isAwaited: () => boolean) {
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
-    const params = await getWeChatPay(order)
+    const params = await getWeChatPay(order).catch((reason) => {
+      // Without a response, an order that has a price isn't paid.
+      throw isFree || kindOf(reason) !== 'unanswered' ? reason : new Failure('refused')
+    })
     if (isFree) {
       // The link that led here may be wrong about the price. Only the list of orders tells.
       const isUnpaid = await ask(() => wantsPayment(order.productId))
       if (isUnpaid === undefined) throw new Failure('unanswered')
-      if (!isUnpaid) return true
+      if (!isUnpaid) return undefined
     }
     // Don't ask for money on another page. The next order for the same product continues this one.
-    if (!isAwaited()) return false
-    // From here on, a lost result may mean a payment that the school doesn't know about yet.
-    its.searchTime = LATE
-    if (!(await openPaymentSheet(params))) return false
-    onPaid(order)
+    return isAwaited() && openPaymentSheet(params)
+  }
+
+  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
+    const { productId, ticketId } = order
+    const payment: Payment = { productId: membership ?? productId, ticketId, before: null }
+    if (!(await mayPay(payment))) return false
+    const mark: Mark = {
+      begin: (before) => notePayment(Object.assign(payment, { before })),
+      end: () => forgetPayment(payment),
+      earlier: () => undefined,
+    }
+    const send = () => placeOrder(order, isFree, isAwaited)
+    payment.isMade = await sendOnce(send, newPurchase(payment.productId), mark).catch((reason) => {
+      // The learner may have paid.
+      if (reason instanceof NoResult) notePayment(payment)
+      throw reason
+    })
+    if (!payment.isMade) return payment.isMade === undefined
+    notePayment(payment)
+    if (await within(PATIENCE, hasArrived(payment))) forgetPayment(payment)
     return true
   }
 
@@ -98,21 +98,14 @@ export function usePayment({ onPaid = notePayment }: { onPaid?: (order: Order) =
     if (!isFree && !canPay()) return false
     const isAwaited = whileAwaited()
     let isDone = false
-    purchase.keep(order.productId)
-    const its: Check = { ...proof, content: () => [order.productId, order.ticketId].join(' ') }
-    await run(
-      () => settle(order, isFree, isAwaited, its),
-      // `undefined`: the response was lost, but the backend has the order.
-      (answer = true) => {
-        purchase.remove()
-        isDone = answer
-        if (isDone) isPaid.value = true
-        // Orders, products owned and balances have changed on all pages that led here, and on one opened meanwhile.
-        if (isAwaited()) reloadAllWhenShown()
-        else reloadAll()
-      },
-      its,
-    )
+    await run(async () => {
+      isDone = await settle(order, isFree, isAwaited)
+      if (isDone) isPaid.value = true
+      // Orders, products owned and balances have changed on all pages that led here, and on one opened meanwhile.
+      if (isAwaited()) reloadAllWhenShown()
+      else reloadAll()
+    })
+    void awaitSchool()
     return isDone && isAwaited()
   }
 

@@ -35,7 +35,7 @@ export function useAfterLogin() {
     loadMemberships()
     notificationSetting().catch((error) => log.warn('notifications', error))
     // If the learner has gone back meanwhile, stay on that page and reload it for the new session.
-    if (topPage.value !== page) return reloadPage(topPage.value)
+    if (topPage.value !== page) return void reloadPage(topPage.value)
     const { id, oid } = $store.user.userInfo
     // If a link opened this page above another login page, close that one, too.
     const isLoginBelow = `/${openPages.at(-2)?.route}` === $mRoutesConfig.LOGIN

@@ -117,10 +117,10 @@ export function reloadAllWhenShown(): void {
   pages.forEach(reloadWhenShown)
 }
 
-/** The same, but also reloads the visible page at once. */
-export function reloadAll(): void {
+/** The same, but also reloads the visible page at once. Resolves when it has loaded. */
+export function reloadAll(): Promise<unknown> {
   reloadAllWhenShown()
-  reloadPage(topPage.value)
+  return reloadPage(topPage.value)
 }
 
 /** Continues after an action, unless the user has left its page. Then their current page reloads to show the change. */
@@ -196,10 +196,10 @@ export function navigateBack({ delta = 1, success }: { delta?: number; success?:
 }
 
 /** Loads the page's data again. */
-export function reloadPage(page: OpenPage | undefined): void {
+export async function reloadPage(page: OpenPage | undefined): Promise<void> {
   if (!page) return
   outdated.delete(page)
-  void page.hooks.runAll('reload')
+  await page.hooks.runAll('reload')
 }
 
 /** Adds to the options of the page below, which reads them whenever it loads again. */

@@ -3,7 +3,6 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ProductClass, ProductComment, ProductDetail } from '@/kernel_module/api/paths'
 import { saCommonFunc, saContainBase } from '@/kernel_module/lib/track'
-import { useLatePayments } from '@/kernel_module/pay/latePayments'
 import { useDwell } from '@/kernel_module/tools/pages/dwell'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
@@ -126,7 +125,6 @@ export function useProductDetail<T extends ProductDetail>({
     dwell.begin()
   }
   usePage({ loads: [begin, product, comments] })
-  useLatePayments(product.refresh)
 
   onShareOf(product.data, (found) => {
     trackShare()

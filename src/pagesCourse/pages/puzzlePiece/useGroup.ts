@@ -3,8 +3,7 @@ import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { withId } from '@/kernel_module/api/path'
 import type { Code } from '@/kernel_module/api/paths'
-import { useLatePayments } from '@/kernel_module/pay/latePayments'
-import { isBeingConfirmed } from '@/kernel_module/pay/orders'
+import { isBeingConfirmed } from '@/kernel_module/pay/latePayments'
 import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList } from '@/kernel_module/tools/pages/pageList'
@@ -23,12 +22,8 @@ export function useGroup(productId: string, collageId = '') {
     getAction(globel.getActivityPuzzle, { productId, collageId: collageId || ownId() }),
   )
   const sale = usePageContent(() => getAction(withId(globel.getGroupSale, productId), {}, { isSilent: true }))
-  /** Whether the learner has paid for a place, and the school doesn't know yet. */
-  const payment = usePageContent(() => isBeingConfirmed({ productId }))
-  const loads = [group, sale, payment]
   // Friends may join while the learner is on another page.
-  usePage({ loads, everyShow: true })
-  useLatePayments(() => Promise.all(loads.map(({ refresh }) => refresh())))
+  usePage({ loads: [group, sale], everyShow: true })
 
   const isComplete = computed(() => Number(group.data.value?.puzzleState) === 1)
   const isMember = computed(() => isAmong(group.data.value))
@@ -36,7 +31,7 @@ export function useGroup(productId: string, collageId = '') {
   const isElsewhere = computed(() => !isMember.value && isAmong(sale.data.value))
   /** Prevents paying twice for the same course. */
   const hasCourse = computed(() => !isMember.value && isYes(sale.data.value?.isBought))
-  const isAwaited = computed(() => !isMember.value && !hasCourse.value && !!payment.data.value)
+  const isPending = computed(() => !isMember.value && !hasCourse.value && isBeingConfirmed({ productId }))
   const isEarly = computed(() => !!sale.data.value && isWaiting(sale.data.value))
   /** The group that an order joins. Empty if this one is full: the order then opens a new group. */
   const groupId = computed(() => {
@@ -55,6 +50,6 @@ export function useGroup(productId: string, collageId = '') {
   )
   watch(group.data, (answer) => answer && members.refresh({ fromTop: true }))
 
-  const standing = { isComplete, isMember, isElsewhere, hasCourse, isAwaited, isEarly, ...useSaleEnd(group) }
+  const standing = { isComplete, isMember, isElsewhere, hasCourse, isPending, isEarly, ...useSaleEnd(group) }
   return { group, groupId, members, ...standing }
 }

@@ -1,4 +1,5 @@
 import type { EbookRecord, EbookSection } from '@/kernel_module/api/paths'
+import { BEING_PROCESSED, isBeingConfirmed } from '@/kernel_module/pay/latePayments'
 import { $store } from '@/kernel_module/store'
 import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
@@ -19,7 +20,10 @@ export const isAllOpen = ({ free }: EbookRecord) => isYes(free) || isYes($store.
 export const isOpen = (book: EbookRecord, { id }: EbookSection) =>
   isAllOpen(book) || id === firstSectionOf(book)?.id
 
-export const refuse = () => showToast({ title: '请先加入会员！', duration: 1000 })
+export const refuse = () =>
+  isBeingConfirmed({ productId: 'reading' })
+    ? showToast({ title: BEING_PROCESSED })
+    : showToast({ title: '请先加入会员！', duration: 1000 })
 
 /** The last second of a section counts as its end. */
 const isOver = ({ duration }: EbookSection, seconds: number) => !!duration && seconds >= duration - 1

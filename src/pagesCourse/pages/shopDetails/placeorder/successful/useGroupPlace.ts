@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { useLatePayments } from '@/kernel_module/pay/latePayments'
 import { useLoads } from '@/kernel_module/tools/pages/page'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { formatBy } from '@/kernel_module/utils/util'
@@ -21,7 +20,6 @@ export function useGroupPlace(productId: string, collageId = '') {
     return { missing: Number(needNum) - (members?.records?.length ?? 0), end }
   })
   useLoads(place, { everyShow: true })
-  useLatePayments(place.refresh)
 
   /** What happens next, and the deadline. */
   const texts = computed(() => {
