@@ -111,6 +111,17 @@ for (const [what, open, submit, path, result] of [
     expect(await app.requests(path)).toHaveLength(1)
   })
 
+test("homework is handed in although the learner has a result for another lesson's homework with the same exam", async ({
+  app,
+}) => {
+  await openHomework(app)
+  const list = [{ me: 'Y', rank: 1, useTime: 60, rightNum: 3 }]
+  await app.answer({ path: globel.getExamRank, data: { list } })
+  await handInHomework(app)
+  await expect(app.text('当前测验排名')).toBeVisible()
+  expect(await app.requests(globel.receiveExam)).toHaveLength(1)
+})
+
 test('a test that is still open below is over once the learner has done it after tapping a notification', async ({
   app,
 }) => {

@@ -56,10 +56,11 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
       list: [
         { id: 'a', type: '1', subType: 5, list: items('平卧', '半坐卧'), answerOption: 'B', userAnswer: 'A' },
         { id: 'b', type: '4', subType: 2, list: [{ letter: '1', answerOption: '95' }] },
+        { id: 'c', type: '9', subType: 9, answerOption: '了解心功能', userAnswer: '看心脏好不好' },
       ],
     },
-    '(1) 平卧\n(2) 未作答',
-    '(1) 半坐卧\n(2) 95',
+    '(1) 平卧\n(2) 未作答\n(3) 看心脏好不好',
+    '(1) 半坐卧\n(2) 95\n(3) 参考：了解心功能',
   ],
 ]
 

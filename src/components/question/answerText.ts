@@ -69,6 +69,8 @@ function rightAnswer(question: ExamQuestion, isPart = false): string {
   const blanks = itemsOf(question).filter(({ answerOption }) => answerOption !== undefined)
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   if (kind === 'completion' && blanks.length) return blanks.map(({ answerOption }) => answerOption).join('\n')
+  // Other words can be right, too.
+  if (kind === 'text') return `参考：${question.answerOption ?? ''}`
   return wordsOf(question, question.answerOption, isPart)
 }
 

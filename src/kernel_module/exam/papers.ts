@@ -4,6 +4,7 @@
  */
 import { getAction, postAction, postJson } from '../api/api'
 import { globel } from '../api/globel'
+import { withId } from '../api/path'
 import type { ExamPoints } from '../api/paths'
 import type { CallOptions } from '../tools/calls/gatewayCall'
 import { newRecord, nullIfRefused, repeatable, type Check } from '../tools/calls/sendOnce'
@@ -12,6 +13,11 @@ import { isYes } from '../utils/util'
 /** The fields that identify an exam in the backend's results. */
 export interface ExamIds {
   examId: string
+  planclassesId?: string
+  classesId?: string
+  scheduleId?: string
+  /** the exam among the lesson's resources */
+  resourceId?: string
   [field: string]: unknown
 }
 
@@ -44,7 +50,12 @@ const services = {
   /** a lesson's exam with a class ranking */
   lesson: {
     post: (body, options) => postAction(globel.receiveExam, body, options),
-    findResults: findInRanking,
+    async findResults({ resourceId, scheduleId, ...ids }) {
+      const path = withId(globel.getScheduleExam, ids.planclassesId, ids.classesId, scheduleId, resourceId)
+      const exam = await nullIfRefused(getAction(path, {}, SILENT))
+      // Several lessons can have the same exam. The ranking doesn't say which one a result belongs to.
+      return exam?.stuAnswerUrl ? findInRanking(ids) : []
+    },
   },
   /** a quiz that the teacher starts in a live lesson */
   quiz: {

@@ -141,9 +141,9 @@ export function useExam(rules: ExamRules) {
     isScreenUsed.value = true
     resume()
     limit = (timing === 'limited' && Number(about.value.testTime)) || 0
-    if (latePaper.value) return
-    if (timing !== 'none') startClock()
-    if (timing === 'limited' && !isAgain) void finishIfDone()
+    if (latePaper.value || timing === 'none') return
+    startClock()
+    if (!isAgain) void finishIfDone()
   }
 
   /** The list that led here may be outdated, for example if the learner did the exam on another phone. */
@@ -186,12 +186,14 @@ export function useExam(rules: ExamRules) {
       isDone = !isAgain && results.length > 0
       return results
     }
+    async function send() {
+      if (!isDone) return postPaper({ kind, body })
+      showToast({ title: '这份试卷之前已经提交' })
+      return null
+    }
     await run(
-      async () => (isDone ? null : postPaper({ kind, body })),
-      (points) => {
-        if (isDone) showToast({ title: '这份试卷之前已经提交' })
-        return finish(points ?? {})
-      },
+      send,
+      (points) => finish(points ?? {}),
       // A second attempt has the same answers, but took longer.
       { ...proof, takeSnapshot, content: () => JSON.stringify({ ...body, useTime: undefined }) },
     )
