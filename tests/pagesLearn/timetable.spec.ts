@@ -193,6 +193,21 @@ test("a notice's link that only names a classroom lesson leads to its sign-in", 
   await expect(app.text(/19:30-21:00/)).toBeVisible()
 })
 
+test('a learner who comes early to a classroom can sign in there once the lesson starts', async ({ app }) => {
+  await app.setTime(moment(2, '19:28'))
+  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  await button(app, /静脉留置针/).click()
+  await expect(app.text('静脉留置针讲义')).toBeVisible()
+  await expect(button(app, '上课后可在此签到')).toBeDisabled()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(2, '19:30') } })
+  await app.page.clock.fastForward(130_000)
+  await button(app, '签到').click()
+  await button(app, '签到').click()
+  await expect(app.text('静脉留置针讲义')).toBeVisible()
+  await expect(button(app, '签到')).toHaveCount(0)
+  expect(await app.requests(globel.receiveQrcodeSign)).toHaveLength(1)
+})
+
 test.describe('on a phone abroad', () => {
   test.use({ timezoneId: 'Europe/London' })
 
