@@ -420,5 +420,5 @@ test('a formatted text appears although its code failed to load at first', async
   await app.text('可以退款吗？').click()
   await lost
   await app.page.unroute(code)
-  await expect(app.text('开课前可以全额退款')).toBeVisible()
+  await expect(app.text('购买成功后不支持退款')).toBeVisible()
 })

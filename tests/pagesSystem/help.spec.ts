@@ -14,10 +14,10 @@ test('help is found by category and by keyword, and going back from an answer ke
   await app.open(HELPCENTRE)
   await app.top.getByRole('tab', { name: '订单支付' }).click()
   await button(app, '可以退款吗？').click()
-  await expect(app.at(HELPCENTREDETAILS).getByText('开课前可以全额退款')).toBeVisible()
+  await expect(app.at(HELPCENTREDETAILS).getByText('购买成功后不支持退款')).toBeVisible()
   // Another question replaces this one instead of opening above it.
   await button(app, '怎样开发票？').click()
-  await expect(app.text('填写抬头和邮箱')).toBeVisible()
+  await expect(app.text('把订单号、抬头和邮箱发给学服老师')).toBeVisible()
   await button(app, '返回').click()
   await expect(app.at(HELPCENTRE).getByRole('tab', { name: '订单支付', selected: true })).toBeVisible()
 
