@@ -15,7 +15,7 @@ import {
   startAppeal,
   targetOfAppeal,
 } from '../school/appeals'
-import { couponsIn, holds } from '../school/coupons'
+import { couponsIn, FOR_ANY_ORDER, holds } from '../school/coupons'
 import { hasFetchedPrize, membershipOptionsOf } from '../school/membershipSales'
 import { type Product, productOf } from '../school/products'
 import type { RewardSeed } from '../school/products/seeds'
@@ -47,7 +47,7 @@ function reward(appeal: Appeal, { likes, coupon: name }: RewardSeed): HelpReward
     getState: reached(appeal) < likes ? '0' : claimable,
     price: coupon?.discountPrice ?? membershipOptionsOf(org)[0].price,
     relationName: coupon?.name ?? '学习会员',
-    type: coupon?.type ?? 'VIP',
+    type: coupon ? FOR_ANY_ORDER : 'VIP',
     relationId: coupon?.id,
   }
 }

@@ -2,7 +2,16 @@ import { flag } from '../../src/kernel_module/utils/util/flag'
 import { type Call, type Fields, gateway, paged, raw } from '../lib/gateway'
 import { kept } from '../lib/state'
 import { addressesOf } from '../school/addresses'
-import { couponsIn, couponsOf, fits, giveCoupon, type HeldCoupon, holds, isTimeOut } from '../school/coupons'
+import {
+  couponsIn,
+  couponsOf,
+  fits,
+  FOR_ANY_ORDER,
+  giveCoupon,
+  type HeldCoupon,
+  holds,
+  isTimeOut,
+} from '../school/coupons'
 import {
   beginMembership,
   membershipOptionsOf,
@@ -68,12 +77,11 @@ function sellMembership({ org, user, body, fail }: Call): Sale {
 const heldRow = ({ id, isUsed, coupon }: HeldCoupon) => ({
   id,
   name: coupon.name,
-  type: coupon.type,
+  type: FOR_ANY_ORDER,
   discountPrice: coupon.discountPrice,
   limitPrice: coupon.limitPrice,
   startTime: coupon.startTime,
   endTime: coupon.endTime,
-  productId: coupon.product?.id,
   isUse: flag(isUsed),
   isTimeOut: flag(isTimeOut(coupon)),
 })
@@ -164,7 +172,7 @@ export default gateway({
       .map((held) => ({
         ...heldRow(held),
         stuCouponId: held.id,
-        isFit: flag(fits(held, product, product.price)),
+        isFit: flag(fits(held, product.price)),
       }))
   },
   getCouponItems: ({ user, query }) => paged(couponsOf(user).map(heldRow), query),

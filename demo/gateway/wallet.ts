@@ -10,6 +10,7 @@ import {
   walletOf,
   yuan,
 } from '../school/earnings'
+import { isOnSale } from '../school/flashSales'
 import { type Product, productsOf } from '../school/products'
 import { shown } from '../school/time'
 import { picture } from '../static/pictures'
@@ -85,7 +86,9 @@ export default gateway({
     },
   ],
   getPromotedProducts: ({ org, query: { name = '', type, seqType, ...at } }) => {
-    const found = productsOf(org).filter((product) => commissionOf(product) && product.name.includes(name))
+    const found = productsOf(org).filter(
+      (product) => commissionOf(product) && isOnSale(product) && product.name.includes(name),
+    )
     const worth = orders[type]
     if (worth) found.sort((a, b) => worth(b) - worth(a))
     // "up" means highest or latest first, "down" the opposite.

@@ -19,7 +19,7 @@ export interface Earning {
 }
 
 /** The share of the price that the referrer gets. */
-const RATES: Partial<Record<SoldAs, number>> = { distribution: 0.15, single: 0.1, group: 0.1, flash: 0.1 }
+const RATES: Partial<Record<SoldAs, number>> = { distribution: 0.15, group: 0.1, flash: 0.1 }
 const LEAST_PRICE = 30
 
 /** In whole yuan. 0 if there is no commission. */

@@ -35,6 +35,12 @@ export function saleOf(product: Product) {
   }
 }
 
+/** Whether anybody can order it now. */
+export function isOnSale(product: Product): boolean {
+  const { isStarted, isOver, left } = saleOf(product)
+  return isStarted && !isOver && left !== 0 && !product.isPaused
+}
+
 /** Why a flash sale's product can't be ordered now. `undefined` if it can. */
 export function whyNotNow(product: Product): string | undefined {
   if (product.soldAs !== 'flash') return undefined

@@ -29,7 +29,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ org, buyer, product, groupId }) => whyNotTogether(org, buyer, product, groupId),
   ({ buyer, product, ticket }) =>
     !ticket && isBoughtBy(buyer, product.id) && '您已经购买过了，去“学习”里看看吧',
-  (wish) => wish.coupon && !fits(wish.coupon, wish.product, priceOf(wish)) && '优惠券不能用于这件商品',
+  (wish) => wish.coupon && !fits(wish.coupon, priceOf(wish)) && '优惠券不能用于这件商品',
 ]
 
 /** Lets the buyer join the class, or all members once a group is complete. */

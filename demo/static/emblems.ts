@@ -32,7 +32,7 @@ const byWord: [words: string, glyphs: string][] = [
   ['散步|地图|路线|行李', 'map-2'],
   ['听书|随身听', 'headphone'],
   ['文稿', 'article'],
-  ['后台播放', 'play-circle'],
+  ['记住进度', 'play-circle'],
   ['新书', 'book-mark'],
   ['朋友圈|文案|话术|沟通', 'chat-smile-3'],
   ['活动|策划|直播', 'live'],

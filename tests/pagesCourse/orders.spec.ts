@@ -400,9 +400,9 @@ test("coupons that fail to load can be reloaded, and aren't reported as missing"
   await app.open(ORDER, { id: productNamed('易混知识点辨析').id, name: '1', discountPrice: '79' })
   await button(app, /优惠券/).click()
   await button(app, '重新加载').click()
-  await app.text('易混知识点辨析抵用券').click()
+  await app.text('小课体验券').click()
   await button(app, '确定').click()
-  await expect(app.top.locator('.order-foot')).toContainText('￥69.10')
+  await expect(app.top.locator('.order-foot')).toContainText('￥69.01')
 })
 
 test('name and identity number are checked and sent before the order', async ({ app }) => {

@@ -1,4 +1,5 @@
 import { expect, globel, test } from '../support/app'
+import { productNamed } from '../support/school'
 
 test.beforeEach(async ({ app }) => {
   await app.startAs('learner')
@@ -96,11 +97,15 @@ test('a coupon leads to the products that it is valid for', async ({ app }) => {
   const coupon = (text: string) => app.top.locator('.coupon-card', { hasText: text })
   await expect(coupon('已使用').first()).toBeVisible()
   await expect(coupon('已过期').first()).toBeVisible()
-  await coupon('药理学图解课专用券').getByRole('button', { name: '立即使用' }).click()
-  await expect(app.top.getByText('药理学图解课').first()).toBeVisible()
-  await app.back()
   await coupon('老同学回馈').getByRole('button', { name: '立即使用' }).click()
   await expect(app.text('护考全程系统班')).toBeVisible()
+
+  const { id: productId, name } = productNamed('药理学图解课')
+  const ofProduct = { id: '1', name: '专用券', type: '20022', productId, isUse: '0', isTimeOut: '0' }
+  await app.answer({ path: globel.getCouponItems, data: { records: [ofProduct], pages: 1 } })
+  await app.open('/pagesSystem/pages/coupon/coupon')
+  await coupon('专用券').getByRole('button', { name: '立即使用' }).click()
+  await expect(app.text(name)).toBeVisible()
 })
 
 test.describe('with an untidy backend', () => {
