@@ -2,7 +2,11 @@
  * Makes responses look like those of real schools' backends, which are less tidy than the demo. README.md lists the
  * differences. Handlers and data don't notice: ids are translated on their way out, and back on their way in.
  */
+import { readdirSync, readFileSync } from 'node:fs'
+import { flagFields } from '../../scripts/handmadeFlags'
 import { changeOrg, GETUSERINFO } from '../../src/kernel_module/api/paths'
+import { isNo } from '../../src/kernel_module/utils/util/flag'
+import { instantOf } from '../../src/kernel_module/utils/util/schoolTime'
 import { hash } from './hash'
 
 let isOn = false
@@ -21,6 +25,15 @@ const OPTIONAL: Record<string, string[]> = {
   [GETUSERINFO]: ['telphone', 'teacher', 'busOptions'],
 }
 
+const TYPES = new URL('../../src/kernel_module/api/paths/', import.meta.url)
+const flags = new Set(
+  flagFields(readdirSync(TYPES).map((file) => readFileSync(new URL(file, TYPES), 'utf8'))),
+)
+/** For the app, these are yes if they are missing. */
+for (const name of ['isOnLine', 'isOnline', 'isStart', 'isBought', 'isScore', 'delivery']) flags.delete(name)
+
+const TIME = /^\d{4}-\d\d-\d\d \d\d:\d\d(:\d\d)?$/
+
 interface Place {
   origin: string
   path?: string
@@ -38,13 +51,20 @@ export function outgoing(json: string, { origin, path = '', isMessaging }: Place
   return shownIds(untidy).replace(quoted, '$2')
 }
 
+/** The same value as other services write it. */
+function inOtherWords(name: string, value: unknown): unknown {
+  if (typeof value === 'number') return String(value)
+  if (typeof value === 'string' && TIME.test(value)) return new Date(instantOf(value)).toISOString()
+  return flags.has(name) && isNo(value as string) ? null : value
+}
+
 /** For JSON.parse. Empty fields count as optional: half of them become null, the others are left out. */
 const untidied = (optional: string[] = []) =>
   function (this: unknown, name: string, value: unknown): unknown {
     if (optional.includes(name)) return undefined
     if (isPart(value)) return { ...value, records: value.records.slice(0, -1) }
     const isEmpty = value === '' || (Array.isArray(value) && !value.length)
-    if (!isEmpty || Array.isArray(this)) return value
+    if (!isEmpty || Array.isArray(this)) return inOtherWords(name, value)
     return hash(name, 2) ? null : undefined
   }
 

@@ -60,7 +60,7 @@ async function upload(file) {
 const picture = (src) => Object.assign(new Image(), { src, alt: '' })
 
 async function offerSubjects(select) {
-  const groups = (await call('/h5/api/categories')).filter(({ subjects }) => subjects.length)
+  const groups = (await call('/h5/api/categories')).filter(({ subjects }) => subjects?.length)
   for (const { name, subjects } of groups) {
     const group = Object.assign(document.createElement('optgroup'), { label: name })
     group.append(...subjects.map(({ id, subjectName }) => new Option(subjectName, id)))

@@ -6,7 +6,7 @@ const icons: Record<string, string | ((resource: ResourceRecord) => string) | un
   knowRemark: 'ic_res_knowremark',
   topic: 'ic_new_topic',
   ebook: 'ic_new_e_book',
-  interview: ({ type }) => (type ? 'ic_interview2' : 'ic_interview'),
+  interview: ({ type }) => (Number(type) ? 'ic_interview2' : 'ic_interview'),
   sand: 'ic_sand',
 }
 

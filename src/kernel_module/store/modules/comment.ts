@@ -99,7 +99,7 @@ export const useCommentStore = personal(
       /** If the response was lost, reload the list to get the stored record. */
       async addItem({ parentId, popupRootItem: root }: NewComment, added?: ArticleComment | null) {
         const list = this.pages({ parentId: root?.id ?? parentId, isCommentId: !!root })
-        if (root) root.answerCount = (root.answerCount ?? 0) + 1
+        if (root) root.answerCount = Number(root.answerCount ?? 0) + 1
         if (!added) return list.refresh()
         list.prepend(added)
         if (root) root.items = [added, ...(root.items ?? [])].slice(0, FIRST_REPLIES)
@@ -120,7 +120,7 @@ export const useCommentStore = personal(
         const like = !isYes(item.like)
         const show = (isLiked: boolean) => {
           item.like = flag(isLiked)
-          item.likeCount = Math.max(0, (item.likeCount ?? 0) + (isLiked ? 1 : -1))
+          item.likeCount = Math.max(0, Number(item.likeCount ?? 0) + (isLiked ? 1 : -1))
         }
         show(like)
         await sendOnce(

@@ -23,7 +23,8 @@ export function useLessonsToday() {
   /** The class's live lesson, or else its next one. */
   function nextIn(planclassesId = ''): LiveLesson | undefined {
     const own = lessons().filter((lesson) => lesson.planclassesId === planclassesId)
-    return own.find(({ state }) => state === LIVE) ?? own.find(({ state }) => state === NOT_BEGUN)
+    const inState = (wanted: number) => own.find(({ state }) => Number(state) === wanted)
+    return inState(LIVE) ?? inState(NOT_BEGUN)
   }
 
   return { refresh, nextIn }

@@ -26,7 +26,8 @@ export const refuse = () =>
     : showToast({ title: '请先加入会员！', duration: 1000 })
 
 /** The last second of a section counts as its end. */
-const isOver = ({ duration }: EbookSection, seconds: number) => !!duration && seconds >= duration - 1
+const isOver = ({ duration }: EbookSection, seconds: number) =>
+  Number(duration) > 0 && seconds >= Number(duration) - 1
 
 /**
  * The section and second to continue from. After a finished section, this is the next one, or the same again if there is

@@ -92,7 +92,7 @@ async function toggle(
   buttons.set(name, button)
   if (button.isSending.value) return
   const { zanCollectWatchEvent } = useSubscribeSubjectStore()
-  const change = { id, [field]: flag(!wasOn), [count]: Math.max(0, before + (wasOn ? -1 : 1)) }
+  const change = { id, [field]: flag(!wasOn), [count]: Math.max(0, Number(before) + (wasOn ? -1 : 1)) }
   zanCollectWatchEvent(change)
   const isOnNow = async () => isYes((await getAction(withId(globel.getStudentQuestion, id)))?.[field])
   let isDone = false
