@@ -10,7 +10,7 @@ async function call(path, options = {}) {
     headers: { Authorization: `Bearer ${fields.token}`, ...options.headers },
   })
   const { code, data, msg } = await answer.json()
-  if (code !== 1) throw new Error(msg)
+  if (Number(code) !== 1) throw new Error(msg)
   return data
 }
 
