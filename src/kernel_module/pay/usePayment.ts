@@ -3,7 +3,6 @@ import { useBus } from '@/phone/bus'
 import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
 import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
-import { within } from '@/phone/timing'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
 import { ask, NoResult, sendOnce, type Mark } from '../tools/calls/sendOnce'
@@ -13,9 +12,6 @@ import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
 import { awaitSchool, forgetPayment, hasArrived, mayPay, notePayment, type Payment } from './latePayments'
 import { newPurchase, wantsPayment } from './purchases'
-
-/** How long (ms) the learner waits for the school after a payment. The app then goes on asking in the background. */
-const PATIENCE = 2000
 
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
 function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
@@ -88,7 +84,7 @@ export function usePayment(membership?: 'learning' | 'reading') {
     })
     if (!payment.isMade) return payment.isMade === undefined
     notePayment(payment)
-    if (await within(PATIENCE, hasArrived(payment))) forgetPayment(payment)
+    if (await hasArrived(payment)) forgetPayment(payment)
     return true
   }
 
