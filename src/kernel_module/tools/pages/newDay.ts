@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { onHide, onShow } from '@/phone/pages'
+import { onShow } from '@/phone/pages'
 import { instantOf, today, type DateValue } from '../../utils/util'
+import { usePageInSight } from './inSight'
 
 /** The app may stay open overnight: calls `begin` with the previous day when the page shows again on another one. */
 export function onNewDay(begin: (before: string) => void): void {
@@ -55,8 +56,7 @@ export function atNextInstant(instants: () => readonly DateValue[], reach: () =>
     wait()
   }
 
-  watch(instants, wait, { immediate: true })
-  onShow(wait)
-  onHide(stop)
+  const isInSight = usePageInSight()
+  watch([instants, isInSight], () => (isInSight.value ? wait() : stop()), { immediate: true })
   onScopeDispose(stop)
 }
