@@ -367,6 +367,26 @@ test("the web view opens only web pages; only the school's own get the learner's
   await expect(app.top.locator('iframe')).toHaveCount(0)
 })
 
+test("the header shows whose a stranger's web page is, however long its host", async ({ app }) => {
+  const host = 'school.example.sign-in.account-and-security-center.elsewhere.example'
+  await app.page.route(`https://${host}/`, (route) => route.fulfill({ body: '请登录' }))
+  await app.startAs('learner')
+  await app.open('/pages/share/share', {
+    route: '/pagesBase/pages/web-view/web-view',
+    query: encodeURIComponent(JSON.stringify({ url: `https://${host}/`, title: '知行岭' })),
+  })
+  const header = app.top.locator('.cu-bar')
+  await expect(header).toHaveText(host)
+  const isEndVisible = await header.getByText(host).evaluate((box) => {
+    const end = document.createRange()
+    end.setStart(box.firstChild!, box.textContent.length - 'elsewhere.example'.length)
+    end.setEnd(box.firstChild!, box.textContent.length)
+    const [inner, outer] = [end, box].map((one) => one.getBoundingClientRect())
+    return inner.left >= outer.left && inner.right <= outer.right + 1
+  })
+  expect(isEndVisible).toBe(true)
+})
+
 test('a web page opened while offline loads once online', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesBase/pages/web-view/web-view', { url: encodeURIComponent(`${app.address}/h5/a`) })
