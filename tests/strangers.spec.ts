@@ -102,6 +102,24 @@ async function post(app: App, path: string, content: { data: object } | { form: 
   expect((await app.page.request.post(app.address + path, { headers, ...content })).ok()).toBe(true)
 }
 
+test("a question can't load anything from addresses that the school doesn't know", async ({ app }) => {
+  const known = `${app.address}/cdn/data/img/known.png`
+  const harm = 'https://elsewhere.example/harm.svg'
+  const comment = `<p style="background: url(${harm})">滴速怎么算？</p>
+    <img src="${harm}"><img src="${known}" srcset="${harm} 2x"><video poster="${harm}"></video>`
+  await app.answer({
+    path: globel.getStudentQuestionList,
+    data: { records: [{ id: '1', comment }], total: 1 },
+  })
+  const asked: string[] = []
+  app.page.on('request', (request) => asked.push(request.url()))
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/answer/newest/index', { type: 'NEW' })
+  await expect(app.text('滴速怎么算？')).toBeVisible()
+  await expect.poll(() => asked).toContain(known)
+  expect(asked).not.toContain(harm)
+})
+
 test("pictures that users choose don't load from addresses that the school doesn't know", async ({ app }) => {
   const stranger = await app.friend()
   await stranger.startAs('learner2')

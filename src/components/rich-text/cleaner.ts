@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { untilLoaded } from '@/phone/appFiles'
 
-type Sanitize = (html: string) => string
+type Sanitize = (html: string, isFromLearner?: boolean) => string
 
 /** Makes formatted text safe. Undefined until its chunk has loaded; after that, every text shows at once. */
 export const sanitize = shallowRef<Sanitize>()
