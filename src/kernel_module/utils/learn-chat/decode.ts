@@ -96,12 +96,18 @@ function isFromStaff({ senderId }: ConversationMessage, { conversation, members 
  * Only staff can send formatted texts, links and tasks. Learners send texts, pictures, mentions and welcomes, so other
  * cards of theirs show as plain text; so do the staff's until the members of the group have loaded.
  */
-function contentOf({ Text, Data, Ext }: MessageContent, isTrusted: boolean): MessageContent | undefined {
+function contentOf(
+  { Text, Data, Ext }: MessageContent,
+  message: ConversationMessage,
+  talk: Talk,
+): MessageContent | undefined {
   const card = Ext ? recordIn(Ext, cardFields) : { title: Text }
-  if (!card || isTrusted) return card && { Text, Data, ...card }
+  if (!card || isFromStaff(message, talk)) return card && { Text, Data, ...card }
   const { title, imgUrl } = card
   if (Data === IMAGE) return { Data, title, imgUrl }
-  return isMarkup(Data) ? { title: markupText(title) } : { Text, Data, title }
+  if (isMarkup(Data)) return { title: markupText(title) }
+  // Welcomes show without their sender, who is only clear in a chat between two people.
+  return talk.conversation.type === TYPES.CONV_GROUP && Data === 'WELCOME' ? { title } : { Text, Data, title }
 }
 
 function withSender(message: ConversationMessage, { conversation, members }: Talk): ConversationMessage {
@@ -127,7 +133,7 @@ function decoded(message: ConversationMessage, talk: Talk): ConversationMessage 
   if (!message.content) return message
   const body = recordIn(message.content, bodyFields)
   if (!body?.MsgContent) return body && message
-  const MsgContent = contentOf(body.MsgContent, isFromStaff(message, talk))
+  const MsgContent = contentOf(body.MsgContent, message, talk)
   return MsgContent && withSender({ ...message, MsgType: body.MsgType, MsgContent }, talk)
 }
 

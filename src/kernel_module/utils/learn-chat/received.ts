@@ -25,7 +25,7 @@ const recordFields = {
 
 function contentOf({ payload }: ImMessage): FormattedChatMessage {
   if (!payload?.text) return recordIn(payload?.data && payload.extension, customFields) ?? {}
-  const { messBody, ...content } = recordIn(payload.text, recordFields) ?? { messBody: payload.text }
+  const { messBody, ...content } = recordIn(payload.text, recordFields) ?? { messBody: asText(payload.text) }
   return messBody === undefined ? content : { ...content, messBody: withBreaks(messBody) }
 }
 

@@ -159,6 +159,14 @@ test.each([
   )
 })
 
+test("a learner's welcome is a line without a sender only in a chat between two people", () => {
+  provideSession({ userInfo: { id: 'me' }, isTeacher: true } as Session)
+  const card = { Data: 'WELCOME', Ext: '{"title":"系统通知：今晚停课"}' }
+  const sent = [{ senderId: 'B', content: JSON.stringify({ MsgContent: card }) }]
+  const kinds = [PRIVATE, CLASS].map((talk) => decodeMessages(sent, talk)[0].MsgContent?.Data)
+  expect(kinds).toEqual(['WELCOME', undefined])
+})
+
 test('a picture can only have a possible size', () => {
   const messBody = JSON.stringify({ url: 'a.png', w: -1, h: -9_000_000, duration: {} })
   expect(fileIn({ messBody })).toEqual({ url: 'a.png' })
