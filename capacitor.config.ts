@@ -1,5 +1,4 @@
 import { existsSync } from 'node:fs'
-import type { CapacitorConfig } from '@capacitor/cli'
 import type { Environment } from './brands/brand'
 import { dependencies } from './package.json'
 
@@ -12,14 +11,12 @@ const PUSH = '@capacitor/push-notifications'
 /** Without this file, the Android app would crash when it registers for push notifications. */
 const hasPush = existsSync(`brands/${brand}/google-services.json`)
 
-const config: CapacitorConfig = {
+const config = {
   appId: `app.school.${brand}`,
   appName: environment.displayName,
   webDir: 'dist',
   android: {
     path: `shells/${brand}/android`,
-    // Keeps the page between the status bar and the navigation bar where Android draws apps edge to edge.
-    adjustMarginsForEdgeToEdge: 'auto',
     minWebViewVersion: 111,
     includePlugins: Object.keys(dependencies).filter((name) => hasPush || name !== PUSH),
   },
@@ -27,8 +24,9 @@ const config: CapacitorConfig = {
   // Shown by web views older than `minWebViewVersion`.
   server: { errorPath: 'outdated.html' },
   plugins: {
-    // Lets the page end above the keyboard in an edge-to-edge app, too.
-    Keyboard: { resizeOnFullScreen: true },
+    // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that
+    // the page reaches below the bars, or it jumps after the start.
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },
 }

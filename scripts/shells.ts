@@ -20,5 +20,5 @@ if (!existsSync(`brands/${brand}/google-services.json`))
   )
 console.log(`
   For Android:           open shells/${brand}/android in Android Studio
-  For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcworkspace in Xcode
+  For iPhones, on a Mac: open shells/${brand}/ios/App/App.xcodeproj in Xcode
 `)

@@ -51,8 +51,6 @@ export function finishAndroid(project: string, brandFolder: string, environment:
     ['versionCode 1\n', `versionCode ${environment.curVersion}\n`],
     ['versionName "1.0"', `versionName "${environment.versionName}"`],
   ])
-  // Older Android versions can't install the web view that the app needs.
-  rewrite(`${project}/variables.gradle`, [['minSdkVersion = 23', 'minSdkVersion = 24']])
 
   const pushService = `${brandFolder}/google-services.json`
   if (existsSync(pushService)) copyFileSync(pushService, `${project}/app/google-services.json`)

@@ -72,13 +72,12 @@ export function finishIos(project: string, environment: Environment, schemes: st
   rewrite(`${app}/AppDelegate.swift`, [
     ['\n    func applicationWillResignActive', `${PUSH_ANSWERS}\n    func applicationWillResignActive`],
   ])
-  rewrite(`${project}/App/Podfile`, [["platform :ios, '14.0'", `platform :ios, '${LOWEST}'`]])
 
   writeFileSync(`${app}/App.entitlements`, plistFile({ 'aps-environment': 'development' }))
   writeFileSync(`${app}/PrivacyInfo.xcprivacy`, plistFile(privacy))
   rewrite(`${project}/App/App.xcodeproj/project.pbxproj`, [
     // Once for the project and once for its target, each for debug and release.
-    ['IPHONEOS_DEPLOYMENT_TARGET = 14.0;', `IPHONEOS_DEPLOYMENT_TARGET = ${LOWEST};`, 4],
+    ['IPHONEOS_DEPLOYMENT_TARGET = 15.0;', `IPHONEOS_DEPLOYMENT_TARGET = ${LOWEST};`, 4],
     ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${environment.curVersion};`, 2],
     ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${environment.versionName};`, 2],
     [

@@ -1,12 +1,21 @@
-import { execFile } from 'node:child_process'
+import { exec, execFile, type ExecException } from 'node:child_process'
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { promisify } from 'node:util'
 import type { Brand, Environment } from '../../brands/brand'
+import { dependencies } from '../../package.json'
 import { finishAndroid } from './android'
 import { iconOf } from './icon'
 import { finishIos } from './ios'
 
 const WHITE = '#ffffff'
+
+/** Capacitor's command line needs Node.js 22. Everything else runs on older versions, too. */
+const [nodeVersion = 0] = process.versions.node.split('.').map(Number)
+const CAPACITOR = [
+  'npx --yes',
+  nodeVersion < 22 ? '--package=node@22' : '',
+  `--package=@capacitor/cli@${dependencies['@capacitor/core']}`,
+].join(' ')
 
 /**
  * Creates a brand's Android and iOS projects from scratch, with the app in `dist`. WeChat returns to the app through a URL
@@ -19,14 +28,13 @@ export async function makeShells(brand: string, wechatAppId: string, root = proc
   const { brand: look } = (await import(`../../brands/${brand}/brand.ts`)) as { brand: Brand }
   const brandFolder = `${root}/brands/${brand}`
   const shells = `shells/${brand}`
-  const run = (tool: string, ...given: string[]) =>
-    promisify(execFile)(process.execPath, [`node_modules/@capacitor/${tool}`, ...given], {
-      cwd: root,
-      env: { ...process.env, BRAND: brand },
-    })
+  const options = { cwd: root, env: { ...process.env, BRAND: brand } }
 
   rmSync(`${root}/${shells}`, { recursive: true, force: true })
-  await Promise.all(['android', 'ios'].map((platform) => run('cli/bin/capacitor', 'add', platform)))
+  await promisify(exec)(`${CAPACITOR} --call="capacitor add android && capacitor add ios"`, options).catch(
+    // Capacitor writes its errors to the standard output.
+    (error: ExecException) => Promise.reject(new Error(`${error.stdout}${error.stderr}`)),
+  )
   finishAndroid(`${root}/${shells}/android`, brandFolder, environment)
   finishIos(`${root}/${shells}/ios`, environment, [`app.school.${brand}`, wechatAppId])
 
@@ -40,15 +48,7 @@ export async function makeShells(brand: string, wechatAppId: string, root = proc
     splashBackgroundColor: WHITE,
     splashBackgroundColorDark: WHITE,
   }
-  await Promise.all([
-    run(
-      'assets/bin/capacitor-assets',
-      'generate',
-      '--android',
-      '--ios',
-      ...Object.entries(pictures).map(([name, value]) => `--${name}=${value}`),
-    ),
-    // On a Mac, `add` has already installed the libraries, but for the iOS version before `finishIos`.
-    run('cli/bin/capacitor', 'update', 'ios'),
-  ])
+  const assets = ['node_modules/@capacitor/assets/bin/capacitor-assets', 'generate', '--android', '--ios']
+  const given = Object.entries(pictures).map(([name, value]) => `--${name}=${value}`)
+  await promisify(execFile)(process.execPath, [...assets, ...given], options)
 }

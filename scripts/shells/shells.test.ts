@@ -27,8 +27,9 @@ beforeAll(async () => {
   mkdirSync(join(root, 'dist'))
   writeFileSync(join(root, 'dist/index.html'), 'the app')
   writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
-  await Promise.all([makeShells('corvin', 'wx1', root), makeShells('tollan', 'wx2', root)])
-}, 120_000)
+  await makeShells('corvin', 'wx1', root)
+  await makeShells('tollan', 'wx2', root)
+}, 240_000)
 afterAll(() => rmSync(root, { recursive: true, force: true }))
 
 test.each([
@@ -45,6 +46,8 @@ test.each([
   const gradle = read(`${brand}/android/app/build.gradle`)
   for (const line of [`applicationId "${id}"`, `versionCode ${curVersion}\n`, `versionName "${versionName}"`])
     expect(gradle).toContain(line)
+  // Google's store refuses apps for older versions.
+  expect(read(`${brand}/android/variables.gradle`)).toContain('targetSdkVersion = 36')
 
   const info = read(`${brand}/ios/App/App/Info.plist`)
   expect(info).toMatch(new RegExp(`<key>CFBundleDisplayName</key>\\s*<string>${displayName}</string>`))
@@ -77,9 +80,9 @@ test('an Android app has push notifications only if the brand has a google-servi
 })
 
 test('stops and names the file if Capacitor has changed a text that we replace', () => {
-  const file = join(root, 'Podfile')
-  writeFileSync(file, "platform :ios, '15.0'")
-  expect(() => rewrite(file, [["platform :ios, '14.0'", "platform :ios, '16.4'"]])).toThrow(file)
+  const file = join(root, 'project.pbxproj')
+  writeFileSync(file, 'TARGET = 15.0;')
+  expect(() => rewrite(file, [['TARGET = 14.0;', 'TARGET = 16.4;']])).toThrow(file)
   writeFileSync(file, 'twice twice')
   expect(() => rewrite(file, [['twice', 'once']])).toThrow(file)
   expect(readFileSync(file, 'utf8')).toBe('twice twice')
