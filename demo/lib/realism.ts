@@ -44,7 +44,8 @@ interface Place {
 /** JSON as phones get it. The records have static files as "/cdn/…", but the app expects full addresses. */
 export function outgoing(json: string, { origin, path = '', isMessaging }: Place): string {
   const text = json.replaceAll('"/cdn/', `"${origin}/cdn/`)
-  if (!isOn || !text) return text
+  // The map service isn't the school's.
+  if (!isOn || !text || path.startsWith('/ws/')) return text
   const untidy = isMessaging ? text : JSON.stringify(JSON.parse(text, untidied(OPTIONAL[path])))
   // In a JSON text within JSON, a backslash precedes each quotation mark.
   const quoted = isMessaging ? /(\\+")(\d{15})\1(?!:)/g : /(\\*")(\d{15})\1(?!:)/g
