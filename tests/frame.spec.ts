@@ -1,3 +1,4 @@
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
 import { tapTwice } from './support/tapTwice'
 
@@ -285,6 +286,31 @@ test('the second tap of a double tap does nothing if the first one has changed t
   await tapTwice(app.top.getByRole('button', { name: '分享', exact: true }).first())
   await app.page.waitForTimeout(500)
   await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
+})
+
+test("a second tap doesn't confirm an order that the learner hasn't seen", async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('INTEGRALSTORE')
+  await app.top.getByRole('button', { name: '学习会员月卡' }).click()
+  await tapTwice(app.top.getByRole('button', { name: '立即兑换' }), 500)
+  const order = app.at($mRoutesConfig.ORDERCONFIRMATION)
+  await expect(order.getByRole('button', { name: '确认兑换' })).toBeVisible()
+  await app.page.waitForTimeout(1000)
+  expect(await app.requests(globel.getIntegralGoodCoin)).toEqual([])
+  await order.getByRole('button', { name: '确认兑换' }).tap()
+  await expect(app.text('商品兑换成功')).toBeVisible()
+})
+
+test("a second tap doesn't delete the next address", async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('SHOPADDRESS')
+  const remove = app.at($mRoutesConfig.SHOPADDRESS).getByRole('button', { name: '删除' })
+  await tapTwice(remove.first(), 500)
+  await app.told('删除成功')
+  await app.settled()
+  expect(await app.requests(globel.delStuAddress)).toHaveLength(1)
 })
 
 test("pulling down reloads a page, but a sideways gesture doesn't", async ({ app }) => {
