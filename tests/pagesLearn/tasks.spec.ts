@@ -1,4 +1,5 @@
 /** Unfinished tasks, and the reports on finished ones. */
+import { moment } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { lesson } from '../support/lesson'
 
@@ -100,4 +101,13 @@ test('the task centre loads more days at its end, and leads to lessons and their
   await first.getByRole('button', { name: /课后作业/ }).click()
   await button(app, /课后巩固/).click()
   await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
+})
+
+test('a classroom lesson among the open tasks leads to its sign-in', async ({ app }) => {
+  await app.setTime(moment(2, '19:40'))
+  await app.open(TASKS)
+  await card(app, '静脉留置针')
+    .getByRole('button', { name: /课程学习/ })
+    .click()
+  await expect(button(app, '签到')).toBeVisible()
 })

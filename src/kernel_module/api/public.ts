@@ -20,8 +20,9 @@ import { currentUser } from '../tools/calls/session'
 import { shownTransfer } from '../tools/calls/shownTransfer'
 import { lookUp } from '../tools/pages/lookUp'
 import { encodeBase64, type Flag, isNo, isYes, pack } from '../utils/util'
-import { postAction } from './api'
+import { getAction, postAction } from './api'
 import { globel } from './globel'
+import { withId } from './path'
 import type { LessonCheck, LiveLesson } from './paths'
 
 export const getCollectQues = (data: { collectId: string }) => postAction(globel.getCollectQues, data)
@@ -89,6 +90,14 @@ export async function gotoActivity(lesson: LessonReference): Promise<void> {
     route: $mRoutesConfig.ACTIVITY_ALI,
     query: { ...query, scheduleId: found.scheduleId ?? '', isBought: isNo(isBought) ? 0 : 1 },
   })
+}
+
+/** Opens a lesson from a list that doesn't say whether it takes place in a classroom. */
+export async function openUnknownLesson(lesson: LessonReference): Promise<void> {
+  const record = await lookUp(getAction(withId(globel.getSchedule, lesson.scheduleId)))
+  if (record === undefined) return
+  const { isOnline: isOnLine, pushType = lesson.pushType } = record ?? {}
+  await gotoActivity({ ...lesson, isOnLine, pushType })
 }
 
 /** Opens one of today's lessons. */
