@@ -3,6 +3,7 @@
  * differences. Handlers and data don't notice: ids are translated on their way out, and back on their way in.
  */
 import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { flagFields } from '../../scripts/handmadeFlags'
 import { changeOrg, GETUSERINFO } from '../../src/kernel_module/api/paths'
 import { isNo } from '../../src/kernel_module/utils/util/flag'
@@ -25,10 +26,8 @@ const OPTIONAL: Record<string, string[]> = {
   [GETUSERINFO]: ['telphone', 'teacher', 'busOptions'],
 }
 
-const TYPES = new URL('../../src/kernel_module/api/paths/', import.meta.url)
-const flags = new Set(
-  flagFields(readdirSync(TYPES).map((file) => readFileSync(new URL(file, TYPES), 'utf8'))),
-)
+const TYPES = join(import.meta.dirname, '../../src/kernel_module/api/paths')
+const flags = new Set(flagFields(readdirSync(TYPES).map((file) => readFileSync(join(TYPES, file), 'utf8'))))
 /** For the app, these are yes if they are missing. */
 for (const name of ['isOnLine', 'isOnline', 'isStart', 'isBought', 'isScore', 'delivery']) flags.delete(name)
 
