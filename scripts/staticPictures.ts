@@ -28,11 +28,12 @@ const composed = (brandFolder: string): Record<string, string> => ({
   productDetails: 'friend-no friend-yes',
   punch: 'one three two',
   'seek-chat': 'back call wechat',
-  tim: `dakailv daokelv datixueyuanshu kecishu kecizongshu quekeshu wankelv weidushu weiwankeshu xiaoxishu xueyuanrenshu
-    xueyuanshu zhengquelv`,
+  tim: `dakailv daokelv datixueyuanshu kecishu kecizongshu quekeshu shichang tingkejilu wankelv weidushu weiwankeshu xiaoxishu
+    xueyuanrenshu xueyuanshu zhengquelv`,
   user: 'member-bg member-icom member-none member-top',
   'user/dobuleTweleve': `anchor-ActivityBanner anchor-EbookList anchor-IntegralList anchor-JobList anchor-JobLiveList
-    headerTitle select-ActivityBanner select-EbookList select-IntegralList select-JobList select-JobLiveList share`,
+    header headerTitle select-ActivityBanner select-EbookList select-IntegralList select-JobList select-JobLiveList share
+    subTitle`,
 })
 
 const PATH = /static\/(?:[\w./-]|\$\{[^}]*\})+\.(?:png|jpg|gif)/g
