@@ -6,11 +6,12 @@ import { expect, test } from 'vitest'
 import type { Component } from 'vue'
 import ActivityItem from '@/components/activity-list/activity-item.vue'
 import { filters } from '@/kernel_module/tools/filters'
+import SaleState from './pagesCourse/components/sale-state/sale-state.vue'
 import TestCard from './pagesLearn/components/test-card/test-card.vue'
 import CouponItem from './pagesSystem/pages/coupon/coupon-item.vue'
 import ProductOrder from './pagesSystem/pages/myOrder/product-order.vue'
 
-function shown(component: Component, props: Record<string, object>): string {
+function shown(component: Component, props: object): string {
   setActivePinia(createPinia())
   const global = { mocks: { $filters: filters }, stubs: { AppPicture: true } }
   return mount(component, { props, global }).html()
@@ -29,4 +30,9 @@ test('a test whose flags are "0" is neither locked nor done', () => {
   const flags = { lock: '0', done: '0', testTime: '0' }
   expect(shown(TestCard, { test: { title: '周测', ...flags } })).not.toMatch(/未解锁|已完成|限时/)
   expect(shown(TestCard, { test: { title: '周测', ...flags, done: 'Y' } })).toContain('已完成')
+})
+
+test('a sale whose end is the text "0" has no countdown', () => {
+  expect(shown(SaleState, { end: '0' })).not.toContain('距活动结束')
+  expect(shown(SaleState, { end: `${Date.now() + 60_000}` })).toContain('距活动结束')
 })
