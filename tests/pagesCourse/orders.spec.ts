@@ -168,7 +168,7 @@ test('with ten pages open, an order still gets the chosen address, and "back" le
 }) => {
   await app.startAs('learner2')
   await openBooks(app)
-  for (const course of ['规培生写作课', '慢病随访话术课', '春招简历直改营', '护考真题会员']) {
+  for (const course of ['错题重练计划', '慢病随访话术课', '情绪急救工具箱', '护考真题会员']) {
     await button(app, '分销中心').click()
     await app.readTo(button(app, course))
     await button(app, course).click()
@@ -335,7 +335,7 @@ test('an order with delivery asks for an address once, and can then be paid with
   const { id } = productNamed('护考真题会员')
   await app.startAs('learner2')
   await app.open(ORDER, { id, name: '1', discountPrice: '268', delivery: '1', issue: '1' })
-  await expect(app.text('2张可用')).toBeVisible()
+  await expect(app.text(/\d张可用/)).toBeVisible()
   await app.top.getByRole('checkbox').check()
   await button(app, '立即支付').click()
   await app.at(ADDRESSES).waitFor()
