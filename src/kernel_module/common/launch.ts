@@ -54,7 +54,9 @@ function finishEarlier(): void {
       if (!learner) return
       if (unsentPlaces(LATE_PAPERS).length)
         (await untilLoaded(() => import('../exam/latePapers'))).sendLatePapers()
-      if (hasStorage('payments')) void (await untilLoaded(() => import('../pay/latePayments'))).awaitSchool()
+      if (!hasStorage('payments')) return
+      await firstScreen
+      void (await untilLoaded(() => import('../pay/latePayments'))).awaitSchool()
     },
     { immediate: true },
   )

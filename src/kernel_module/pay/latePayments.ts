@@ -3,6 +3,7 @@
  * minutes later. If the phone closes the app during a payment, only the school knows whether it was made. The app asks
  * until the school has it, also after a restart, and then reloads the open pages.
  */
+import { computed } from 'vue'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
@@ -10,9 +11,10 @@ import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
 import { onSessionEnd } from '../store/sessionEnd'
 import { longerDelay, nextChance } from '../tools/calls/retry'
-import { ask, type Snapshot } from '../tools/calls/sendOnce'
+import { ask, sendOnce, type Snapshot } from '../tools/calls/sendOnce'
+import { currentUser, inSession } from '../tools/calls/session'
 import { useLatest } from '../tools/pages/latest'
-import { recordsOf, type Purchase } from './purchases'
+import { recordsOf, WHERE_TO_LOOK, type Purchase } from './purchases'
 
 export const BEING_PROCESSED = '已收到付款，正在处理'
 /** in milliseconds; after that, the app no longer waits for the school */
@@ -27,12 +29,15 @@ export interface Payment extends Purchase {
   at?: number
 }
 
-const payments = persistent('payments', [])
-const begin = useLatest()
-onSessionEnd(() => {
-  begin()
-  payments.value = []
+/** By learner and school: someone may sign out and in again before the school has their payment. */
+const stored = persistent('payments', {})
+const learner = () => `${currentUser().id} ${currentUser().ocode}`
+const payments = computed({
+  get: () => stored.value[learner()] ?? [],
+  set: (own) => (stored.value = { ...stored.value, [learner()]: own }),
 })
+const begin = useLatest()
+onSessionEnd(begin)
 
 const isSame = (one: Purchase, other: Purchase) =>
   one.productId === other.productId && one.ticketId === other.ticketId
@@ -47,20 +52,26 @@ export function forgetPayment(purchase: Purchase): void {
 
 export function notePayment(payment: Payment): void {
   forgetPayment(payment)
-  // After going on with another ticket, nobody waits for one that may not have been paid for.
-  const others = payments.value.filter(({ productId, isMade }) => isMade || productId !== payment.productId)
-  payments.value = [...others, { ...payment, at: Date.now() }]
+  payments.value = [...payments.value, { ...payment, at: Date.now() }]
 }
 
+const askForRecords = (productId: string) => ask(() => recordsOf(productId)).catch(() => undefined)
+
 /** Whether the school has the payment by now. */
-export async function hasArrived({ productId, before, isMade }: Payment): Promise<boolean> {
-  const records = (await ask(() => recordsOf(productId)).catch(() => undefined)) ?? []
+async function hasArrived(payment: Payment): Promise<boolean> {
+  const { productId, before, isMade } = payment
+  const records = (await askForRecords(productId)) ?? []
   // Without the earlier records, any record proves a payment that was made, and none proves another.
   const known = before ?? (isMade ? [] : records)
   const arrived = records.filter((id) => !known.includes(id))
-  // Orders don't name their tickets, so wait until all of them are there.
-  const awaited = payments.value.filter((payment) => payment.productId === productId)
-  if (!arrived.length || arrived.length < awaited.length) return false
+  // Orders don't name their tickets, so wait until all that were paid for are there.
+  const isOther = (other: Payment) => other.productId === productId && !isSame(other, payment)
+  const awaited = payments.value.filter((other) => isOther(other) && other.isMade)
+  if (arrived.length <= awaited.length) return false
+  // The same orders don't prove that another ticket was paid for.
+  payments.value = payments.value.map((other) =>
+    isOther(other) && !other.isMade ? { ...other, before: records } : other,
+  )
   loadMemberships()
   return true
 }
@@ -78,7 +89,7 @@ async function announce(payment: Payment): Promise<void> {
 
 /** Whether the learner may pay. If they may have paid for the same already, a toast says so, or they decide. */
 export async function mayPay(purchase: Purchase): Promise<boolean> {
-  // From now on, `usePayment` asks about this payment itself.
+  // From now on, `makePayment` asks about this payment.
   begin()
   const earlier = paymentFor(purchase)
   if (!earlier) return true
@@ -96,6 +107,26 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
   return confirm && !(await hasArrived(earlier))
 }
 
+/** Makes a payment, and remembers it until the school has it. Resolves with whether it was made. */
+export async function makePayment(purchase: Purchase, pay: () => Promise<boolean>): Promise<boolean> {
+  const earlier = paymentFor(purchase)
+  const payment = earlier ?? { ...purchase, before: (await askForRecords(purchase.productId)) ?? null }
+  const send = () => {
+    notePayment(payment)
+    return inSession(pay())
+  }
+  const proof = { isProcessed: () => hasArrived(payment), whereToLook: WHERE_TO_LOOK }
+  if ((await sendOnce(send, proof)) === false) {
+    // An earlier attempt may still turn out to be paid.
+    if (!earlier) forgetPayment(payment)
+    return false
+  }
+  const made = { ...payment, isMade: true }
+  notePayment(made)
+  if (await hasArrived(made)) forgetPayment(made)
+  return true
+}
+
 /** Asks at growing intervals until the school has all payments of this session. */
 export async function awaitSchool(): Promise<void> {
   const isLatest = begin()
@@ -103,7 +134,7 @@ export async function awaitSchool(): Promise<void> {
     payments.value = payments.value.filter(({ at = 0 }) => Date.now() - at < LONGEST)
     if (!payments.value.length) return
     for (const payment of payments.value)
-      if (isLatest() && (await hasArrived(payment))) await announce(payment)
+      if (isLatest() && (await hasArrived(payment)) && isLatest()) await announce(payment)
     await nextChance(delay)
   }
 }

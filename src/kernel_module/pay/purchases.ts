@@ -35,8 +35,10 @@ export async function recordsOf(productId: string): Promise<string[]> {
   return orders.filter(({ state }) => ![PAYING, CLOSED].includes(String(state))).map(({ id }) => id)
 }
 
-/** Proof of a purchase with money, with points or free. */
+export const WHERE_TO_LOOK = '可以在“我的订单”里查看。'
+
+/** Proof of a purchase with points, or free. */
 export const newPurchase = (productId: string) => ({
   ...newRecord(() => recordsOf(productId)),
-  whereToLook: '可以在“我的订单”里查看。',
+  whereToLook: WHERE_TO_LOOK,
 })

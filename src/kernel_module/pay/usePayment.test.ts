@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { CANCELLED, pay as payAtPhone } from '@/phone/payment'
 import { screen } from '@/phone/screen'
 import { NotHere } from '@/phone/shell'
@@ -15,6 +16,7 @@ vi.mock('@/phone/pages', async (original) => ({
   ...(await original<object>()),
   usePageRecord: () => ({ route: 'order', options: { id: '7' } }),
 }))
+vi.mock('../tools/pages/inSight', () => ({ usePageInSight: () => ref(true) }))
 vi.mock('../api/api', () => ({
   getAction: vi.fn(),
   postJson: vi.fn(),
@@ -22,12 +24,14 @@ vi.mock('../api/api', () => ({
 }))
 vi.mock('../tools/calls/session', async (original) => ({
   ...(await original<object>()),
-  currentUser: () => ({ id: 'stu1' }),
+  currentUser: () => ({ id: String(learner.value) }),
 }))
 vi.mock('../store', () => ({ $store: { user: { userInfo: {}, modifyWeixinUserInfo: vi.fn() } } }))
 
 const askOpenId = vi.mocked($store.user.modifyWeixinUserInfo)
 const order = { productId: '7' }
+/** A new one for each test, because the phone remembers their payments. */
+const learner = ref(0)
 /** The learner's orders at the backend. */
 let orders: { id: string; productId: string; state: string }[]
 const completeOrder = () => void orders.unshift({ id: String(orders.length + 1), productId: '7', state: '6' })
@@ -36,7 +40,9 @@ const noAnswer = () => new Failure('unanswered')
 beforeEach(() => {
   vi.resetAllMocks()
   endSession()
+  learner.value += 1
   screen.toast = undefined
+  screen.modals = []
   // The learner has bought the same product before.
   orders = [{ id: '1', productId: '7', state: '1' }]
   vi.mocked(getAction).mockImplementation(async () => ({ records: [...orders] }) as never)
@@ -89,6 +95,17 @@ test("if the device can't pay, the toast that says so stays", async () => {
   expect(screen.toast).toBeUndefined()
 })
 
+/** Opens the payment sheet, but the phone doesn't hear what becomes of it. */
+async function payWithoutResult() {
+  vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('offline'))
+  vi.useFakeTimers()
+  const paid = usePayment().pay(order)
+  await vi.advanceTimersByTimeAsync(6000)
+  vi.useRealTimers()
+  expect(await paid).toBe(false)
+  expect(screen.toast?.title).toMatch('还没有看到结果')
+}
+
 /** Answers the question whether to pay again. */
 async function decide(confirm: boolean) {
   await vi.waitFor(() => expect(screen.modals).toHaveLength(1))
@@ -97,9 +114,8 @@ async function decide(confirm: boolean) {
 
 test('after a payment without a result, the learner decides whether to pay again', async () => {
   const { pay } = usePayment()
+  await payWithoutResult()
   vi.mocked(payAtPhone).mockRejectedValue(new Error('offline'))
-  expect(await pay(order)).toBe(false)
-  expect(screen.toast?.title).toMatch('还没有看到结果')
   for (const isSure of [false, true]) {
     const paid = pay(order)
     await decide(isSure)
@@ -159,5 +175,42 @@ test.each([
 ])('a product that %s', async (_, state, payments) => {
   orders.unshift({ id: '2', productId: '7', state })
   expect(await usePayment().activate(order)).toBe(true)
+  expect(payAtPhone).toHaveBeenCalledTimes(payments)
+})
+
+test('after signing out and in again, a payment still counts, but not for another learner', async () => {
+  orders.unshift({ id: '2', productId: '7', state: '0' })
+  expect(await usePayment().pay(order)).toBe(true)
+  endSession()
+  learner.value += 1
+  expect(isBeingConfirmed(order)).toBe(false)
+  endSession()
+  learner.value -= 1
+  expect(await usePayment().pay(order)).toBe(false)
+  expect(screen.toast?.title).toMatch('已收到付款')
+})
+
+test.each([
+  ['the orders are down', () => vi.mocked(getAction).mockRejectedValue(new Failure('refused'))],
+  [
+    'the learner cancels a second one',
+    async () => {
+      vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })
+      const second = usePayment().pay(order)
+      await decide(true)
+      await second
+    },
+  ],
+  [
+    'the learner buys another ticket',
+    async () => void (await usePayment().pay({ ...order, ticketId: 'child' })),
+  ],
+])('a payment without a result is asked about again although %s', async (_, happen) => {
+  await payWithoutResult()
+  await happen()
+  const payments = vi.mocked(payAtPhone).mock.calls.length
+  const again = usePayment().pay(order)
+  await decide(false)
+  expect(await again).toBe(false)
   expect(payAtPhone).toHaveBeenCalledTimes(payments)
 })

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { readonly, ref } from 'vue'
 import { useBus } from '@/phone/bus'
 import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
@@ -5,16 +6,19 @@ import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { ask, NoResult, sendOnce, type Mark } from '../tools/calls/sendOnce'
+import { ask, sendOnce } from '../tools/calls/sendOnce'
 import { useBusy } from '../tools/calls/sending'
 import { Failure, kindOf, logFault } from '../tools/failure'
+import { usePageInSight } from '../tools/pages/inSight'
 import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
-import { awaitSchool, forgetPayment, hasArrived, mayPay, notePayment, type Payment } from './latePayments'
-import { newPurchase, wantsPayment } from './purchases'
+import { awaitSchool, forgetPayment, makePayment, mayPay, notePayment } from './latePayments'
+import { newPurchase, wantsPayment, type Purchase } from './purchases'
+
+type PaymentParams = Awaited<ReturnType<typeof getWeChatPay>>
 
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
-function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Promise<boolean> {
+function openPaymentSheet(params: PaymentParams): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
       const isCancelled = (reason as { code?: string } | undefined)?.code === CANCELLED
@@ -28,20 +32,48 @@ function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>>): Pro
   })
 }
 
+/** Resolves with nothing if the order is free, and else with the parameters for the payment sheet. */
+function placeFreeOrder(order: Order, purchase: Purchase): Promise<PaymentParams | undefined> {
+  const place = async () => {
+    const params = await getWeChatPay(order)
+    // The link that led here may be wrong about the price. Only the list of orders tells.
+    const isUnpaid = await ask(() => wantsPayment(order.productId))
+    if (isUnpaid === undefined) throw new Failure('unanswered')
+    return isUnpaid ? params : undefined
+  }
+  return sendOnce(place, newPurchase(purchase.productId), {
+    begin: (before) => notePayment({ ...purchase, before }),
+    end: () => forgetPayment(purchase),
+    earlier: () => undefined,
+  })
+}
+
+interface PaymentRules {
+  /** for a membership: which one */
+  membership?: 'learning' | 'reading'
+  /** Runs once after each purchase, when the learner sees this page. They may have closed the app or left meanwhile. */
+  next?: () => unknown
+}
+
 /**
  * The steps of every purchase: the buyer's WeChat id, the order, the payment sheet and the result.
  *
- *   const { pay, isPaying } = usePayment()
- *   if (await pay({ productId })) $goto('shopSuccess')
- *
- * For a membership, pass which one it is: `usePayment('reading')`.
+ *   const { pay, isPaying } = usePayment({ next: () => $goto('shopSuccess') })
+ *   pay({ productId })
  */
-export function usePayment(membership?: 'learning' | 'reading') {
+export function usePayment({ membership, next }: PaymentRules = {}) {
   const { options } = usePageRecord()
+  const isInSight = usePageInSight()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
+
+  async function succeed() {
+    isPaid.value = true
+    await until(isInSight).toBe(true)
+    next?.()
+  }
   useBus('purchaseFound', (productId) => {
-    if (productId === (membership ?? options.id)) isPaid.value = true
+    if (productId === (membership ?? options.id)) void succeed()
   })
 
   const { isBusy: isPaying, run } = useBusy((reason) => {
@@ -50,42 +82,15 @@ export function usePayment(membership?: 'learning' | 'reading') {
     reloadAll()
   })
 
-  /** Resolves with the result of the payment, or with nothing if the order is free. */
-  async function placeOrder(order: Order, isFree: boolean, isAwaited: () => boolean) {
-    if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
-    const params = await getWeChatPay(order).catch((reason) => {
-      // Without a response, an order that has a price isn't paid.
-      throw isFree || kindOf(reason) !== 'unanswered' ? reason : new Failure('refused')
-    })
-    if (isFree) {
-      // The link that led here may be wrong about the price. Only the list of orders tells.
-      const isUnpaid = await ask(() => wantsPayment(order.productId))
-      if (isUnpaid === undefined) throw new Failure('unanswered')
-      if (!isUnpaid) return undefined
-    }
-    // Don't ask for money on another page. The next order for the same product continues this one.
-    return isAwaited() && openPaymentSheet(params)
-  }
-
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     const { productId, ticketId } = order
-    const payment: Payment = { productId: membership ?? productId, ticketId, before: null }
-    if (!(await mayPay(payment))) return false
-    const mark: Mark = {
-      begin: (before) => notePayment(Object.assign(payment, { before })),
-      end: () => forgetPayment(payment),
-      earlier: () => undefined,
-    }
-    const send = () => placeOrder(order, isFree, isAwaited)
-    payment.isMade = await sendOnce(send, newPurchase(payment.productId), mark).catch((reason) => {
-      // The learner may have paid.
-      if (reason instanceof NoResult) notePayment(payment)
-      throw reason
-    })
-    if (!payment.isMade) return payment.isMade === undefined
-    notePayment(payment)
-    if (await hasArrived(payment)) forgetPayment(payment)
-    return true
+    const purchase: Purchase = { productId: membership ?? productId, ticketId }
+    if (!(await mayPay(purchase))) return false
+    if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
+    const params = await (isFree ? placeFreeOrder(order, purchase) : getWeChatPay(order))
+    if (isFree && params === undefined) return true
+    // Don't ask for money on another page. The next order for the same product continues this one.
+    return makePayment(purchase, async () => isAwaited() && openPaymentSheet(params ?? null))
   }
 
   async function buy(order: Order, isFree = false): Promise<boolean> {
@@ -96,7 +101,7 @@ export function usePayment(membership?: 'learning' | 'reading') {
     let isDone = false
     await run(async () => {
       isDone = await settle(order, isFree, isAwaited)
-      if (isDone) isPaid.value = true
+      if (isDone) void succeed()
       // Orders, products owned and balances have changed on all pages that led here, and on one opened meanwhile.
       if (isAwaited()) reloadAllWhenShown()
       else reloadAll()

@@ -20,6 +20,8 @@ const PHONE_KEYS: readonly StoredKey[] = [
   'examAnswer',
   // unsent texts, by learner
   'unsent',
+  // payments that the school may not know about yet, by learner
+  'payments',
   // The data of the last login, for an automatic one. The next login replaces them, and a logout clears them.
   'loginUserInfo',
   'loginType',

@@ -18,7 +18,7 @@ interface Buyer {
 }
 
 /** The order of one product: its address, coupon and checks, and the payment. */
-export function useOrder(follow: () => unknown) {
+export function useOrder(next: () => unknown) {
   const {
     id: productId = '',
     discountPrice = '',
@@ -32,7 +32,7 @@ export function useOrder(follow: () => unknown) {
   const isFree = !(Number(discountPrice) > 0)
   const isShipped = isYes(delivery) && isYes(issue)
 
-  const { pay, activate, isPaid } = usePayment()
+  const { pay, activate, isPaid } = usePayment({ next })
   const { coupons, chosen: coupon, payable } = useOrderCoupons(productId, discountPrice)
   const { address, load: loadAddress } = useOrderAddress(isShipped)
   /** Some products can only be bought with the buyer's real name and ID number. */
@@ -45,14 +45,6 @@ export function useOrder(follow: () => unknown) {
       isEleFlag.value = isYes(answer?.isEleFlag)
     })
 
-  let hasFollowed = false
-  /** Right after the payment, or when the learner comes back to this page later. */
-  function followOnce() {
-    if (hasFollowed) return undefined
-    hasFollowed = true
-    return follow()
-  }
-
   /** An order needs these: whether a real name is required, and the address if something is shipped. */
   let needed: Promise<unknown>[] = []
   const askNeeded = () =>
@@ -64,8 +56,8 @@ export function useOrder(follow: () => unknown) {
     if (answers.some(({ status }) => status === 'rejected')) await Promise.all(askNeeded())
   }
 
-  const load = () =>
-    isPaid.value ? followOnce() : Promise.all([...askNeeded(), !activity && coupons.refresh()])
+  /** Once paid, the order keeps its coupon and address. */
+  const load = () => isPaid.value || Promise.all([...askNeeded(), !activity && coupons.refresh()])
 
   const order = (): Order => ({
     productId,
@@ -115,7 +107,7 @@ export function useOrder(follow: () => unknown) {
     // The learner left during the request: don't order.
     if (!isAwaited()) return
     // A coupon can cover the whole price.
-    if (await (Number(payable.value) > 0 ? pay : activate)(order())) await followOnce()
+    await (Number(payable.value) > 0 ? pay : activate)(order())
   }
 
   const saved = computed(() => coupon.value?.discountPrice ?? 0)
