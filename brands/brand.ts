@@ -40,7 +40,7 @@ export interface Brand {
   isCustomize: boolean
   /** The app's name on its about page. */
   appName: string
-  /** The school's code. Empty in the platform's own build. */
+  /** The school's code at the gateway. Empty in the platform's own build. */
   defaultCode: string
   /** The school's name in the agreement texts. */
   orgName?: string

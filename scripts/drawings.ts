@@ -1,8 +1,8 @@
 /**
  * `BRAND=tollan npm run drawings -- FOLDER`: writes the app's own pictures, as the demo backend draws them. With FOLDER as
- * its root, a static host has all that the app needs until the school has its own.
+ * its root, a static host has all that the app needs until the school has its own. Files that exist stay as they are.
  */
-import { mkdirSync } from 'node:fs'
+import { existsSync, mkdirSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { chromium } from '@playwright/test'
 import type { Brand, Environment } from '../brands/brand'
@@ -23,7 +23,7 @@ const { environment }: { environment: Environment } = await import(`${brandFolde
 const paths = [
   ...staticPictures(brand.staticCode).map((path) => `${environment.staticFolder}/${path}`),
   '/data/img/defaultTeacherPhoto.png',
-]
+].filter((path) => !existsSync(join(folder, path)))
 
 const browser = await chromium.launch({ executablePath: findChromium(), args: chromiumArgs })
 const page = await browser.newPage({ viewport: { width: 1600, height: 2400 } })
