@@ -101,6 +101,14 @@ test.each([
     },
     hits: next,
   },
+  {
+    name: 'after typing',
+    act() {
+      document.dispatchEvent(new KeyboardEvent('keydown'))
+      tap()
+    },
+    hits: next,
+  },
 ])('a tap $name counts at once', ({ act, hits }) => {
   shown = first
   tap()

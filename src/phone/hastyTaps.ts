@@ -79,8 +79,8 @@ export function ignoreHastyTaps(): void {
     looking = setInterval(look, LOOK_EVERY)
   }
 
-  /** The touch scrolls, so another control may have come under the finger. */
-  function scroll() {
+  /** The user has scrolled or typed since the last tap, so the next one isn't its repetition. */
+  function forget() {
     last.time = -Infinity
   }
 
@@ -92,6 +92,7 @@ export function ignoreHastyTaps(): void {
   }
 
   document.addEventListener('pointerdown', press, { capture: true, passive: true })
-  document.addEventListener('pointercancel', scroll, { capture: true, passive: true })
+  document.addEventListener('pointercancel', forget, { capture: true, passive: true })
+  document.addEventListener('keydown', forget, { capture: true, passive: true })
   document.addEventListener('click', stop, { capture: true })
 }
