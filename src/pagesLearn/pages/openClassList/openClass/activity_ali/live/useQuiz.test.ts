@@ -73,6 +73,17 @@ it('opens a quiz without a time limit, and never ends it', async () => {
   expect(vi.mocked(postJson).mock.lastCall![1]).toMatchObject({ useTime: 3600 })
 })
 
+it('lets the learner leave a quiz without a time limit, also when it is pushed again', async () => {
+  vi.mocked(getExamContentByOs).mockResolvedValue({ ...paper('E1'), testTime: 0 })
+  const { quiz, record } = open(push('E1'))
+  await settle()
+  await quiz.leave()
+  record.value = push('E1', 15)
+  await settle()
+  expect(quiz.sheet.value).toBe('hidden')
+  expect(postJson).not.toHaveBeenCalled()
+})
+
 it('hands in the answers given so far when the time runs out', async () => {
   const { quiz } = open(push('E1', 100))
   await settle()

@@ -14,6 +14,7 @@ import type { OpenLesson } from '../../../../../components/lesson-player/lesson'
 import { handInFields, loadLiveExam, mergeExam } from './liveExam'
 
 const CONFIRMATION = '确定要提交答案？'
+const FAREWELL = '答案还没有提交，确定离开测验？'
 
 /** The current quiz of a live lesson: its countdown, the learner's answers, and the coins earned. */
 export function useQuiz(
@@ -59,6 +60,7 @@ export function useQuiz(
   function endAnswering() {
     if (sheet.value !== 'answering' || latePaper.value) return
     closeModal(CONFIRMATION)
+    closeModal(FAREWELL)
     if (!isSeen) sheet.value = 'hidden'
     else void handInLate(examId.value, paperOf(exam.value!), sending.value.isSending)
   }
@@ -119,17 +121,35 @@ export function useQuiz(
   }
   useBus('paperArrived', finish)
 
-  async function submit() {
+  async function isConfirmed(content: string): Promise<boolean> {
     const own = examId.value
-    const { confirm } = await showModal({ title: '提示', content: CONFIRMATION })
+    const { confirm } = await showModal({ title: '提示', content })
     // Meanwhile it may have been handed in, here or on another phone.
-    if (!confirm || own !== examId.value || sheet.value !== 'answering' || latePaper.value) return
+    return confirm && own === examId.value && sheet.value === 'answering' && !latePaper.value
+  }
+
+  async function submit() {
+    if (!(await isConfirmed(CONFIRMATION))) return
+    const own = examId.value
     const paper = paperOf(exam.value!)
     await sending.value.run(
       () => postPaper(paper),
       (points) => finish(own, points),
       proofOf(paper.kind, () => paper.ids),
     )
+  }
+
+  const close = () => (sheet.value = 'hidden')
+
+  /** Returns to the lesson. A quiz without a time limit would cover it for ever if the answers can't be handed in. */
+  async function leave() {
+    if (sheet.value !== 'answering' || latePaper.value) close()
+    else if (countDown.value < Infinity) await submit()
+    else if (await isConfirmed(FAREWELL)) {
+      // The same quiz may be pushed again.
+      mergeExam(examId.value, { isDone: true })
+      close()
+    }
   }
 
   return {
@@ -146,7 +166,8 @@ export function useQuiz(
       return Math.max(place, 0)
     }),
     submit,
-    close: () => (sheet.value = 'hidden'),
+    close,
+    leave,
   }
 }
 
