@@ -88,8 +88,9 @@ function isFromStaff({ senderId }: ConversationMessage, { conversation, members 
   const member = members.find(({ userId }) => userId === senderId)
   if (member) return !!memberRoles[member.type]
   if (senderId === SERVICE) return true
+  if (senderId === currentUser().id) return session.isTeacher
   // One side of a chat between two people is the school's.
-  return conversation.type === TYPES.CONV_C2C && (senderId === currentUser().id) === session.isTeacher
+  return conversation.type === TYPES.CONV_C2C && !session.isTeacher
 }
 
 /**

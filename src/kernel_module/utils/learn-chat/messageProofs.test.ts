@@ -4,7 +4,10 @@ import { getConversationMessageList } from '../../api/common'
 import { messageProofs } from './messageProofs'
 
 vi.mock('../../api/common', () => ({ getConversationMessageList: vi.fn() }))
-vi.mock('../../tools/calls/session', () => ({ currentUser: () => ({ id: 'stu1' }) }))
+vi.mock('../../tools/calls/session', () => ({
+  currentUser: () => ({ id: 'stu1' }),
+  session: { isTeacher: false },
+}))
 
 const said = (id: string, day: number, Text: string) => ({
   id,
