@@ -561,6 +561,23 @@ test('a payment during which the app was closed leads on when the school hears o
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(1)
 })
 
+test('a paid course shows as bought on the way back, even if the payment app never returns', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open(DETAIL, { id: productNamed('慢病随访话术课').id })
+  await button(app, '立即购买').click()
+  await app.top.getByRole('checkbox').click()
+  const release = await app.hold('/pay/notify/:id')
+  await button(app, '立即支付').click()
+  await app.page.getByRole('button', { name: '允许' }).click()
+  await pay(app, '支付成功')
+  await expect.poll(async () => (await app.requests('/pay/notify/:id')).length).toBe(1)
+  await app.back()
+  await expect(button(app, '前往学习中心')).toBeVisible()
+  release()
+})
+
 test('on a slow connection, the amount can\'t change after the tap on "pay"', async ({ app }) => {
   const course = productNamed('易混知识点辨析').id
   const activity = productNamed('临床操作体验日').id

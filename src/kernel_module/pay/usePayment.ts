@@ -100,11 +100,11 @@ export function usePayment({ membership, next }: PaymentRules = {}) {
     const isAwaited = whileAwaited()
     let isDone = false
     await run(async () => {
+      // Orders, products owned and balances change on all pages that led here. Some payment apps never return a result.
+      reloadAllWhenShown()
       isDone = await settle(order, isFree, isAwaited)
       if (isDone) void succeed()
-      // Orders, products owned and balances have changed on all pages that led here, and on one opened meanwhile.
-      if (isAwaited()) reloadAllWhenShown()
-      else reloadAll()
+      if (!isAwaited()) reloadAll()
     })
     void awaitSchool()
     return isDone && isAwaited()
