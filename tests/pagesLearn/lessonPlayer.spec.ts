@@ -641,12 +641,13 @@ test('a second tap stops a voice message in the chat', async ({ app }) => {
   await app.open(PLAYER, queryOf(LIVE))
   const chat = app.top.getByRole('log')
   const voice = chat.getByRole('button', { name: /语音|停止/ })
-  await expect(async () => {
-    await chat.locator('.message-list > div').evaluate((list) => list.scrollTo({ top: 0 }))
-    await expect(voice).toBeAttached({ timeout: 500 })
-  }).toPass()
   for (const name of [/停止播放/, /播放语音/]) {
-    await voice.click()
+    // A new message scrolls the chat to its end, and the list only has the lines in sight.
+    await expect(async () => {
+      const list = chat.locator('.message-list > div')
+      if (!(await voice.count())) await list.evaluate((box) => box.scrollBy(0, -box.clientHeight / 2))
+      await voice.click({ timeout: 1000 })
+    }).toPass()
     await expect(voice).toHaveAccessibleName(name)
   }
 })
