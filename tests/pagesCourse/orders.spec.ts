@@ -389,6 +389,7 @@ test('a payment is noticed although its response is lost or the app is closed', 
 
   const answer = app.page.waitForResponse(`**${globel.getWeChatPay}`)
   await order('易混知识点辨析')
+  await app.page.getByRole('button', { name: '支付成功' }).waitFor()
   await app.page.request.get((await (await answer).json()).data.notifyUrl)
   await app.page.reload()
   await expect(app.text('您已成功购买')).toBeVisible()
@@ -613,6 +614,7 @@ test('a paid ticket leads to the form for guests, even if the app was closed dur
   await button(app, '立即报名').click()
   const answer = app.page.waitForResponse(`**${globel.getWeChatPay}`)
   await button(app, '下一步').click()
+  await app.page.getByRole('button', { name: '支付成功' }).waitFor()
   await app.page.request.get((await (await answer).json()).data.notifyUrl)
   await app.page.reload()
   await expect(app.at('/pagesForm/pages/formDetails/formDetails')).toBeVisible()
