@@ -53,7 +53,7 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
     const { activityId, classesId, planclassesId, scheduleId } = lesson.value
     const now = wholeSeconds()
     if (status.value !== NOT_BEGUN) {
-      // The timer stands still while the phone sleeps, and that time doesn't count.
+      // Timers pause while the phone sleeps. Don't report that time as watched.
       const span = { beginTime: scanBeginTime, endTime: Math.min(now, scanBeginTime + REPORT / 1000) }
       void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
       scanBeginTime = now
