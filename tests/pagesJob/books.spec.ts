@@ -228,6 +228,9 @@ test("a hanging membership service doesn't hold up a member's book", async ({ ap
   await app.open()
   await app.goto('MEMBERSERVE')
   await expect(app.text('有效期至:')).toBeVisible()
+  // The app asks for both memberships after its first screen.
+  await expect.poll(() => app.requests(globel.getMemberInfo)).toHaveLength(2)
+  await app.settled()
   await app.answer({ path: globel.getMemberInfo, delay: 60_000 })
   await app.goto('BOOKDETAIL', { id: id('ebookzhixing', 1) })
   await button(app, '免费听书').click({ timeout: 10_000 })

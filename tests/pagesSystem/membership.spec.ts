@@ -113,7 +113,7 @@ test('if the phone closes the app during the payment, the membership is there af
   await app.page.request.get((await (await order).json()).data.notifyUrl)
   await app.page.reload()
   await app.told('您已购买成功')
-  await button(app, '查看会员').click()
+  await app.at($mRoutesConfig.MEMBERCARD).waitFor()
   await expect(app.text(inMonths(1))).toBeVisible()
 })
 

@@ -39,7 +39,7 @@ declare module '@/phone/bus' {
 
     // submitting and sharing
     /** A payment without a result has arrived after all. */
-    purchaseFound: [productId: string]
+    purchaseFound: [page?: string]
     /** `undefined`: the response with the points was lost. */
     paperArrived: [examId: string, points?: ExamPoints | null]
     submitComment: [

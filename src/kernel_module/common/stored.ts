@@ -105,8 +105,8 @@ declare module '@/phone/storage' {
     // unsent texts and running requests, by learner
     unsent: Record<string, KeptByPlace>
 
-    // payments that the school may not know about yet, by learner and school
-    payments: Record<string, Payment[]>
+    // payments that the school may not know about yet, by learner, school and purchase
+    payments: ById<Payment>
 
     // Started exams, by learner and exam. An earlier version stored all in one record.
     [exam: `examAnswer ${string}`]: ExamProgress

@@ -3,7 +3,6 @@
  * minutes later. If the phone closes the app during a payment, only the school knows whether it was made. The app asks
  * until the school has it, also after a restart, and then reloads the open pages.
  */
-import { computed } from 'vue'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
@@ -11,7 +10,7 @@ import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
 import { onSessionEnd } from '../store/sessionEnd'
 import { longerDelay, nextChance } from '../tools/calls/retry'
-import { ask, sendOnce, type Snapshot } from '../tools/calls/sendOnce'
+import { ask, nullIfRefused, sendOnce, type Snapshot } from '../tools/calls/sendOnce'
 import { currentUser, inSession } from '../tools/calls/session'
 import { useLatest } from '../tools/pages/latest'
 import { recordsOf, WHERE_TO_LOOK, type Purchase } from './purchases'
@@ -22,78 +21,70 @@ const LONGEST = 60 * 60 * 1000
 const FIRST_DELAY = 1000
 
 export interface Payment extends Purchase {
+  at: number
   /** the school's records of such purchases before this one; `null` if it didn't say */
   before: Snapshot | null
   /** Without it, only the school knows. */
   isMade?: boolean
-  at?: number
 }
 
-/** By learner and school: someone may sign out and in again before the school has their payment. */
-const stored = persistent('payments', {})
-const learner = () => `${currentUser().id} ${currentUser().ocode}`
-const payments = computed({
-  get: () => stored.value[learner()] ?? [],
-  set: (own) => (stored.value = { ...stored.value, [learner()]: own }),
-})
+/** By learner and school, too: someone may sign out and in again before the school has their payment. */
+const payments = persistent('payments', {})
+const keyOf = ({ productId, ticketId }: Purchase) =>
+  [currentUser().id, currentUser().ocode, productId, ticketId].join(' ')
+const paymentFor = (purchase: Purchase) => payments.value[keyOf(purchase)]
+const ownPayments = () =>
+  Object.values(payments.value).flatMap((payment) =>
+    payment && payment === paymentFor(payment) ? payment : [],
+  )
+/** Without a payment, the app forgets the earlier one. */
+const remember = (purchase: Purchase, payment?: Payment) =>
+  (payments.value = { ...payments.value, [keyOf(purchase)]: payment })
+
 const begin = useLatest()
 onSessionEnd(begin)
-
-const isSame = (one: Purchase, other: Purchase) =>
-  one.productId === other.productId && one.ticketId === other.ticketId
-const paymentFor = (purchase: Purchase) => payments.value.find((payment) => isSame(payment, purchase))
 
 /** Whether the learner has paid for this, and the school doesn't know yet. */
 export const isBeingConfirmed = (purchase: Purchase): boolean => !!paymentFor(purchase)?.isMade
 
-export function forgetPayment(purchase: Purchase): void {
-  payments.value = payments.value.filter((payment) => !isSame(payment, purchase))
-}
-
-export function notePayment(payment: Payment): void {
-  forgetPayment(payment)
-  payments.value = [...payments.value, { ...payment, at: Date.now() }]
-}
-
-const askForRecords = (productId: string) => ask(() => recordsOf(productId)).catch(() => undefined)
-
-/** Whether the school has the payment by now. */
+/** Whether the school has the payment by now. Rejects if it doesn't say. */
 async function hasArrived(payment: Payment): Promise<boolean> {
-  const { productId, before, isMade } = payment
-  const records = (await askForRecords(productId)) ?? []
+  const { productId, ticketId } = payment
+  const records = await recordsOf(productId)
+  const { before, isMade } = paymentFor(payment) ?? payment
   // Without the earlier records, any record proves a payment that was made, and none proves another.
   const known = before ?? (isMade ? [] : records)
   const arrived = records.filter((id) => !known.includes(id))
+  const others = ownPayments().filter((other) => other.productId === productId && other.ticketId !== ticketId)
   // Orders don't name their tickets, so wait until all that were paid for are there.
-  const isOther = (other: Payment) => other.productId === productId && !isSame(other, payment)
-  const awaited = payments.value.filter((other) => isOther(other) && other.isMade)
-  if (arrived.length <= awaited.length) return false
+  if (arrived.length <= others.filter((other) => other.isMade).length) return false
   // The same orders don't prove that another ticket was paid for.
-  payments.value = payments.value.map((other) =>
-    isOther(other) && !other.isMade ? { ...other, before: records } : other,
-  )
+  for (const other of others) if (!other.isMade) remember(other, { ...other, before: records })
   loadMemberships()
   return true
 }
+
+/** The same, but `false` if the school doesn't say. */
+const isFound = (payment: Payment) => ask(() => hasArrived(payment)).catch(() => false)
 
 /** Shows on the open pages that the school has it. */
 async function announce(payment: Payment): Promise<void> {
   if (!payment.isMade) {
     showToast({ title: '您已购买成功' })
-    bus.emit('purchaseFound', payment.productId)
+    bus.emit('purchaseFound', payment.page)
   }
   // Forget it only then: until a page has reloaded, it would offer the same again.
   await reloadAll()
-  forgetPayment(payment)
+  remember(payment)
 }
 
-/** Whether the learner may pay. If they may have paid for the same already, a toast says so, or they decide. */
-export async function mayPay(purchase: Purchase): Promise<boolean> {
+/** Whether the learner may buy this. If they may have paid for it already, a toast says so, or they decide. */
+export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boolean> {
   // From now on, `makePayment` asks about this payment.
   begin()
   const earlier = paymentFor(purchase)
   if (!earlier) return true
-  if (await hasArrived(earlier)) {
+  if (await isFound(earlier)) {
     await announce(earlier)
     // They know about one that was made, and want another.
     return !!earlier.isMade
@@ -102,39 +93,39 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
     showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
     return false
   }
+  if (isFree) return true
   const content = '上次的付款还没有结果，如已付款请稍候'
   const { confirm } = await showModal({ content, cancelText: '稍候', confirmText: '继续付款' })
-  return confirm && !(await hasArrived(earlier))
+  return confirm && !(await isFound(earlier))
 }
 
-/** Makes a payment, and remembers it until the school has it. Resolves with whether it was made. */
+/** Makes a payment or a free order, and remembers it until the school has it. Resolves with whether it was made. */
 export async function makePayment(purchase: Purchase, pay: () => Promise<boolean>): Promise<boolean> {
   const earlier = paymentFor(purchase)
-  const payment = earlier ?? { ...purchase, before: (await askForRecords(purchase.productId)) ?? null }
+  const before = earlier?.before ?? (await ask(() => recordsOf(purchase.productId)).catch(() => null))
+  const payment: Payment = { ...purchase, at: Date.now(), before: before ?? null }
   const send = () => {
-    notePayment(payment)
-    return inSession(pay())
+    remember(purchase, payment)
+    return nullIfRefused(inSession(pay()))
   }
   const proof = { isProcessed: () => hasArrived(payment), whereToLook: WHERE_TO_LOOK }
-  if ((await sendOnce(send, proof)) === false) {
-    // An earlier attempt may still turn out to be paid.
-    if (!earlier) forgetPayment(payment)
-    return false
-  }
-  const made = { ...payment, isMade: true }
-  notePayment(made)
-  if (await hasArrived(made)) forgetPayment(made)
-  return true
+  const answer = await sendOnce(send, proof)
+  // `undefined`: the result was lost, but the school has the payment.
+  const isMade = answer === undefined || !!answer
+  // If not, an earlier attempt may still turn out to be paid.
+  remember(purchase, isMade ? { ...payment, isMade } : earlier)
+  if (isMade && (await isFound(payment))) remember(purchase)
+  return isMade
 }
 
 /** Asks at growing intervals until the school has all payments of this session. */
 export async function awaitSchool(): Promise<void> {
   const isLatest = begin()
-  for (let delay = FIRST_DELAY; isLatest(); delay = longerDelay(delay)) {
-    payments.value = payments.value.filter(({ at = 0 }) => Date.now() - at < LONGEST)
-    if (!payments.value.length) return
-    for (const payment of payments.value)
-      if (isLatest() && (await hasArrived(payment)) && isLatest()) await announce(payment)
+  for (let delay = FIRST_DELAY; isLatest() && ownPayments().length; delay = longerDelay(delay)) {
+    for (const payment of ownPayments()) {
+      if (Date.now() - payment.at > LONGEST) remember(payment)
+      else if (isLatest() && (await isFound(payment)) && isLatest()) await announce(payment)
+    }
     await nextChance(delay)
   }
 }

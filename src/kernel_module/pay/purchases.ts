@@ -2,10 +2,12 @@ import { getAction } from '../api/api'
 import type { Order } from '../api/common'
 import { globel } from '../api/globel'
 import type { OrderRecord } from '../api/paths'
-import { newRecord } from '../tools/calls/sendOnce'
 
 /** A product, one of its tickets, or the "learning" or "reading" membership. */
-export type Purchase = Pick<Order, 'productId' | 'ticketId'>
+export interface Purchase extends Pick<Order, 'productId' | 'ticketId'> {
+  /** the page that sells it */
+  page?: string
+}
 
 const MEMBERSHIPS = new Map([
   ['learning', globel.getMyMemberByTime],
@@ -36,9 +38,3 @@ export async function recordsOf(productId: string): Promise<string[]> {
 }
 
 export const WHERE_TO_LOOK = '可以在“我的订单”里查看。'
-
-/** Proof of a purchase with points, or free. */
-export const newPurchase = (productId: string) => ({
-  ...newRecord(() => recordsOf(productId)),
-  whereToLook: WHERE_TO_LOOK,
-})

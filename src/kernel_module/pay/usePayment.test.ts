@@ -7,6 +7,7 @@ import { NotHere } from '@/phone/shell'
 import { getAction, postJson } from '../api/api'
 import { $store } from '../store'
 import { endSession } from '../store/sessionEnd'
+import type { Order } from '../api/common'
 import { Failure } from '../tools/failure'
 import { awaitSchool, isBeingConfirmed } from './latePayments'
 import { usePayment } from './usePayment'
@@ -50,12 +51,21 @@ beforeEach(() => {
   vi.mocked(payAtPhone).mockResolvedValue({})
 })
 
+/** Orders on a newly opened page. Resolves with whether the learner then has it. */
+async function buy(product: Order = order, way: 'pay' | 'activate' = 'pay') {
+  const payment = usePayment()
+  await payment[way](product)
+  return payment.isPaid.value
+}
+
 test('two taps create one order', async () => {
-  const { pay, isPaying } = usePayment()
+  const next = vi.fn()
+  const { pay, isPaying } = usePayment({ next })
   const taps = [pay(order), pay(order)]
   expect(isPaying.value).toBe(true)
-  expect(await Promise.all(taps)).toEqual([true, false])
+  await Promise.all(taps)
   expect(postJson).toHaveBeenCalledTimes(1)
+  expect(next).toHaveBeenCalledTimes(1)
 })
 
 test.each([
@@ -68,30 +78,25 @@ test.each([
   ["the order's response is empty", () => vi.mocked(postJson).mockResolvedValueOnce(null)],
   ['the learner cancels', () => vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })],
 ])('if %s, nothing is paid, and the next tap tries again', async (_, fail) => {
-  const { pay } = usePayment()
   fail()
-  vi.useFakeTimers()
-  const failed = pay(order)
-  await vi.advanceTimersByTimeAsync(22_000)
-  vi.useRealTimers()
-  expect(await failed).toBe(false)
-  expect(await pay(order)).toBe(true)
+  expect(await buy()).toBe(false)
+  expect(await buy()).toBe(true)
 })
 
 test("if the app can't pay, it only orders free products", async () => {
   vi.stubGlobal('Capacitor', { isNativePlatform: () => true, PluginHeaders: [] })
-  expect(await usePayment().pay(order)).toBe(false)
+  expect(await buy()).toBe(false)
   expect(screen.toast?.title).toBe('本应用暂不能付款，请联系您的机构')
   expect(postJson).not.toHaveBeenCalled()
 
   vi.mocked(postJson).mockImplementationOnce(async () => completeOrder())
-  expect(await usePayment().activate(order)).toBe(true)
+  expect(await buy(order, 'activate')).toBe(true)
   vi.unstubAllGlobals()
 })
 
 test("if the device can't pay, the toast that says so stays", async () => {
   vi.mocked(payAtPhone).mockRejectedValueOnce(new NotHere())
-  expect(await usePayment().pay(order)).toBe(false)
+  expect(await buy()).toBe(false)
   expect(screen.toast).toBeUndefined()
 })
 
@@ -99,7 +104,7 @@ test("if the device can't pay, the toast that says so stays", async () => {
 async function payWithoutResult() {
   vi.mocked(payAtPhone).mockRejectedValueOnce(new Error('offline'))
   vi.useFakeTimers()
-  const paid = usePayment().pay(order)
+  const paid = buy()
   await vi.advanceTimersByTimeAsync(6000)
   vi.useRealTimers()
   expect(await paid).toBe(false)
@@ -113,11 +118,10 @@ async function decide(confirm: boolean) {
 }
 
 test('after a payment without a result, the learner decides whether to pay again', async () => {
-  const { pay } = usePayment()
   await payWithoutResult()
   vi.mocked(payAtPhone).mockRejectedValue(new Error('offline'))
   for (const isSure of [false, true]) {
-    const paid = pay(order)
+    const paid = buy()
     await decide(isSure)
     expect(await paid).toBe(false)
     expect(payAtPhone).toHaveBeenCalledTimes(isSure ? 2 : 1)
@@ -130,7 +134,7 @@ test.each([
 ])('the page shows a payment that the school hears of late, although %s', async (_, end) => {
   vi.useFakeTimers()
   vi.mocked(payAtPhone).mockImplementationOnce(end)
-  void usePayment().pay(order)
+  void buy()
   await vi.advanceTimersByTimeAsync(3000)
   const { isPaid, isPaying } = usePayment()
   void awaitSchool()
@@ -145,28 +149,28 @@ test.each([
 
 test("a product isn't ordered again while the school hasn't confirmed its payment", async () => {
   orders.unshift({ id: '2', productId: '7', state: '0' })
-  expect(await usePayment().pay(order)).toBe(true)
-  expect(await usePayment().pay(order)).toBe(false)
+  expect(await buy()).toBe(true)
+  expect(await buy()).toBe(false)
   expect(screen.toast?.title).toMatch('已收到付款')
   vi.mocked(getAction).mockRejectedValue(new Failure('refused'))
-  expect(await usePayment().pay(order), 'while the orders are down').toBe(false)
+  expect(await buy(), 'while the orders are down').toBe(false)
   expect(postJson).toHaveBeenCalledTimes(1)
 
   vi.mocked(getAction).mockImplementation(async () => ({ records: [...orders] }) as never)
   orders[0].state = '6'
-  expect(await usePayment().pay(order), 'one more').toBe(true)
+  expect(await buy(), 'one more').toBe(true)
 })
 
 test('of two tickets, neither is sold again until the school has both', async () => {
   const [adult, child] = ['adult', 'child'].map((ticketId) => ({ ...order, ticketId }))
-  expect(await usePayment().pay(adult)).toBe(true)
-  expect(await usePayment().pay(child)).toBe(true)
+  expect(await buy(adult)).toBe(true)
+  expect(await buy(child)).toBe(true)
   completeOrder()
-  expect(await usePayment().pay(adult)).toBe(false)
+  expect(await buy(adult)).toBe(false)
   completeOrder()
   void awaitSchool()
   await vi.waitFor(() => expect([adult, child].some(isBeingConfirmed)).toBe(false))
-  expect(await usePayment().pay(adult)).toBe(true)
+  expect(await buy(adult)).toBe(true)
 })
 
 test.each([
@@ -174,19 +178,32 @@ test.each([
   ['has a price must be paid, even if a link calls it free', '0', 1],
 ])('a product that %s', async (_, state, payments) => {
   orders.unshift({ id: '2', productId: '7', state })
-  expect(await usePayment().activate(order)).toBe(true)
+  expect(await buy(order, 'activate')).toBe(true)
   expect(payAtPhone).toHaveBeenCalledTimes(payments)
+})
+
+test.each([
+  ['was refused', new Failure('refused', '商品已下架'), 'pay'],
+  ['got no response', noAnswer(), 'activate'],
+] as const)("a free order that %s doesn't count as a payment", async (_, failure, next) => {
+  vi.mocked(postJson).mockRejectedValueOnce(failure)
+  vi.useFakeTimers()
+  const ordered = buy(order, 'activate')
+  await vi.advanceTimersByTimeAsync(6000)
+  vi.useRealTimers()
+  expect(await ordered).toBe(false)
+  expect(await buy(order, next)).toBe(true)
 })
 
 test('after signing out and in again, a payment still counts, but not for another learner', async () => {
   orders.unshift({ id: '2', productId: '7', state: '0' })
-  expect(await usePayment().pay(order)).toBe(true)
+  expect(await buy()).toBe(true)
   endSession()
   learner.value += 1
   expect(isBeingConfirmed(order)).toBe(false)
   endSession()
   learner.value -= 1
-  expect(await usePayment().pay(order)).toBe(false)
+  expect(await buy()).toBe(false)
   expect(screen.toast?.title).toMatch('已收到付款')
 })
 
@@ -196,21 +213,32 @@ test.each([
     'the learner cancels a second one',
     async () => {
       vi.mocked(payAtPhone).mockRejectedValueOnce({ code: CANCELLED })
-      const second = usePayment().pay(order)
+      const second = buy()
       await decide(true)
       await second
     },
   ],
-  [
-    'the learner buys another ticket',
-    async () => void (await usePayment().pay({ ...order, ticketId: 'child' })),
-  ],
+  ['the learner buys another ticket', async () => void (await buy({ ...order, ticketId: 'child' }))],
 ])('a payment without a result is asked about again although %s', async (_, happen) => {
   await payWithoutResult()
   await happen()
   const payments = vi.mocked(payAtPhone).mock.calls.length
-  const again = usePayment().pay(order)
+  const again = buy()
   await decide(false)
   expect(await again).toBe(false)
   expect(payAtPhone).toHaveBeenCalledTimes(payments)
+})
+
+test("another ticket's order doesn't prove a payment without a result", async () => {
+  const child = { ...order, ticketId: 'child' }
+  const { isPaid } = usePayment()
+  expect(await buy(child)).toBe(true)
+  await payWithoutResult()
+  completeOrder()
+  vi.useFakeTimers()
+  void awaitSchool()
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(isBeingConfirmed(child)).toBe(false)
+  expect(isPaid.value).toBe(false)
 })

@@ -6,19 +6,17 @@ import { CANCELLED, canPay } from '@/phone/payment'
 import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { ask, sendOnce } from '../tools/calls/sendOnce'
+import { ask } from '../tools/calls/sendOnce'
 import { useBusy } from '../tools/calls/sending'
 import { Failure, kindOf, logFault } from '../tools/failure'
 import { usePageInSight } from '../tools/pages/inSight'
 import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
-import { awaitSchool, forgetPayment, makePayment, mayPay, notePayment } from './latePayments'
-import { newPurchase, wantsPayment, type Purchase } from './purchases'
-
-type PaymentParams = Awaited<ReturnType<typeof getWeChatPay>>
+import { awaitSchool, makePayment, mayBuy } from './latePayments'
+import { wantsPayment, type Purchase } from './purchases'
 
 /** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
-function openPaymentSheet(params: PaymentParams): Promise<boolean> {
+function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>> | undefined): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
       const isCancelled = (reason as { code?: string } | undefined)?.code === CANCELLED
@@ -29,22 +27,6 @@ function openPaymentSheet(params: PaymentParams): Promise<boolean> {
     requestPay({ params, success: () => resolve(true), fail })
     // Without parameters, `requestPay` shows a toast and calls neither callback.
     if (validatenull(params)) resolve(false)
-  })
-}
-
-/** Resolves with nothing if the order is free, and else with the parameters for the payment sheet. */
-function placeFreeOrder(order: Order, purchase: Purchase): Promise<PaymentParams | undefined> {
-  const place = async () => {
-    const params = await getWeChatPay(order)
-    // The link that led here may be wrong about the price. Only the list of orders tells.
-    const isUnpaid = await ask(() => wantsPayment(order.productId))
-    if (isUnpaid === undefined) throw new Failure('unanswered')
-    return isUnpaid ? params : undefined
-  }
-  return sendOnce(place, newPurchase(purchase.productId), {
-    begin: (before) => notePayment({ ...purchase, before }),
-    end: () => forgetPayment(purchase),
-    earlier: () => undefined,
   })
 }
 
@@ -62,7 +44,8 @@ interface PaymentRules {
  *   pay({ productId })
  */
 export function usePayment({ membership, next }: PaymentRules = {}) {
-  const { options } = usePageRecord()
+  const { route, options } = usePageRecord()
+  const page = `${route} ${options.id ?? ''}`
   const isInSight = usePageInSight()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
@@ -72,49 +55,50 @@ export function usePayment({ membership, next }: PaymentRules = {}) {
     await until(isInSight).toBe(true)
     next?.()
   }
-  useBus('purchaseFound', (productId) => {
-    if (productId === (membership ?? options.id)) void succeed()
+  useBus('purchaseFound', (soldOn) => {
+    if (soldOn === page) void succeed()
   })
 
-  const { isBusy: isPaying, run } = useBusy((reason) => {
-    logFault('order failed', reason)
-    // The page may be outdated, for example its price.
-    reloadAll()
-  })
+  const { isBusy: isPaying, run } = useBusy((reason) => logFault('order failed', reason))
 
+  /** Resolves with whether the learner now has it. */
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
     const { productId, ticketId } = order
-    const purchase: Purchase = { productId: membership ?? productId, ticketId }
-    if (!(await mayPay(purchase))) return false
+    const purchase: Purchase = { productId: membership ?? productId, ticketId, page }
+    if (!(await mayBuy(purchase, isFree))) return false
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
-    const params = await (isFree ? placeFreeOrder(order, purchase) : getWeChatPay(order))
-    if (isFree && params === undefined) return true
-    // Don't ask for money on another page. The next order for the same product continues this one.
-    return makePayment(purchase, async () => isAwaited() && openPaymentSheet(params ?? null))
+    let params = isFree ? undefined : await getWeChatPay(order)
+    return makePayment(purchase, async () => {
+      if (isFree) {
+        params = await getWeChatPay(order)
+        // The link that led here may be wrong about the price. Only the list of orders tells.
+        const isUnpaid = await ask(() => wantsPayment(productId))
+        if (isUnpaid === undefined) throw new Failure('unanswered')
+        if (!isUnpaid) return true
+      }
+      // Don't ask for money on another page. The next order for the same product continues this one.
+      return isAwaited() && openPaymentSheet(params)
+    })
   }
 
-  async function buy(order: Order, isFree = false): Promise<boolean> {
-    if (isPaying.value) return false
-    // Check before ordering: an unpaid order would keep its coupon and its place in a sale.
-    if (!isFree && !canPay()) return false
-    const isAwaited = whileAwaited()
-    let isDone = false
-    await run(async () => {
+  const buy = (order: Order, isFree: boolean) =>
+    run(async () => {
+      // Check before ordering: an unpaid order would keep its coupon and its place in a sale.
+      if (!isFree && !canPay()) return
       // Orders, products owned and balances change on all pages that led here. Some payment apps never return a result.
       reloadAllWhenShown()
-      isDone = await settle(order, isFree, isAwaited)
-      if (isDone) void succeed()
-      if (!isAwaited()) reloadAll()
+      try {
+        if (await settle(order, isFree, whileAwaited())) void succeed()
+      } finally {
+        void reloadAll()
+        void awaitSchool()
+      }
     })
-    void awaitSchool()
-    return isDone && isAwaited()
-  }
 
   return {
     isPaying,
     isPaid: readonly(isPaid),
-    /** Resolves with true once it is paid for, if the learner is still on this page. */
-    pay: (order: Order) => buy(order),
+    pay: (order: Order) => buy(order, false),
     /** The same for free products: the order completes them, unless the backend asks for payment. */
     activate: (order: Order) => buy(order, true),
   }
