@@ -18,7 +18,6 @@ async function addPictures(app: App, ...names: string[]) {
   await app.page.getByText('从相册选择').click()
   const buffer = await app.page.screenshot()
   await (await picker).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer })))
-  await expect(app.text(`${names.length}/9`)).toBeVisible()
 }
 
 test('a topic can be commented on, replied to and liked', async ({ app }) => {
@@ -153,6 +152,7 @@ test('a question keeps its text and pictures until it has been sent', async ({ a
   await app.page.getByRole('button', { name: '确定' }).click()
 
   await addPictures(app, 'a.png', 'b.png')
+  await expect(app.text('2/9')).toBeVisible()
   const text = app.top.getByLabel('这一刻的想法')
   await text.fill('实习科室怎么选？')
   // A sideways drag inside the text selects it; elsewhere, it closes the page.
