@@ -106,7 +106,7 @@ declare module '@/phone/storage' {
     unsent: Record<string, KeptByPlace>
 
     // payments that the school may not know about yet, by learner, school and purchase
-    payments: ById<Payment>
+    payments: Record<string, Payment>
 
     // Started exams, by learner and exam. An earlier version stored all in one record.
     [exam: `examAnswer ${string}`]: ExamProgress

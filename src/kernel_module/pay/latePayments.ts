@@ -32,14 +32,14 @@ export interface Payment extends Purchase {
 const payments = persistent('payments', {})
 const keyOf = ({ productId, ticketId }: Purchase) =>
   [currentUser().id, currentUser().ocode, productId, ticketId].join(' ')
-const paymentFor = (purchase: Purchase) => payments.value[keyOf(purchase)]
-const ownPayments = () =>
-  Object.values(payments.value).flatMap((payment) =>
-    payment && payment === paymentFor(payment) ? payment : [],
-  )
+const paymentFor = (purchase: Purchase): Payment | undefined => payments.value[keyOf(purchase)]
+const ownPayments = () => Object.values(payments.value).filter((payment) => payment === paymentFor(payment))
+
 /** Without a payment, the app forgets the earlier one. */
-const remember = (purchase: Purchase, payment?: Payment) =>
-  (payments.value = { ...payments.value, [keyOf(purchase)]: payment })
+function remember(purchase: Purchase, payment?: Payment): void {
+  const { [keyOf(purchase)]: _earlier, ...others } = payments.value
+  payments.value = payment ? { ...others, [keyOf(purchase)]: payment } : others
+}
 
 const begin = useLatest()
 onSessionEnd(begin)

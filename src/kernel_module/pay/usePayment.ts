@@ -59,7 +59,7 @@ export function usePayment({ membership, next }: PaymentRules = {}) {
     if (soldOn === page) void succeed()
   })
 
-  const { isBusy: isPaying, run } = useBusy((reason) => logFault('order failed', reason))
+  const { isBusy: isPaying, run } = useBusy()
 
   /** Resolves with whether the learner now has it. */
   async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
@@ -87,12 +87,12 @@ export function usePayment({ membership, next }: PaymentRules = {}) {
       if (!isFree && !canPay()) return
       // Orders, products owned and balances change on all pages that led here. Some payment apps never return a result.
       reloadAllWhenShown()
-      try {
-        if (await settle(order, isFree, whileAwaited())) void succeed()
-      } finally {
-        void reloadAll()
-        void awaitSchool()
-      }
+      const settled = settle(order, isFree, whileAwaited())
+      const isDone = await settled.catch((reason: unknown) => logFault('order failed', reason))
+      if (isDone) void succeed()
+      // After a cancelled payment, the next tap continues the order, with the same price and coupon.
+      if (isDone !== false) void reloadAll()
+      void awaitSchool()
     })
 
   return {
