@@ -2,7 +2,7 @@ import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative, isWechat } from './device'
 import { asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission } from './permission'
-import { showActionSheet, showToast } from './screen'
+import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
 import { NotHere } from './shell'
 import { standIns } from './standIns'
 
@@ -59,14 +59,16 @@ async function redraw(path: string): Promise<string> {
   return drawPicture({ width, height, sharpness: 1 }, (pen) => pen.picture(picture, 0, 0, width, height))
 }
 
-/** One at a time: a decoded photo takes 50 MB of memory. */
+/** One at a time: a decoded photo takes 50 MB of memory. Several photos take seconds, so show it and block other taps. */
 async function takePictures(paths: string[]): Promise<string[]> {
   const taken: string[] = []
+  if (paths.length) showLoading({ title: '加载中', mask: true })
   for (const path of paths) {
     const picture = await redraw(path).catch(() => undefined)
     if (picture) taken.push(picture)
     URL.revokeObjectURL(path)
   }
+  hideLoading()
   if (taken.length < paths.length) showToast({ title: '文件不是可识别的图片，没有添加' })
   return taken
 }
