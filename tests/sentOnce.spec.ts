@@ -252,8 +252,9 @@ const troubles: Trouble[] = [
 
 for (const one of costly) {
   for (const { how, times, happen } of troubles) {
-    // The app looks for a lost payout for a whole minute, which the unit tests cover.
-    if (one.what === 'a payout' && how.includes('second tap')) continue
+    // The unit tests cover these two: the app looks for a lost payout for a whole minute, and for a lost payment until it
+    // finds it, often before the second tap.
+    if (['a payout', 'a payment'].includes(one.what) && how.includes('second tap')) continue
     test(`${one.what} ${how}`, async ({ app }) => {
       await begin(app, one.sent)
       await happen(app, one)

@@ -183,6 +183,7 @@ test('each board has its own classes, and boards that failed to load appear once
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await expect(app.text('我的班级')).toBeVisible()
+  await app.settled()
   await expect(choice(app, '健康管理')).toHaveCount(0)
   await app.page.context().setOffline(true)
   await app.page.context().setOffline(false)

@@ -128,6 +128,16 @@ test('after a payment without a result, the learner decides whether to pay again
   }
 })
 
+test("a second tap doesn't pay again if the first payment has arrived by then", async () => {
+  await payWithoutResult()
+  const { pay, isPaid } = usePayment()
+  completeOrder()
+  await pay(order)
+  expect(isPaid.value).toBe(true)
+  expect(payAtPhone).toHaveBeenCalledTimes(1)
+  expect(screen.toast?.title).toBe('您已购买成功')
+})
+
 test.each([
   ['the phone closes the app during it', () => new Promise<never>(() => {})],
   ['its result is lost', () => Promise.reject(new Error('offline'))],
