@@ -8,7 +8,7 @@ import { bus } from '@/phone/bus'
 import { connectPhone, getSystemInfo, leaveApp } from '@/phone/device'
 import { onLeaveApp, openPages, reloadWhenShown } from '@/phone/pages'
 import { pauseAll } from '@/phone/soundFocus'
-import { hasStorage, removeStorage } from '@/phone/storage'
+import { getStored, removeStorage } from '@/phone/storage'
 import { watchForUpdate } from '@/phone/update'
 import { firstScreen } from '../tools/firstScreen'
 import { log } from '../tools/log'
@@ -54,7 +54,7 @@ function finishEarlier(): void {
       if (!learner) return
       if (unsentPlaces(LATE_PAPERS).length)
         (await untilLoaded(() => import('../exam/latePapers'))).sendLatePapers()
-      if (!hasStorage('payments')) return
+      if (!Object.keys(getStored('payments', {})).length) return
       await firstScreen
       void (await untilLoaded(() => import('../pay/latePayments'))).awaitSchool()
     },
