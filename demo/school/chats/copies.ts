@@ -13,8 +13,7 @@ const copiesOf = kept((_school: School) => new Map<string, StoredChatMessage[]>(
 /** For a lesson: what the class has written up to now. */
 function earlier(school: School, conversationId: string): StoredChatMessage[] {
   const lesson = classOf(school, conversationId)
-  const talk = lesson ? lessonTalk(lesson.org, lesson.lesson, talkersIn(school, conversationId)) : []
-  return talk.filter(({ sendTime = '' }) => sendTime <= now())
+  return lesson ? lessonTalk(lesson.org, lesson.lesson, talkersIn(school, conversationId)) : []
 }
 
 export function copiesIn(school: School, conversationId: string): StoredChatMessage[] {

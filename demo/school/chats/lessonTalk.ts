@@ -8,6 +8,7 @@ import { id } from '../ids'
 import type { User } from '../people'
 import { productsOf } from '../products'
 import type { Org } from '../orgs'
+import { now } from '../time'
 
 const KIND = { teacher: 0, text: 1, enter: 2, product: 6, picture: 7, voice: 8 }
 
@@ -47,10 +48,15 @@ const teacherSaid = [
 
 const wave = (name: string) => `/cdn/data/audio/${encodeURIComponent(name)}.mp3`
 
-/** Four pages of messages, of all kinds. */
+const COUNT = 56
+/** Seconds between two messages. */
+const PAUSE = 30
+
+/** Four pages of messages, of all kinds, up to now or to the lesson's end. */
 export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]): StoredChatMessage[] {
-  if (!learners.length) return []
-  const { startTime } = lesson.slot()
+  const { startTime, endTime } = lesson.slot()
+  if (!learners.length || now() < startTime) return []
+  const last = dayjs(now() < endTime ? now() : endTime)
   const { teacher } = lesson.course
   const product = productsOf(org)[0]
   const extras: Record<number, Partial<StoredChatMessage>> = {
@@ -65,15 +71,13 @@ export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]):
       product: product && { id: product.id, name: product.name, coverImgUrl: product.cover },
     },
   }
-  return Array.from({ length: 56 }, (_, at) => {
+  return Array.from({ length: COUNT }, (_, at) => {
     const isTeacher = !!extras[at] || at % 14 === 7
     const by = learners[hash(`${lesson.id} ${at}`, learners.length)]
     const isEntry = !isTeacher && at % 5 === 0
     return {
       id: id(`said${lesson.id}`, at + 1),
-      sendTime: dayjs(startTime)
-        .add(at * 70, 'second')
-        .format('YYYY-MM-DD HH:mm:ss'),
+      sendTime: last.subtract((COUNT - at) * PAUSE, 'second').format('YYYY-MM-DD HH:mm:ss'),
       fromId: isTeacher ? teacher.id : by.id,
       fromName: isTeacher ? `${teacher.name}老师` : by.nickName,
       fromPhoto: isTeacher ? teacher.photo : by.photo,
