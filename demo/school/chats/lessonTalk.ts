@@ -43,7 +43,7 @@ const teacherSaid = [
   '大家先看屏幕上的三步',
   '想不起来的同学，回到讲义第 2 页',
   '好问题，我们等下用例题说',
-  '今天就到这里，记得做课后巩固',
+  '这里常考，课后巩固里还会练到',
 ]
 
 const wave = (name: string) => `/cdn/data/audio/${encodeURIComponent(name)}.mp3`
