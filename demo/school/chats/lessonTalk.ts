@@ -1,5 +1,4 @@
 /** The messages in a live lesson's chat. */
-import dayjs from 'dayjs'
 import type { StoredChatMessage } from '../../../src/kernel_module/api/paths'
 import { hash } from '../../lib/hash'
 import { picture } from '../../static/pictures'
@@ -8,7 +7,7 @@ import { id } from '../ids'
 import type { User } from '../people'
 import { productsOf } from '../products'
 import type { Org } from '../orgs'
-import { now } from '../time'
+import { later, now } from '../time'
 
 const KIND = { teacher: 0, text: 1, enter: 2, product: 6, picture: 7, voice: 8 }
 
@@ -49,14 +48,14 @@ const teacherSaid = [
 const wave = (name: string) => `/cdn/data/audio/${encodeURIComponent(name)}.mp3`
 
 const COUNT = 56
-/** Seconds between two messages. */
-const PAUSE = 30
+/** Minutes between two messages. */
+const PAUSE = 0.5
 
 /** Four pages of messages, of all kinds, up to now or to the lesson's end. */
 export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]): StoredChatMessage[] {
   const { startTime, endTime } = lesson.slot()
   if (!learners.length || now() < startTime) return []
-  const last = dayjs(now() < endTime ? now() : endTime)
+  const end = now() < endTime ? now() : endTime
   const { teacher } = lesson.course
   const product = productsOf(org)[0]
   const extras: Record<number, Partial<StoredChatMessage>> = {
@@ -77,7 +76,7 @@ export function lessonTalk(org: Org, lesson: Lesson, learners: readonly User[]):
     const isEntry = !isTeacher && at % 5 === 0
     return {
       id: id(`said${lesson.id}`, at + 1),
-      sendTime: last.subtract((COUNT - at) * PAUSE, 'second').format('YYYY-MM-DD HH:mm:ss'),
+      sendTime: later(end, (at - COUNT) * PAUSE),
       fromId: isTeacher ? teacher.id : by.id,
       fromName: isTeacher ? `${teacher.name}老师` : by.nickName,
       fromPhoto: isTeacher ? teacher.photo : by.photo,
