@@ -2,6 +2,7 @@
 import type { Locator } from '@playwright/test'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from './support/app'
+import { lesson, subject } from './support/lesson'
 import { productNamed } from './support/school'
 
 const HOME = '/pages/pageHome/pageHome'
@@ -77,3 +78,32 @@ for (const [what, ask] of asked) {
     await expect(app.top.getByRole('button', { name: '返回' })).toBeEnabled()
   })
 }
+
+test('a page that reloads keeps what the learner has chosen, typed and folded', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  /** Reloads the page, as after a payment that the school confirms late. */
+  const reload = async () => {
+    await app.goto('HELPCENTRE')
+    await app.top.getByRole('button', { name: '返回' }).click()
+    await app.settled()
+  }
+
+  await app.goto('MEMBERSERVE')
+  const plan = app.top.getByRole('radio', { name: '月度' })
+  await plan.click()
+  await reload()
+  await expect(plan).toBeChecked()
+
+  await app.goto('ANSWERNEWEST', { type: 'NEW' })
+  const search = app.top.getByRole('searchbox')
+  await search.fill('静脉')
+  await reload()
+  await expect(search).toHaveValue('静脉')
+
+  await app.goto('TESTTREE', { subjectId: subject.id, planclassesId: lesson.course.planId })
+  const point = app.top.locator('.tree-know').first()
+  await point.click()
+  await reload()
+  await expect(point).toHaveAttribute('aria-expanded', 'false')
+})
