@@ -305,21 +305,26 @@ test('after buying a course, "back" leads to where it was found, and the course 
   await expect(app.top.getByText(name).filter({ visible: true })).toBeVisible()
 })
 
-test('a course that the school confirms late appears under "学习" by itself', async ({ app }) => {
-  const { name } = productNamed('慢病随访话术课')
-  const course = app.top.getByText(name).filter({ visible: true })
-  await app.answer({ path: globel.getAdvertisement, data: [] })
-  const confirm = await app.confirmPaymentsLate()
-  await app.startAs('learner')
-  await app.open()
-  await buyFromCatalogue(app, name)
-  await app.back()
-  await button(app, '前往学习').click()
-  await expect(app.text('我的班级')).toBeVisible()
-  await expect(course).toHaveCount(0)
-  await confirm()
-  await expect(course).toBeVisible({ timeout: 90_000 })
-})
+for (const status of [200, 500])
+  test(`a course that the school confirms late appears under "学习" by itself, with orders → ${status}`, async ({
+    app,
+  }) => {
+    app.expectedFaults.push(STATUS_LINE, /orderList → 500/)
+    const { name } = productNamed('慢病随访话术课')
+    const course = app.top.getByText(name).filter({ visible: true })
+    await app.answer({ path: globel.getAdvertisement, data: [] })
+    const confirm = await app.confirmPaymentsLate()
+    await app.startAs('learner')
+    await app.open()
+    if (status !== 200) await app.answer({ path: globel.getOrdersByUserId, status })
+    await buyFromCatalogue(app, name)
+    await app.back()
+    await button(app, '前往学习').click()
+    await expect(app.text('我的班级')).toBeVisible()
+    await expect(course).toHaveCount(0)
+    await confirm()
+    await expect(course).toBeVisible({ timeout: 90_000 })
+  })
 
 test('a free course is activated with one tap', async ({ app }) => {
   const { id, name } = productNamed('教资报考一次说清')

@@ -45,17 +45,14 @@ test('a membership that the school confirms late is neither sold again nor missi
   app,
 }) => {
   let confirm = await app.confirmPaymentsLate()
-  const payFor = async (name: string) => {
-    await button(app, name).click()
-    await app.page.getByRole('button', { name: '支付成功' }).click()
-    await app.told(/已收到付款/)
-    await button(app, '返回').click()
-  }
   await app.startAs('learner2')
   await app.open()
   await app.top.getByRole('navigation', { name: '主导航' }).getByText('我的').click()
   await button(app, '会员中心').click()
-  await payFor('马上开通')
+  await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
+  await app.told(/已收到付款/)
+  await button(app, '返回').click()
 
   await button(app, '会员中心').click()
   await expect(app.text('已收到付款')).toBeVisible()
@@ -69,7 +66,8 @@ test('a membership that the school confirms late is neither sold again nor missi
   // The card shows a late renewal by itself.
   confirm = await app.confirmPaymentsLate()
   await button(app, '续费会员').click()
-  await payFor('马上开通')
+  await button(app, '马上开通').click()
+  await app.page.getByRole('button', { name: '支付成功' }).click()
   await expect(app.at($mRoutesConfig.MEMBERCARD).getByText('已收到付款')).toBeVisible()
   await confirm()
   await expect(app.text(inMonths(2))).toBeVisible()

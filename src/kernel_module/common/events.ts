@@ -38,8 +38,8 @@ declare module '@/phone/bus' {
     lessonTabTap: []
 
     // submitting and sharing
-    /** A payment without a result has arrived after all. */
-    purchaseFound: [page?: string]
+    /** The page that sells it leads on. */
+    purchased: [page: string]
     /** `undefined`: the response with the points was lost. */
     paperArrived: [examId: string, points?: ExamPoints | null]
     submitComment: [

@@ -54,7 +54,7 @@ function finishEarlier(): void {
       if (!learner) return
       if (unsentPlaces(LATE_PAPERS).length)
         (await untilLoaded(() => import('../exam/latePapers'))).sendLatePapers()
-      if (!Object.keys(getStored('payments', {})).length) return
+      if (!getStored('payments', []).length) return
       await firstScreen
       void (await untilLoaded(() => import('../pay/latePayments'))).awaitSchool()
     },

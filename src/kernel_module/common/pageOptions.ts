@@ -240,7 +240,7 @@ declare module '@/phone/pages/types' {
     BUSINESSSERVICESDETAILS: Texts<Sharer | 'id'>
     CLOUMNDETAIL: Texts<'id'>
     MEMBERSERVE: Texts<'bookId'>
-    SETTLEMENT: Texts<'id' | 'dredgeDay' | 'money' | 'bookId'>
+    SETTLEMENT: Texts<'id' | 'dredgeDay' | 'money' | 'bookId' | 'expireTime'>
     JOBINFORMATIONDETAILS: Material
     JOBINFORMATIONSEARCH: Material
     LIVEROOMDETAIL: Texts<Sharer | 'id' | 'livename'>

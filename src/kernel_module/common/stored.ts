@@ -13,7 +13,7 @@ import type {
   TeacherInfo,
 } from '../api/paths'
 import type { EarlierProgress, ExamProgress } from '../exam/progress'
-import type { Payment } from '../pay/latePayments'
+import type { Payment } from '../pay/proof'
 import type { DownloadProgress } from '../plvVodPlugin'
 import type { ClassMap } from '../store/modules/classesOfflineVideo'
 import type { Profile } from '../store/timModules/userProfile'
@@ -105,8 +105,8 @@ declare module '@/phone/storage' {
     // unsent texts and running requests, by learner
     unsent: Record<string, KeptByPlace>
 
-    // payments that the school may not know about yet, by learner, school and purchase
-    payments: Record<string, Payment>
+    // payments that the school may not know about yet, of all learners
+    payments: Payment[]
 
     // Started exams, by learner and exam. An earlier version stored all in one record.
     [exam: `examAnswer ${string}`]: ExamProgress

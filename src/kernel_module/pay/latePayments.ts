@@ -1,131 +1,150 @@
 /**
  * Payments that the school may not know about yet: the payment service tells the phone at once, and the school seconds or
- * minutes later. If the phone closes the app during a payment, only the school knows whether it was made. The app asks
- * until the school has it, also after a restart, and then reloads the open pages.
+ * minutes later. Without a result on the phone, only the school knows whether the learner has paid. The app asks it while
+ * there are payments, also after a restart, and then reloads the open pages.
  */
+import { until } from '@vueuse/core'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { showModal, showToast } from '@/phone/screen'
+import { pause, within } from '@/phone/timing'
 import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
-import { onSessionEnd } from '../store/sessionEnd'
+import { askSilently } from '../tools/calls/ajax'
 import { longerDelay, nextChance } from '../tools/calls/retry'
-import { ask, nullIfRefused, sendOnce, type Snapshot } from '../tools/calls/sendOnce'
-import { currentUser, inSession } from '../tools/calls/session'
+import { ask } from '../tools/calls/sendOnce'
+import { currentUser } from '../tools/calls/session'
+import { dedupe } from '../tools/dedupe'
+import { logFault } from '../tools/failure'
 import { useLatest } from '../tools/pages/latest'
-import { recordsOf, WHERE_TO_LOOK, type Purchase } from './purchases'
+import { compare, isSamePurchase, type Payment, type Sale } from './proof'
+import { expiryOf, latestOrders, WHERE_TO_LOOK, type Purchase } from './purchases'
 
 export const BEING_PROCESSED = '已收到付款，正在处理'
 /** in milliseconds; after that, the app no longer waits for the school */
 const LONGEST = 60 * 60 * 1000
 const FIRST_DELAY = 1000
-
-export interface Payment extends Purchase {
-  at: number
-  /** the school's records of such purchases before this one; `null` if it didn't say */
-  before: Snapshot | null
-  /** Without it, only the school knows. */
-  isMade?: boolean
-}
+/** How long (ms) the learner waits for the school's answer, and how long the app does in the background. */
+const ASK_TIME = 5000
+const LONGEST_ANSWER = 10_000
 
 /** By learner and school, too: someone may sign out and in again before the school has their payment. */
-const payments = persistent('payments', {})
-const keyOf = ({ productId, ticketId }: Purchase) =>
-  [currentUser().id, currentUser().ocode, productId, ticketId].join(' ')
-const paymentFor = (purchase: Purchase): Payment | undefined => payments.value[keyOf(purchase)]
-const ownPayments = () => Object.values(payments.value).filter((payment) => payment === paymentFor(payment))
+const payments = persistent('payments', [])
+const ownerNow = () => `${currentUser().id} ${currentUser().ocode}`
+const ownPayments = () => payments.value.filter(({ owner }) => owner === ownerNow())
+/** One for each attempt: an earlier one without a result may still turn out to be paid. */
+const paymentsFor = (purchase: Purchase) => ownPayments().filter((one) => isSamePurchase(one, purchase))
 
-/** Without a payment, the app forgets the earlier one. */
-function remember(purchase: Purchase, payment?: Payment): void {
-  const { [keyOf(purchase)]: _earlier, ...others } = payments.value
-  payments.value = payment ? { ...others, [keyOf(purchase)]: payment } : others
+const isSame = (a: Payment, b: Payment) => a.at === b.at && a.owner === b.owner && isSamePurchase(a, b)
+/** Its present state: a copy is outdated after an `await`. */
+const stateOf = (payment: Payment) => payments.value.find((one) => isSame(one, payment))?.state
+
+const forget = (payment: Payment) => (payments.value = payments.value.filter((one) => !isSame(one, payment)))
+
+/** Whether the learner has paid for this, and the open pages don't show it yet. */
+export const isBeingConfirmed = (purchase: Purchase): boolean =>
+  paymentsFor(purchase).some(({ state }) => state !== 'open')
+
+/** The payment service or the school, whichever answers first, completes the purchase. */
+function update(payment: Payment, changes: Partial<Payment>): void {
+  const isCompleted = stateOf(payment) !== 'open' || isBeingConfirmed(payment)
+  payments.value = payments.value.map((one) => (isSame(one, payment) ? { ...one, ...changes } : one))
+  if (isCompleted || changes.state === 'open') return
+  if (changes.state === 'arrived') showToast({ title: '您已购买成功' })
+  bus.emit('purchased', payment.page)
 }
+
+/** The list of orders may lack memberships, but each payment changes their expiry date. */
+async function isExtended({ productId, until: before }: Payment): Promise<boolean> {
+  if (before === undefined) return false
+  const expiry = await ask(() => expiryOf(productId), LONGEST_ANSWER)
+  return expiry !== undefined && expiry !== before
+}
+
+async function settlePayments(): Promise<void> {
+  payments.value = payments.value.filter(({ at }) => Date.now() - at < LONGEST)
+  const asked = ownPayments()
+  const answers = [ask(latestOrders, LONGEST_ANSWER), Promise.all(asked.map(isExtended))] as const
+  const [orders, extended] = await Promise.all(answers)
+  // The list may lack the orders of later payments.
+  const known = ownPayments().filter((payment) => asked.some((one) => isSame(one, payment)))
+  if (orders) for (const payment of compare(known, orders)) update(payment, payment)
+  for (const payment of asked.filter((_, at) => extended[at])) update(payment, { state: 'arrived' })
+
+  const arrived = ownPayments().filter(({ state }) => state === 'arrived')
+  if (arrived.length) {
+    loadMemberships()
+    await reloadAll()
+    // Not earlier: until a page has reloaded, it would offer the same again.
+    arrived.forEach(forget)
+  } else if (!orders && asked.length) await askSilently(reloadAll)
+}
+
+/** Asks the school about all payments of this learner. */
+const askSchool = dedupe(() =>
+  // Offline, or if the session ends, the next question follows later.
+  settlePayments().catch((reason: unknown) => logFault('payments could not be checked', reason)),
+)
 
 const begin = useLatest()
-onSessionEnd(begin)
 
-/** Whether the learner has paid for this, and the school doesn't know yet. */
-export const isBeingConfirmed = (purchase: Purchase): boolean => !!paymentFor(purchase)?.isMade
-
-/** Whether the school has the payment by now. Rejects if it doesn't say. */
-async function hasArrived(payment: Payment): Promise<boolean> {
-  const { productId, ticketId } = payment
-  const records = await recordsOf(productId)
-  const { before, isMade } = paymentFor(payment) ?? payment
-  // Without the earlier records, any record proves a payment that was made, and none proves another.
-  const known = before ?? (isMade ? [] : records)
-  const arrived = records.filter((id) => !known.includes(id))
-  const others = ownPayments().filter((other) => other.productId === productId && other.ticketId !== ticketId)
-  // Orders don't name their tickets, so wait until all that were paid for are there.
-  if (arrived.length <= others.filter((other) => other.isMade).length) return false
-  // The same orders don't prove that another ticket was paid for.
-  for (const other of others) if (!other.isMade) remember(other, { ...other, before: records })
-  loadMemberships()
-  return true
-}
-
-/** The same, but `false` if the school doesn't say. */
-const isFound = (payment: Payment) => ask(() => hasArrived(payment)).catch(() => false)
-
-/** Shows on the open pages that the school has it. */
-async function announce(payment: Payment): Promise<void> {
-  if (!payment.isMade) {
-    showToast({ title: '您已购买成功' })
-    bus.emit('purchaseFound', payment.page)
+/** Asks at growing intervals as long as there are payments, and when the learner returns to the app. */
+export async function awaitSchool(): Promise<void> {
+  const isLatest = begin()
+  for (let delay = FIRST_DELAY; isLatest() && ownPayments().length; delay = longerDelay(delay)) {
+    await askSchool()
+    await nextChance(delay)
   }
-  // Forget it only then: until a page has reloaded, it would offer the same again.
-  await reloadAll()
-  remember(payment)
 }
 
 /** Whether the learner may buy this. If they may have paid for it already, a toast says so, or they decide. */
 export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boolean> {
-  // From now on, `makePayment` asks about this payment.
-  begin()
-  const earlier = paymentFor(purchase)
-  if (!earlier) return true
-  if (await isFound(earlier)) {
-    await announce(earlier)
-    // They know about one that was made, and want another.
-    return !!earlier.isMade
-  }
-  if (earlier.isMade) {
+  const isPending = (payment: Payment) => ['open', 'made'].includes(stateOf(payment) ?? '')
+  const earlier = paymentsFor(purchase)
+  if (!earlier.length) return true
+  await within(ASK_TIME, askSchool())
+  const pending = earlier.filter(isPending)
+  if (pending.some((payment) => stateOf(payment) === 'made')) {
     showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
     return false
   }
-  if (isFree) return true
+  // They know about a payment that was made, and want another. If they didn't know, the page shows them now.
+  if (earlier.some((payment) => payment.state === 'open' && !isPending(payment))) return false
+  if (!pending.length || isFree) return true
   const content = '上次的付款还没有结果，如已付款请稍候'
   const { confirm } = await showModal({ content, cancelText: '稍候', confirmText: '继续付款' })
-  return confirm && !(await isFound(earlier))
+  if (!confirm) return false
+  await within(ASK_TIME, askSchool())
+  return pending.every(isPending)
 }
 
-/** Makes a payment or a free order, and remembers it until the school has it. Resolves with whether it was made. */
-export async function makePayment(purchase: Purchase, pay: () => Promise<boolean>): Promise<boolean> {
-  const earlier = paymentFor(purchase)
-  const before = earlier?.before ?? (await ask(() => recordsOf(purchase.productId)).catch(() => null))
-  const payment: Payment = { ...purchase, at: Date.now(), before: before ?? null }
-  const send = () => {
-    remember(purchase, payment)
-    return nullIfRefused(inSession(pay()))
-  }
-  const proof = { isProcessed: () => hasArrived(payment), whereToLook: WHERE_TO_LOOK }
-  const answer = await sendOnce(send, proof)
-  // `undefined`: the result was lost, but the school has the payment.
-  const isMade = answer === undefined || !!answer
-  // If not, an earlier attempt may still turn out to be paid.
-  remember(purchase, isMade ? { ...payment, isMade } : earlier)
-  if (isMade && (await isFound(payment))) remember(purchase)
-  return isMade
-}
+/** The payment app's answer. `none`: it can't be opened, and a toast has said so. */
+export type SheetAnswer = 'paid' | 'cancelled' | 'none'
 
-/** Asks at growing intervals until the school has all payments of this session. */
-export async function awaitSchool(): Promise<void> {
-  const isLatest = begin()
-  for (let delay = FIRST_DELAY; isLatest() && ownPayments().length; delay = longerDelay(delay)) {
-    for (const payment of ownPayments()) {
-      if (Date.now() - payment.at > LONGEST) remember(payment)
-      else if (isLatest() && (await isFound(payment)) && isLatest()) await announce(payment)
-    }
-    await nextChance(delay)
-  }
+/**
+ * Opens the payment app, and resolves when the learner can go on. `openSheet` rejects if the result is lost. It may also
+ * never settle: payment apps don't answer if the learner returns by the app switcher.
+ */
+export async function makePayment(sale: Sale, openSheet: () => Promise<SheetAnswer>): Promise<void> {
+  const payment: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
+  payments.value = [...payments.value, payment]
+  void awaitSchool()
+  const isOpen = () => stateOf(payment) === 'open'
+
+  const answered = openSheet().then((answer) => {
+    // The school may have been faster.
+    if (!isOpen()) return true
+    if (answer === 'cancelled') showToast({ title: '支付失败' })
+    if (answer === 'paid') update(payment, { state: 'made' })
+    else forget(payment)
+    void awaitSchool()
+    return true
+  })
+  const lost = answered.catch(() => {
+    void awaitSchool()
+    return pause(ASK_TIME)
+  })
+  const returned = nextChance(LONGEST).then(() => pause(ASK_TIME))
+  const isAnswered = await Promise.race([lost, returned, until(isOpen).toBe(false)])
+  if (isOpen() && !isAnswered) showToast({ title: `还没有看到结果，${WHERE_TO_LOOK}` })
 }

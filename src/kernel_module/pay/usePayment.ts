@@ -3,36 +3,40 @@ import { readonly, ref } from 'vue'
 import { useBus } from '@/phone/bus'
 import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
 import { CANCELLED, canPay } from '@/phone/payment'
-import { showToast } from '@/phone/screen'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
-import { ask } from '../tools/calls/sendOnce'
+import { isAwaitingLogin } from '../tools/calls/refusedSession'
+import { ask, newRecord, sendOnce } from '../tools/calls/sendOnce'
 import { useBusy } from '../tools/calls/sending'
+import { inSession } from '../tools/calls/session'
 import { Failure, kindOf, logFault } from '../tools/failure'
 import { usePageInSight } from '../tools/pages/inSight'
 import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
-import { awaitSchool, makePayment, mayBuy } from './latePayments'
-import { wantsPayment, type Purchase } from './purchases'
+import { makePayment, mayBuy, type SheetAnswer } from './latePayments'
+import { recordsOf, wantsPayment, WHERE_TO_LOOK } from './purchases'
 
-/** Resolves with whether the payment was made; if not, a toast has told the user. Rejects if only the backend knows. */
-function openPaymentSheet(params: Awaited<ReturnType<typeof getWeChatPay>> | undefined): Promise<boolean> {
+type Params = Awaited<ReturnType<typeof getWeChatPay>> | undefined
+
+/** Rejects if only the school knows whether the learner has paid. */
+function openPaymentSheet(params: Params): Promise<SheetAnswer> {
   return new Promise((resolve, reject) => {
     const fail = (reason: unknown) => {
-      const isCancelled = (reason as { code?: string } | undefined)?.code === CANCELLED
-      if (isCancelled) showToast({ title: '支付失败' })
-      if (isCancelled || kindOf(reason) === 'refused') resolve(false)
+      if ((reason as { code?: string } | undefined)?.code === CANCELLED) resolve('cancelled')
+      else if (kindOf(reason) === 'refused') resolve('none')
       else reject(new Failure('unanswered'))
     }
-    requestPay({ params, success: () => resolve(true), fail })
+    requestPay({ params, success: () => resolve('paid'), fail })
     // Without parameters, `requestPay` shows a toast and calls neither callback.
-    if (validatenull(params)) resolve(false)
+    if (validatenull(params)) resolve('none')
   })
 }
 
 interface PaymentRules {
   /** for a membership: which one */
   membership?: 'learning' | 'reading'
+  /** its expiry date as the learner sees it, empty if they have none */
+  expiry?: () => string | undefined
   /** Runs once after each purchase, when the learner sees this page. They may have closed the app or left meanwhile. */
   next?: () => unknown
 }
@@ -43,7 +47,7 @@ interface PaymentRules {
  *   const { pay, isPaying } = usePayment({ next: () => $goto('shopSuccess') })
  *   pay({ productId })
  */
-export function usePayment({ membership, next }: PaymentRules = {}) {
+export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
   const { route, options } = usePageRecord()
   const page = `${route} ${options.id ?? ''}`
   const isInSight = usePageInSight()
@@ -55,44 +59,54 @@ export function usePayment({ membership, next }: PaymentRules = {}) {
     await until(isInSight).toBe(true)
     next?.()
   }
-  useBus('purchaseFound', (soldOn) => {
+  useBus('purchased', (soldOn) => {
     if (soldOn === page) void succeed()
   })
 
   const { isBusy: isPaying, run } = useBusy()
 
-  /** Resolves with whether the learner now has it. */
-  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<boolean> {
-    const { productId, ticketId } = order
-    const purchase: Purchase = { productId: membership ?? productId, ticketId, page }
-    if (!(await mayBuy(purchase, isFree))) return false
+  /** Resolves with the payment's parameters, or with `undefined` if the order costs nothing. */
+  async function placeOrder(order: Order, isFree: boolean): Promise<{ params: Params } | undefined> {
     if (!$store.user.userInfo.openId) await $store.user.modifyWeixinUserInfo()
-    let params = isFree ? undefined : await getWeChatPay(order)
-    return makePayment(purchase, async () => {
-      if (isFree) {
-        params = await getWeChatPay(order)
-        // The link that led here may be wrong about the price. Only the list of orders tells.
-        const isUnpaid = await ask(() => wantsPayment(productId))
-        if (isUnpaid === undefined) throw new Failure('unanswered')
-        if (!isUnpaid) return true
-      }
-      // Don't ask for money on another page. The next order for the same product continues this one.
-      return isAwaited() && openPaymentSheet(params)
-    })
+    if (!isFree) return { params: await getWeChatPay(order) }
+    const proof = { ...newRecord(() => recordsOf(membership ?? order.productId)), whereToLook: WHERE_TO_LOOK }
+    return sendOnce(async () => {
+      const params = await getWeChatPay(order)
+      // The link that led here may be wrong about the price. Only the list of orders tells.
+      const isUnpaid = await ask(() => wantsPayment(order.productId))
+      if (isUnpaid === undefined) throw new Failure('unanswered')
+      return isUnpaid ? { params } : undefined
+    }, proof)
+  }
+
+  async function settle(order: Order, isFree: boolean, isAwaited: () => boolean): Promise<void> {
+    const { productId, ticketId } = order
+    const purchase = { productId: membership ?? productId, ticketId }
+    if (!(await mayBuy(purchase, isFree))) return
+    const bill = await inSession(placeOrder(order, isFree))
+    if (!bill) {
+      void succeed()
+      return void reloadAll()
+    }
+    // Don't ask for money on another page, or below "登录已失效". The next order for the same product continues this one.
+    if (!isAwaited() || isAwaitingLogin.value) return
+    const sale = { ...purchase, page, orderedId: productId, until: expiry?.() }
+    await makePayment(sale, () => openPaymentSheet(bill.params))
   }
 
   const buy = (order: Order, isFree: boolean) =>
     run(async () => {
       // Check before ordering: an unpaid order would keep its coupon and its place in a sale.
       if (!isFree && !canPay()) return
-      // Orders, products owned and balances change on all pages that led here. Some payment apps never return a result.
+      // Orders, products owned and balances change on all pages that led here.
       reloadAllWhenShown()
-      const settled = settle(order, isFree, whileAwaited())
-      const isDone = await settled.catch((reason: unknown) => logFault('order failed', reason))
-      if (isDone) void succeed()
-      // After a cancelled payment, the next tap continues the order, with the same price and coupon.
-      if (isDone !== false) void reloadAll()
-      void awaitSchool()
+      try {
+        await settle(order, isFree, whileAwaited())
+      } catch (reason) {
+        logFault('order failed', reason)
+        // The page may be outdated, for example its price.
+        void reloadAll()
+      }
     })
 
   return {
