@@ -10,7 +10,7 @@ const texts = new Map(files.map((file) => [file, readFileSync(file, 'utf8')]))
 const fields = flagFields([...texts].filter(([file]) => file.endsWith('.ts')).map(([, text]) => text))
 
 for (const [file, text] of texts) {
-  if (file.startsWith('src/kernel_module/api/paths/') && /: .*\bboolean\b/.test(text)) {
+  if (file.startsWith('src/kernel_module/api/paths/') && /\bboolean\b/.test(text)) {
     console.error(`${file}: the gateway also writes "0" and "N", so use the type Flag instead of boolean`)
     process.exitCode = 1
   }

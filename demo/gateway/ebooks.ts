@@ -113,7 +113,7 @@ export default gateway({
         .slice(0, query.onlyTwo === '1' ? 2 : undefined),
       query,
     ),
-  getEbookIsLike: (call) => reader(call).liked.has(bookAsked(call)),
+  getEbookIsLike: (call) => flag(reader(call).liked.has(bookAsked(call))),
   setEbookLikeOrUnlike: (call) => {
     const { liked } = reader(call)
     const book = bookAsked(call)

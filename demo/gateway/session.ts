@@ -96,9 +96,9 @@ export default gateway({
       return call.fail(0, '该手机号已注册，请直接登录')
     const account = call.school.account(telphone, call.school.org(ocode || call.headers.ocode).ocode)
     Object.assign(account, { password: pass, nickName: nickName || account.nickName })
-    return true
+    return flag(true)
   },
-  checkMobileSmsCode: (call) => isCode(call),
+  checkMobileSmsCode: ({ body }) => flag(body.code === CODE),
   validatePass: (call) => {
     const account = call.school.accounts.find(({ telphone }) => telphone === call.body.telphone)
     if (!account) return call.fail(0, '该手机号尚未注册')

@@ -335,6 +335,17 @@ test('going back during a registration leaves the user on that page', async ({ a
   await expect(app.at(HOME)).toBeVisible()
 })
 
+test("a wrong code from a text message doesn't lead to a new password", async ({ app }) => {
+  await app.startAs('visitor')
+  await app.open(LOGIN)
+  await app.at(LOGIN).getByText('忘记密码？').click()
+  const reset = app.at('/pagesSystem/pages/register/resetPasswords')
+  await reset.getByPlaceholder('请输入手机号').fill('13800000002')
+  await reset.getByPlaceholder('请输入验证码').fill('654321')
+  await reset.getByRole('button', { name: '下一步' }).click()
+  await expect(reset.getByText('验证码错误或过期，请重发验证码')).toBeVisible()
+})
+
 test('a phone number verified for a new password is in no URL, and is verified again after a reload', async ({
   app,
 }) => {

@@ -211,6 +211,20 @@ test("a paused book doesn't overwrite the place from another phone", async ({ ap
   expect(await app.requests(globel.matEbookStuHistory)).toEqual([])
 })
 
+test('a like for a book shows only once it is given, and is given once although its response gets lost', async ({
+  app,
+}) => {
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.BOOKDETAIL, { id: id('ebookzhixing', 1) })
+  const like = button(app, /喜欢$/)
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await app.loseAnswer(globel.setEbookLikeOrUnlike)
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await app.settled()
+  expect(await app.requests(globel.setEbookLikeOrUnlike)).toHaveLength(1)
+})
+
 test('an expired membership no longer opens books', async ({ app }) => {
   await app.startAs('learner')
   await app.open()

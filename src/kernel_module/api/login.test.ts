@@ -6,7 +6,15 @@ import { appInfo, resetOrg } from '../common/appInfo'
 import { $ajax } from '../tools/calls/ajax'
 import { Failure } from '../tools/failure'
 import { provideSession, type Session } from '../tools/calls/session'
-import { getSystemVersion, getTabBar, loginByAnonymous, loginByWexin, loginVrd, setOpenId } from './login'
+import {
+  getSystemVersion,
+  getTabBar,
+  loginByAnonymous,
+  loginByWexin,
+  loginVrd,
+  setOpenId,
+  webResign,
+} from './login'
 
 vi.mock('@/phone/device', async (original) => ({
   ...(await original<object>()),
@@ -95,6 +103,18 @@ test('the tab names and the open id are empty if their requests fail', async () 
   get.mockRejectedValue(new Failure('unanswered'))
   post.mockRejectedValue(new Failure('unanswered'))
   expect([await getTabBar(), await setOpenId({ code: 'once' })]).toEqual([[], ''])
+})
+
+test.each([
+  [true, [true, 1, '1', 'Y', { id: '17' }]],
+  [false, [false, 0, '0', 'N', '', null]],
+])('whether an account was made is %s for the responses %j', async (isMade, answers) => {
+  for (const answer of answers) {
+    vi.spyOn($ajax, 'postJson').mockResolvedValueOnce(answer)
+    expect(await webResign({ nickName: '林', telphone: '138', pass: 'p', code: '1' }), `${answer}`).toBe(
+      isMade,
+    )
+  }
 })
 
 test.each([

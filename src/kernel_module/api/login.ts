@@ -7,6 +7,7 @@ import type { NavigationItem } from '../store/types'
 import { $ajax } from '../tools/calls/ajax'
 import { clientHeaders, VISITOR_GRANT } from '../tools/calls/callRules'
 import { withKnown, currentUser, inSession, session, type UserInfo } from '../tools/calls/session'
+import { isNo } from '../utils/util'
 import { getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
 
@@ -91,8 +92,11 @@ export const loginByAnonymous = (fields?: object): Promise<LoginResponse> =>
 export const sendPhoneCode = (data: { mobile: string }) =>
   postAction(globel.sendPhoneCode, data, { withoutToken: true })
 
-/** Any response that is not empty means that the account exists. */
-export const webResign = (data: Registration) => postJson(globel.webResign, data, { withoutToken: true })
+/** Whether the account was made. Any response that isn't empty means yes, except the forms of "no". */
+export async function webResign(data: Registration): Promise<boolean> {
+  const answer = await postJson(globel.webResign, data, { withoutToken: true })
+  return !!answer && !isNo(answer)
+}
 
 /** Switches the account to another of its organisations. Not every response contains a token. */
 export const switchCard = (

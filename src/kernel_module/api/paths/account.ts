@@ -1,4 +1,5 @@
 import type { UserInfo } from '../../tools/calls/session'
+import type { Flag } from '../../utils/util'
 import type { Path } from '../path'
 
 /** Documents on the static host, by type. "subjectInfo" contains the subjects and their chapters. */
@@ -46,9 +47,9 @@ export const getAuthuser = '/auth/stu/user' as Path<UserInfo>
 
 // Student accounts
 export const UPDATEUSERINFO = '/b/student/stu/student/getWxUserInfo'
-export const checkMobileSmsCode = '/b/student/studentApi/checkMobileSmsCode' as Path<boolean>
+export const checkMobileSmsCode = '/b/student/studentApi/checkMobileSmsCode' as Path<Flag>
 export const validatePass = '/b/student/studentApi/validatePass'
-export const webResign = '/b/student/studentApi/webResign'
+export const webResign = '/b/student/studentApi/webResign' as Path<Flag>
 export const GETUSERINFO = '/student/getCurStu' as Path<UserInfo>
 
 export const getStudentById = '/b/student/student/getById' as Path<StudentProfile>

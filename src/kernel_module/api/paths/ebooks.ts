@@ -123,7 +123,7 @@ export const getMatEbookPageByTitle = '/b/material/wxapp/matEbookComCard/getMatE
 >
 export const getEbook = '/b/material/wxapp/matEbook/{id}' as Path<EbookRecord>
 export const getColumnEbooks = '/b/material/wxapp/matEbook/getColumnEbooks' as Path<Paged<EbookEntry>>
-export const getEbookIsLike = '/b/material/wxapp/matEbook/getEbookIsLike' as Path<boolean>
+export const getEbookIsLike = '/b/material/wxapp/matEbook/getEbookIsLike' as Path<Flag>
 /** Responds with the new number of likes. */
 export const setEbookLikeOrUnlike = '/b/material/wxapp/matEbook/setEbookLikeOrUnlike' as Path<number>
 export const updateReadNum = '/b/material/wxapp/matEbook/updateReadNum'

@@ -52,7 +52,7 @@ function sayArrivedEarlier(): void {
  * For buttons that change something on the backend. They send one thing at a time, and each thing once. `done` runs when the
  * backend has processed it, even if the response was lost.
  *
- *   const { isSending, run } = useSending({ isProcessed: async () => !!(await getAction(globel.X)) })
+ *   const { isSending, run } = useSending({ isProcessed: async () => isYes(await getAction(globel.X)) })
  *   run(() => postJson(globel.Y, record), () => showToast({ title: '提交成功' }))
  */
 export function useSending(proof: Proof, rules?: SendingRules): Sending<Run>

@@ -31,10 +31,10 @@ export function useBook(id: string, { isPlayer = false } = {}) {
     // Reactive, so that a like or a change to the shelf shows without a reload.
     return record && reactive(record)
   })
-  const like = usePageContent(() => getAction(globel.getEbookIsLike, { ebookId: id }), { empty: false })
+  const isLikedNow = async () => isYes(await getAction(globel.getEbookIsLike, { ebookId: id }))
+  const like = usePageContent(isLikedNow)
   const liking = useSending()
   const shelving = useSending()
-  const isLikedNow = async () => !!(await getAction(globel.getEbookIsLike, { ebookId: id }))
   const isShelvedNow = async () => isYes((await getAction(withId(globel.getEbook, id)))?.addBookrack)
 
   const track = (event: TrackedEvent, section?: Partial<EbookSection>) =>
