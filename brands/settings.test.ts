@@ -41,6 +41,9 @@ describe('the settings of a build', () => {
   it.each([
     ['APP_GATEWAY=http://gateway.school.test', 'APP_GATEWAY has to begin with https://'],
     ['APP_GATEWAY=gateway.school.test', 'APP_GATEWAY has to begin with https://'],
+    ['APP_GATEWAY=https://', 'APP_GATEWAY has to begin with https://'],
+    ['APP_GATEWAY=https://https://gateway.school.test', 'APP_GATEWAY has to begin with https://'],
+    ['APP_SOCKET_HOST=wss:///', 'APP_SOCKET_HOST has to begin with wss://'],
     ['APP_SOCKET_HOST=https://ws.school.test', 'APP_SOCKET_HOST has to begin with wss://'],
     ['APP_SOCKETHOST=wss://ws.school.test', 'APP_SOCKETHOST is no setting'],
     ['APP_CHAT_SALT=ab#cd', 'APP_CHAT_SALT has a "#"'],
@@ -50,11 +53,17 @@ describe('the settings of a build', () => {
     expect(() => buildSettings('production', 'north', {}, fileWith(line))).toThrow(reason)
   })
 
+  it("don't include the build server's own variables", () => {
+    expect(buildSettings('production', 'north', { ...given, APP_ENV: 'production' }).mapKey).toBe('key')
+  })
+
   it.each([
     ['APP_CHAT_SALT="ab#cd" # the gateway has the same', { chatSalt: 'ab#cd' }],
     ['APP_MAP_KEY=key # see issue #7', { mapKey: 'key' }],
     ['APP_HOME_TABS=learn,user', { homeTabs: 'learn,user' }],
     ['APP_GATEWAY=http://localhost:5180', { gateway: 'http://localhost:5180' }],
+    ['APP_GATEWAY=https://school.test:8443/app/', { gateway: 'https://school.test:8443/app/' }],
+    ['APP_MAP_SERVICE=/map', { mapService: '/map' }],
   ])('can be %s', (line, settings) => {
     expect(buildSettings('production', 'north', {}, fileWith(line))).toMatchObject(settings)
   })

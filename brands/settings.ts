@@ -7,12 +7,12 @@ import { schoolTabs } from './brand.ts'
 const forms = {
   text: { pattern: /^/, rule: '' },
   address: {
-    pattern: /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1)\b|\/(?!\/))\S*$/,
-    rule: 'has to begin with https://',
+    pattern: /^(https:\/\/(?!\w+:\/\/)[^\s/]|http:\/\/(localhost|127\.0\.0\.1)\b|\/(?!\/))\S*$/,
+    rule: 'has to begin with https:// and a host',
   },
   socket: {
-    pattern: /^(wss:\/\/|ws:\/\/(localhost|127\.0\.0\.1)\b)\S*$/,
-    rule: 'has to begin with wss://',
+    pattern: /^(wss:\/\/(?!\w+:\/\/)[^\s/]|ws:\/\/(localhost|127\.0\.0\.1)\b)\S*$/,
+    rule: 'has to begin with wss:// and a host',
   },
   tabs: {
     pattern: new RegExp(`^((${schoolTabs.join('|')})(,(?!$)|$))+$`),
@@ -23,7 +23,7 @@ type Need = `${'required' | 'optional'} ${keyof typeof forms}`
 
 /**
  * All settings of a build. Set `mapKey` as APP_MAP_KEY, and so on.
- * Addresses have no trailing slash. One that begins with "/" is on the web app's own host, and doesn't work in phone apps.
+ * Addresses may end with a slash. One that begins with "/" is on the web app's own host, and doesn't work in phone apps.
  */
 const needs = {
   /** The gateway, for all paths in `api/paths`. */
@@ -110,12 +110,12 @@ const read = (from: NodeJS.Dict<string>) =>
 const CUT_OFF = /^\s*(?:export\s+)?(\w+)\s*=(?!\s*['"`])[^#\n]*(?<=\S)#/gm
 
 /** Says what is wrong with the settings, one line each. */
-function faultsIn(file: string, given: NodeJS.Dict<string>): string[] {
+function faultsIn(file: string, values: Settings): string[] {
   const names = keys.map(nameOf)
-  const values = read(given)
   return [
     ...Array.from(file.matchAll(CUT_OFF), ([, name]) => `${name} has a "#": put its value in quotes`),
-    ...Object.keys(given)
+    // Build servers have variables such as APP_ENV, so look for misspelt names only in the file.
+    ...Object.keys(parseEnv(file))
       .filter((name) => name.startsWith('APP_') && !names.includes(name))
       .map((name) => `${name} is no setting: brands/settings.ts lists them`),
     ...keys.flatMap((key) => {
@@ -141,9 +141,8 @@ export function buildSettings(
     return brand === 'vardel' ? demonstration : { ...demonstration, homeTabs: '' }
   }
 
-  const given = { ...parseEnv(file), ...environment }
-  const own = read(given)
-  const faults = faultsIn(file, given)
+  const own = read({ ...parseEnv(file), ...environment })
+  const faults = faultsIn(file, own)
   if (faults.length) throw new Error(`A release of ${brand} can't have these settings:\n${faults.join('\n')}`)
   const missing = keys.filter((key) => needs[key].startsWith('required') && !own[key]).map(nameOf)
   if (missing.length) {

@@ -6,7 +6,7 @@ const ossRESSrc = addressOf(settings.staticHost)
 const base_url = addressOf(settings.gateway)
 
 /** By default, the live socket of "gateway.host" is at "ws.host". */
-const socketHost = settings.socketHost || base_url.replace('http', 'ws').replace('gateway', 'ws')
+const socketHost = addressOf(settings.socketHost) || base_url.replace('http', 'ws').replace('gateway', 'ws')
 
 /** Addresses and keys of the build, and its review mode. */
 export const config = reactive({
