@@ -1,20 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { setStorage } from '@/phone/storage'
-import { hasVideoFile, keepVideo, PhoneFull } from '@/phone/videoFiles'
+import { keepVideo, PhoneFull } from '@/phone/videoFiles'
 import { plvVodPlugin } from './plvVodPlugin'
 
 /** A test video's id is the list of its URLs. */
 vi.mock('./api/getVideo', () => ({
   getVideo: async ({ vid }: { vid: string }) => ({ src: vid.split(' ') }),
 }))
-/** The content of the stored "videos". */
-const kept: Record<string, string> = { film: '\0\0\0 ftypisom', list: '#EXTM3U\n1.ts', page: ' <html>' }
-const files = {
-  readFile: async ({ path }: { path: string }) => ({ data: new Blob([kept[path.split('/')[1]]]) }),
-  deleteFile: async () => {},
-}
-vi.mock('@/phone/files', () => ({ disk: async () => ({ files }) }))
 vi.mock(import('@/phone/videoFiles'), async (original) => ({ ...(await original()), keepVideo: vi.fn() }))
 
 const states = () => Object.values(plvVodPlugin.progressVid.value).map((progress) => progress?.downloadStatus)
@@ -63,22 +55,4 @@ test("of a lesson's URLs, it downloads the one that is a whole file", async () =
   plvVodPlugin.startDownloadVideo('stream.m3u8?sign=1 film.mp4')
   await vi.advanceTimersByTimeAsync(0)
   expect(vi.mocked(keepVideo).mock.calls.map(([, address]) => address)).toEqual(['film.mp4'])
-})
-
-test('invalid files from an earlier version no longer count as downloads', async () => {
-  const ids = Object.keys(kept)
-  const finished = {
-    downloadPercentage: '100.00',
-    downloadStatus: 'finished',
-    fileSize: 9,
-    errMsg: '',
-  } as const
-  setStorage('progressVid', Object.fromEntries(ids.map((id) => [id, finished])))
-  setStorage('videoFiles', Object.fromEntries(ids.map((id) => [id, { size: 9, loaded: 9, pieces: 1 }])))
-  vi.resetModules()
-  const { progressVid } = (await import('./plvVodPlugin')).plvVodPlugin
-  await vi.waitFor(() =>
-    expect(ids.map((id) => progressVid.value[id]?.downloadStatus)).toEqual(['finished', 'failed', 'failed']),
-  )
-  expect(ids.filter(hasVideoFile)).toEqual(['film'])
 })

@@ -1,12 +1,5 @@
 /** Downloads recordings of lessons one after the other, also while other pages are open, and stores their progress. */
-import {
-  hasVideoFile,
-  keepVideo,
-  PhoneFull,
-  removeFalseFilm,
-  removeVideoFile,
-  type VideoProgress,
-} from '@/phone/videoFiles'
+import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
 import { isPlaylist } from '@/phone/video'
@@ -50,11 +43,6 @@ const isWanted = (vid: string) =>
 Object.keys(progressVid.value)
   .filter(isWanted)
   .forEach((vid) => change(vid, { downloadStatus: 'stopped' }))
-
-Object.keys(progressVid.value).forEach(async (vid) => {
-  if (await removeFalseFilm(vid))
-    change(vid, { downloadStatus: 'failed', downloadPercentage: '0.00', fileSize: 0, errMsg: BROKEN })
-})
 
 /** Ends early once the phone is online or the download was stopped. */
 const pause = (length: number, signal: AbortSignal) =>

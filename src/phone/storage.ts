@@ -6,6 +6,8 @@
 /** All keys with the types of their values. Modules add theirs by declaration merging. */
 export interface Stored {}
 export type StoredKey = keyof Stored
+/** A key, or the name that several keys begin with: see `keysOf`. */
+export type StoredName<Key = StoredKey> = Key extends `${infer Name} ${string}` ? Name : Key
 /** The keys whose values have the type `Value`. */
 export type KeyOf<Value> = { [Key in StoredKey]: Value extends Stored[Key] ? Key : never }[StoredKey]
 
@@ -74,8 +76,8 @@ const allKeys = () => [...new Set([...unwritten.keys(), ...Object.keys(localStor
 export const keysOf = <Name extends string>(name: Name) =>
   allKeys().filter((key): key is StoredKey & `${Name} ${string}` => key.startsWith(`${name} `))
 
-/** Removes everything except the given keys and their `keysOf`, including what earlier versions have stored. */
-export function clearStorage(kept: readonly StoredKey[]): void {
+/** Removes everything except the given keys and their `keysOf`. */
+export function clearStorage(kept: readonly StoredName[]): void {
   const isKept = new Set<string>(kept)
   for (const key of allKeys()) if (!isKept.has(key.split(' ')[0])) remove(key)
 }

@@ -32,9 +32,6 @@ const PIECE = 768 * 1024
 /** The download is aborted after this long (ms) without data. */
 const LONGEST_PAUSE = 30_000
 
-/** Earlier versions may have stored an error page as a video. None is longer than this (bytes). */
-const LONGEST_TEXT = 1024 * 1024
-
 /** The phone has no room for the rest of a video. */
 export class PhoneFull extends Error {}
 
@@ -171,19 +168,4 @@ export async function removeVideoFile(id: string): Promise<void> {
   const { files, saved: directory } = await disk()
   const parts = isNative() ? 1 : file.pieces
   for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
-}
-
-/**
- * Removes a stored "video" that is really an error page, as earlier versions didn't check. Returns whether it was one.
- */
-export async function removeFalseFilm(id: string): Promise<boolean> {
-  const { size } = readAll()[id] ?? nothing
-  if (!size || size > LONGEST_TEXT) return false
-  const { files, saved: directory } = await disk()
-  // The browser may have deleted it itself.
-  const { data } = await files.readFile({ path: pathOf(id, 0), directory }).catch(() => ({ data: '' }))
-  const start = typeof data === 'string' ? atob(data.slice(0, START)) : await data.slice(0, START).text()
-  if (!start || isMedia(start)) return false
-  await removeVideoFile(id)
-  return true
 }

@@ -12,7 +12,7 @@ import type {
   Task,
   TeacherInfo,
 } from '../api/paths'
-import type { EarlierProgress, ExamProgress } from '../exam/progress'
+import type { ExamProgress } from '../exam/progress'
 import type { Payment } from '../pay/proof'
 import type { DownloadProgress } from '../plvVodPlugin'
 import type { ClassMap } from '../store/modules/classesOfflineVideo'
@@ -108,9 +108,8 @@ declare module '@/phone/storage' {
     // payments that the school may not know about yet, of all learners
     payments: Payment[]
 
-    // Started exams, by learner and exam. An earlier version stored all in one record.
+    // started exams, by learner and exam
     [exam: `examAnswer ${string}`]: ExamProgress
-    examAnswer: EarlierProgress
 
     // the lesson that plays in a small window
     isNeedVideoPlayer: true

@@ -235,25 +235,6 @@ describe('an exam that was started', () => {
     expect(withAnswers(twice(), gradeExam(begun))).toMatchObject([{ userAnswer: 'A' }, { userAnswer: 'C' }])
   })
 
-  test.each([
-    ['one learner', (progress: object) => ({ userId: 'lin', ...progress })],
-    ['several learners', (progress: object) => ({ lin: progress })],
-  ])('is read from an earlier version, which stored all exams of %s together', (_whose, kept) => {
-    asLearner('lin')
-    const answers = (userAnswer: string) => kept({ time: 42, list: [{ id: 'q', userAnswer }] })
-    localStorage.setItem('examAnswer', JSON.stringify({ weekly: answers('B'), monthly: answers('C') }))
-    const isAnswered = (userAnswer: string) => ({ time: 42, questions: [{}, { userAnswer }, {}] })
-    expect(examProgress('monthly').restore(fresh())).toMatchObject(isAnswered('C'))
-    // That version stored tests without their subject.
-    const weekly = examProgress('nursing/weekly', 'weekly')
-    expect(weekly.restore(fresh())).toMatchObject(isAnswered('B'))
-    expect(examProgress('medicine/weekly', 'weekly').restore(fresh())).toBeUndefined()
-    weekly.end()
-    expect(examProgress('nursing/weekly', 'weekly').restore(fresh())).toBeUndefined()
-    asLearner('chen')
-    expect(examProgress('monthly').restore(fresh())).toBeUndefined()
-  })
-
   test('is deleted if the learner has not continued it for a month', () => {
     vi.useFakeTimers()
     asLearner('lin')

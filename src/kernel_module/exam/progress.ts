@@ -27,29 +27,6 @@ export interface ExamProgress {
   list: HeldAnswer[]
 }
 
-type EarlierEntry = Omit<ExamProgress, 'savedAt'>
-
-/** By exam, and then by learner. The first version stored one learner only. */
-export type EarlierProgress = Record<
-  string,
-  Record<string, EarlierEntry> | (EarlierEntry & { userId?: string })
->
-
-/** By learner, because several may use the same phone. */
-const keyOf = (userId: string, examId: string) => `examAnswer ${userId} ${examId}` as const
-type ProgressKey = ReturnType<typeof keyOf>
-
-/** An earlier version stored all exams in one record. Gives each a key of its own. */
-function splitEarlier(): void {
-  const exams = Object.entries(getStored('examAnswer', {}))
-  removeStorage('examAnswer')
-  for (const [examId, kept] of exams) {
-    const byLearner = Array.isArray(kept.list) ? { [String(kept.userId)]: kept } : kept
-    for (const [userId, progress] of Object.entries(byLearner as Record<string, EarlierEntry>))
-      setStorage(keyOf(userId, examId), { ...progress, savedAt: Date.now() })
-  }
-}
-
 const NOTHING: ExamProgress = { savedAt: 0, time: 0, list: [] }
 
 function dropOld(): void {
@@ -71,23 +48,10 @@ function newest(answer: HeldAnswer, kept?: HeldAnswer): HeldAnswer {
   return kept && (kept.at ?? 0) > (answer.at ?? 0) ? kept : answer
 }
 
-/** Gives an exam's answers to the first page that asks for them with the exam's new key. */
-function rename(earlier: ProgressKey, key: ProgressKey): void {
-  if (earlier === key || hasStorage(key) || !hasStorage(earlier)) return
-  setStorage(key, getStored(earlier, NOTHING))
-  removeStorage(earlier)
-}
-
-/**
- * The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. `earlierId` is
- * the exam's id in an earlier version of the app.
- */
-export function examProgress(examId: string, earlierId = examId) {
-  const userId = String($store.user.userInfo.id)
-  const key = keyOf(userId, examId)
-  splitEarlier()
+/** The progress of one exam. It belongs to the learner who opened it, even if they sign out while it closes. */
+export function examProgress(examId: string) {
+  const key = `examAnswer ${$store.user.userInfo.id} ${examId}` as const
   dropOld()
-  rename(keyOf(userId, earlierId), key)
   /** The answers on this page, by the position of the question and its part. */
   const known = new Map<string, { content: string; at: number }>()
 

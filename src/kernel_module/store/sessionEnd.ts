@@ -1,9 +1,9 @@
-import { clearStorage, type StoredKey } from '@/phone/storage'
+import { clearStorage, type StoredName } from '@/phone/storage'
 import { log } from '../tools/log'
 import { countSession } from '../tools/calls/session'
 
 /** Keys that belong to the phone, or that store data by user id. A logout removes all others. */
-const PHONE_KEYS: readonly StoredKey[] = [
+const PHONE_KEYS: readonly StoredName[] = [
   'agreement',
   'browserPermissions',
   'checkStatus',
@@ -26,7 +26,7 @@ const PHONE_KEYS: readonly StoredKey[] = [
   'loginUserInfo',
   'loginType',
 ]
-const NOTICES: readonly StoredKey[] = ['unReadNoticeList', 'untappedNotices']
+const NOTICES: readonly StoredName[] = ['unReadNoticeList', 'untappedNotices']
 
 /**
  * What the next session keeps. A visitor who signs in is still the same person and keeps their choices; in another

@@ -33,8 +33,6 @@ import { useExamProgress } from './useExamProgress'
 interface ExamRules {
   /** Identifies the exam on this phone. */
   examId: string
-  /** Its id in an earlier version of the app, which may have stored answers. */
-  earlierId?: string
   /** The learner repeats the exam, so these answers replace the earlier ones. */
   isRepeated?: boolean
   kind: PaperKind
@@ -58,7 +56,7 @@ export type Beginning = 'fresh' | 'again' | 'review'
 
 /** An exam on a page: loads its questions, measures the time, and hands in the answers. */
 export function useExam(rules: ExamRules) {
-  const { examId, earlierId, isRepeated = false, kind, getIds, bodyOf, onDone, goOn, onWarning } = rules
+  const { examId, isRepeated = false, kind, getIds, bodyOf, onDone, goOn, onWarning } = rules
   const page = usePageRecord()
   const questions = ref<ExamQuestion[]>([])
   /** The exam's document without its questions. */
@@ -128,7 +126,6 @@ export function useExam(rules: ExamRules) {
     },
   })
   const { isKept, resume, catchUp, keep, end } = useExamProgress(examId, {
-    earlierId,
     questions,
     isDisabled,
     userTime,

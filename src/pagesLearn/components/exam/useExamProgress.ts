@@ -5,7 +5,6 @@ import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { onHide, onShow } from '@/phone/pages'
 
 interface OpenExam {
-  earlierId?: string
   questions: Ref<ExamQuestion[]>
   isDisabled: Ref<boolean>
   userTime: Ref<number>
@@ -14,11 +13,8 @@ interface OpenExam {
 }
 
 /** Keeps the answers on the phone until they are handed in, even if the phone closes the app. */
-export function useExamProgress(
-  examId: string,
-  { earlierId, questions, isDisabled, userTime, onEnd }: OpenExam,
-) {
-  const progress = examProgress(examId, earlierId)
+export function useExamProgress(examId: string, { questions, isDisabled, userTime, onEnd }: OpenExam) {
+  const progress = examProgress(examId)
   let isBegun = false
   /** False if the phone's storage is full, so answers would be lost when the app closes. */
   const isKept = ref(true)
