@@ -23,6 +23,8 @@ const IMAGE = 'IMG'
 const SERVICE = 'administrator'
 /** Roles of the staff in a class group. */
 export const memberRoles: Record<string, string> = { HEAD_TEACHER: '班主任', SUPERVISOR: '督学师' }
+/** Members of all other types are learners. */
+export const isStaff = ({ type }: Pick<GroupMemberRecord, 'type'>): boolean => !!memberRoles[type]
 
 export const bareId = (id = ''): string => id.replace(/^(?:C2C|GROUP)/, '')
 
@@ -86,7 +88,7 @@ export function arrivedMessage(message: ImMessage): ConversationMessage | undefi
 /** Decided by account, because anybody can write anything into a message. */
 function isFromStaff({ senderId }: ConversationMessage, { conversation, members }: Talk): boolean {
   const member = members.find(({ userId }) => userId === senderId)
-  if (member) return !!memberRoles[member.type]
+  if (member) return isStaff(member)
   if (senderId === SERVICE) return true
   if (senderId === currentUser().id) return session.isTeacher
   // One side of a chat between two people is the school's.
