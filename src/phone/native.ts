@@ -44,4 +44,7 @@ export interface Shell {
   closeWebView(view: { id: string }): Promise<void>
 }
 
+/** What a browser can stand in for. */
+export type Outside = Omit<Shell, `${'open' | 'move' | 'close'}WebView`>
+
 export const shell = registerPlugin<Shell>('Shell')

@@ -1,10 +1,8 @@
 /** Access to WeChat, the payment service and customer service. */
 import { hasShell, isNative } from './device'
-import type { Shell } from './native'
+import type { Outside } from './native'
 import { showToast } from './screen'
 import { standIns } from './standIns'
-
-export type Outside = Omit<Shell, `${'open' | 'move' | 'close'}WebView`>
 
 /** Thrown when this device can't do something. A toast has already told the user. */
 export class NotHere extends Error {

@@ -1,7 +1,7 @@
 /** WeChat functions outside the app. They reject if the user refuses or something fails. */
 import { bus } from './bus'
 import { hasShell, isNative } from './device'
-import { nativeUri } from './files'
+import { fileAddress, nativeUri } from './files'
 import { reach, TO_WECHAT } from './shell'
 
 /** A chat, or the user's Moments. */
@@ -46,7 +46,7 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
   const { scene = 'WXSenceTimeline', title = '', imageUrl = '', path, href } = share
   bus.emit('share', share)
   const isOwnFile = isNative() && imageUrl && !/^https?:/.test(imageUrl)
-  const picture = isOwnFile ? await nativeUri(imageUrl, 'picture.jpg') : imageUrl
+  const picture = isOwnFile ? await nativeUri(imageUrl, 'picture.jpg') : await fileAddress(imageUrl)
   return shell.wechatShare({ toMoments: scene !== 'WXSceneSession', title, imageUrl: picture, path, href })
 }
 

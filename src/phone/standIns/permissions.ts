@@ -1,10 +1,10 @@
 /** Asks in the app itself and remembers the answers, so that a refusal can be tried out and undone as on a phone. */
-import type { Permission } from '../permission'
 import { showModal } from '../screen'
 import { openSheet } from '../sheets/openSheet'
 import { getStored, setStorage } from '../storage'
+import type { BrowserPermissions } from './settings-sheet.vue'
 
-export type BrowserPermissions = Partial<Record<Permission, boolean>>
+type Permission = keyof BrowserPermissions
 
 declare module '../storage' {
   interface Stored {

@@ -1,9 +1,7 @@
-import { fileAddress } from '../files'
 import { request } from '../http'
+import type { Outside } from '../native'
 import { openAddress } from '../pages'
-import { CANCELLED } from '../payment'
 import { openSheet } from '../sheets/openSheet'
-import type { Outside } from '../shell'
 import { noteHandedOut } from './handedOut'
 
 /** The avatar of the demonstration's WeChat user. */
@@ -33,7 +31,7 @@ export const shell: Outside = {
       subject: subject === undefined ? undefined : String(subject),
       canPay: typeof notifyUrl === 'string',
     })
-    if (!isPaid) throw Object.assign(new Error('The user cancelled the payment.'), { code: CANCELLED })
+    if (!isPaid) throw Object.assign(new Error('The user cancelled the payment.'), { code: 'CANCELLED' })
     const { statusCode } = await request({ url: notifyUrl as string, method: 'POST', data: {} })
     if (statusCode !== 200) throw new Error('The backend did not accept the payment.')
     return {}
@@ -50,13 +48,12 @@ export const shell: Outside = {
   },
 
   async wechatShare({ toMoments, title, imageUrl, path, href }) {
-    const picture = await fileAddress(imageUrl)
     const scene = toMoments ? 'WXSenceTimeline' : 'WXSceneSession'
-    void noteHandedOut({ scene, picture, link: path ?? href })
+    void noteHandedOut({ scene, picture: imageUrl, link: path ?? href })
     const answer = await openSheet(() => import('./share-sheet.vue'), {
       toMoments,
       title,
-      imageUrl: picture,
+      imageUrl,
       link: path ?? href ?? '',
       isPage: path !== undefined,
     })
