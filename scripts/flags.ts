@@ -1,6 +1,7 @@
 /** Part of `npm run lint`: finds flags of the gateway that have another type, or are read without `isYes` or `isNo`. */
 import { readdirSync, readFileSync } from 'node:fs'
-import { flagFields, handmadeReads } from './handmadeFlags'
+import { flagFields } from '../demo/lib/flagFields'
+import { handmadeReads } from './handmadeFlags'
 
 const files = readdirSync('src', { recursive: true })
   .map((file) => `src/${file}`)

@@ -1,11 +1,5 @@
 import { expect, test } from 'vitest'
-import { flagFields, handmadeReads } from './handmadeFlags'
-
-test('finds the fields that are flags in every record', () => {
-  const sale = 'interface Sale {\n  isStart?: Flag\n  state: Flag\n}'
-  const order = 'interface Order {\n  state: number | string\n}'
-  expect(flagFields([sale, order])).toEqual(['isStart'])
-})
+import { handmadeReads } from './handmadeFlags'
 
 test.each([
   ["String(sale.value?.isStart) === '1'", true],

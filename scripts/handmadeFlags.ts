@@ -1,18 +1,3 @@
-/** A field in a type declaration: `isStart?: Flag` */
-const FIELD = /^ *(\w+)\??: ([^,;\n]+)$/gm
-
-/**
- * The names of fields that are flags in every record. A name that also has another type, such as `state`, can't be checked
- * without knowing the record.
- */
-export function flagFields(declarations: readonly string[]): string[] {
-  const fields = declarations.flatMap((text) => [...text.matchAll(FIELD)])
-  const named = (isFlag: boolean) =>
-    new Set(fields.filter(([, , type]) => (type === 'Flag') === isFlag).map(([, name]) => name))
-  const others = named(false)
-  return [...named(true)].filter((name) => !others.has(name))
-}
-
 /**
  * Finds mistakes that the type check allows: `if (sale.isStart)` takes "0" and "N" for yes, and `Number('Y')` is NaN.
  * Leaves out names that the file uses for something else, such as a variable or a boolean prop.

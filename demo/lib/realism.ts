@@ -4,10 +4,10 @@
  */
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { flagFields } from '../../scripts/handmadeFlags'
 import { changeOrg, GETUSERINFO } from '../../src/kernel_module/api/paths'
 import { isNo } from '../../src/kernel_module/utils/util/flag'
 import { instantOf } from '../../src/kernel_module/utils/util/schoolTime'
+import { flagFields } from './flagFields'
 import { hash } from './hash'
 
 let isOn = false
