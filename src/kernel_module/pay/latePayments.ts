@@ -55,7 +55,7 @@ function update(payment: Payment, changes: Partial<Payment>): void {
 }
 
 /** The list of orders may lack memberships, but each payment changes their expiry date. */
-async function isExtended({ productId, until: before }: Payment): Promise<boolean> {
+async function isExtended({ productId, expiry: before }: Payment): Promise<boolean> {
   if (before === undefined) return false
   const expiry = await ask(() => expiryOf(productId), LONGEST_ANSWER)
   return expiry !== undefined && expiry !== before

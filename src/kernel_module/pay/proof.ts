@@ -9,7 +9,7 @@ export interface Sale extends Purchase {
   /** The product's id in the order. A membership is ordered under the id of its length. */
   orderedId: string
   /** for a membership: its expiry date before the payment, empty if there was none */
-  until?: string
+  expiry?: string
 }
 
 export interface Payment extends Sale {

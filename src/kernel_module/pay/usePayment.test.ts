@@ -329,8 +329,11 @@ test.each(['before the tap', 'during the question'])(
     if (time === 'before the tap') confirm()
     void payment.pay(order)
     await soon()
-    if (time === 'during the question') confirm()
-    if (screen.modals.length) await decide(true)
+    expect(screen.modals).toHaveLength(time === 'before the tap' ? 0 : 1)
+    if (time === 'during the question') {
+      confirm()
+      await decide(true)
+    }
     expect(next).toHaveBeenCalledTimes(1)
     expect(sheets).toHaveLength(1)
   },
@@ -363,6 +366,49 @@ test.each([
     expect(sheets).toHaveLength(2)
   },
 )
+
+test('two attempts to pay the same order lead on once', async () => {
+  const payment = openPage()
+  await buy(payment, 'not paid, and the payment app never answers')
+  await wait(5000)
+  void payment.pay(order)
+  await decide(true)
+  answers['paid, but the result is lost'](sheets[1])
+  confirm()
+  await wait(MINUTE)
+  expect(next).toHaveBeenCalledTimes(1)
+})
+
+test("a list of orders that was requested before an order doesn't prove its payment", async () => {
+  const payment = openPage()
+  await buy(payment, 'not paid, and the payment app never answers', { productId: '8' })
+  await wait(5000)
+  listDelay = 3000
+  comeBack()
+  await buy(payment, 'paid')
+  await wait(3000)
+  expect(isBeingConfirmed(order)).toBe(true)
+})
+
+test('the app asks the school at once after a long time in the payment app', async () => {
+  void openPage().pay(order)
+  await wait(10 * MINUTE)
+  answers.paid(sheets[0])
+  confirm()
+  await soon()
+  expect(isBeingConfirmed(order)).toBe(false)
+})
+
+test('a payment counts as being processed until the open page has reloaded', async () => {
+  reloaded.mockImplementation(() => pause(2000))
+  await buy(openPage({}), 'paid')
+  confirm()
+  await wait(2000)
+  expect(reloaded).toHaveBeenCalled()
+  expect(isBeingConfirmed(order)).toBe(true)
+  await wait(2000)
+  expect(isBeingConfirmed(order)).toBe(false)
+})
 
 test('while the list of orders is down, the open page reloads now and then', async () => {
   isListDown = true
@@ -403,8 +449,11 @@ test.each([
   expect(next).toHaveBeenCalledTimes(1 - payments)
 })
 
-test("a free order that got no response doesn't count as a payment", async () => {
-  vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))
+test.each([
+  ['got no response', () => vi.mocked(postJson).mockRejectedValueOnce(new Failure('unanswered'))],
+  ['may have a price after all', () => (isListDown = true)],
+])("a free order that %s doesn't count as a purchase", async (_, fail) => {
+  fail()
   const payment = openPage()
   void payment.activate(order)
   await wait(10_000)

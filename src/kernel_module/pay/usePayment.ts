@@ -90,7 +90,7 @@ export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
     }
     // Don't ask for money on another page, or below "登录已失效". The next order for the same product continues this one.
     if (!isAwaited() || isAwaitingLogin.value) return
-    const sale = { ...purchase, page, orderedId: productId, until: expiry?.() }
+    const sale = { ...purchase, page, orderedId: productId, expiry: expiry?.() }
     await makePayment(sale, () => openPaymentSheet(bill.params))
   }
 
