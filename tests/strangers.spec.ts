@@ -1,5 +1,7 @@
 /** Protection against attackers and data leaks. */
 import { spawn } from 'node:child_process'
+import type { APIRequestContext, Locator } from '@playwright/test'
+import sharp from 'sharp'
 import { groupIdOf } from '../demo/school/chats'
 import { id } from '../demo/school/ids'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
@@ -96,10 +98,12 @@ test("a sent photo is upright and doesn't reveal where it was taken", async ({ a
 })
 
 /** Sends a request as the user of this phone, but not through the app. */
-async function post(app: App, path: string, content: { data: object } | { form: Record<string, string> }) {
+async function post(app: App, path: string, content: Parameters<APIRequestContext['post']>[1]) {
   const token = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).access_token)
   const headers = { authorization: `Bearer ${token}` }
-  expect((await app.page.request.post(app.address + path, { headers, ...content })).ok()).toBe(true)
+  const response = await app.page.request.post(app.address + path, { headers, ...content })
+  expect(response.ok()).toBe(true)
+  return (await response.json()).data
 }
 
 test("a question can't load anything from addresses that the school doesn't know", async ({ app }) => {
@@ -141,4 +145,34 @@ test("pictures that users choose don't load from addresses that the school doesn
   const picture = app.top.getByRole('button', { name: '查看图片' }).last()
   await expect(picture.getByRole('img', { name: '图片' })).toBeVisible()
   await expect(app.top.locator('img[src^="data:"], img[src*="elsewhere"]')).toHaveCount(0)
+})
+
+test("a huge photo or picture doesn't load in full, but a page of notes can still be read", async ({
+  app,
+}) => {
+  const stranger = await app.friend()
+  await stranger.startAs('learner2')
+  await stranger.open()
+  const notes = sharp({ create: { width: 4000, height: 6000, channels: 3, background: '#fff' } })
+  const file = { name: '笔记.png', mimeType: 'image/png', buffer: await notes.png().toBuffer() }
+  const { url: photo } = await post(stranger, globel.upload, { multipart: { file } })
+  await post(stranger, globel.changeMsg, { data: { nickName: '沈泽川', photo } })
+  const groupId = groupIdOf(id('planzhixing', 1))
+  for (const message of [
+    { contentType: 'TEXT', content: '这一页对吗？' },
+    { contentType: 'IMG', content: photo },
+  ])
+    await post(stranger, globel.stuGroupSend, { form: { groupId, ...message } })
+
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.CLASSCHAT, { groupID: groupId, chatType: 'GROUP' })
+  const loads = (picture: Locator, ...size: number[]) =>
+    expect
+      .poll(() => picture.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]))
+      .toEqual(size)
+  await loads(said(app, '这一页对吗？').locator('img'), 200, 300)
+  const picture = app.top.getByRole('button', { name: '查看图片' }).last()
+  await loads(picture.locator('img'), 480, 720)
+  await picture.click()
+  await loads(app.page.locator('.van-image-preview img'), 1920, 2880)
 })

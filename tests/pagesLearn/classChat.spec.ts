@@ -232,7 +232,7 @@ test('a picture keeps its proportions, and loading it keeps the newest message v
   await app.page.request.post(`${app.address}/demo/messages`, { data: messages })
   let release!: () => void
   const released = new Promise<void>((resolve) => (release = resolve))
-  await app.page.route(imgUrl, async (route) => {
+  await app.page.route(`${imgUrl}**`, async (route) => {
     await released
     const body = '<svg xmlns="http://www.w3.org/2000/svg" width="900" height="1800" />'
     await route.fulfill({ contentType: 'image/svg+xml', body })

@@ -59,7 +59,8 @@ test('a new photo, name and password apply at once, after a restart and at the n
   await expect(photo).not.toHaveAttribute('src', before!)
   const size = await photo.evaluate(async ({ src }: HTMLImageElement) => {
     const image = new Image()
-    image.src = src
+    // The uploaded photo. The page loads a smaller copy.
+    image.src = src.replace(/\?.*/, '')
     await image.decode()
     return [image.naturalWidth, image.naturalHeight]
   })

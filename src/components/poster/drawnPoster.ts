@@ -41,7 +41,7 @@ export async function posterPictures<Name extends string = never>(
     loadImage(needed.ground),
     loadImage(needed.code),
     // The photo is always a user's.
-    loadImages<Name>({ ...others, photo: userPicture(others.photo) }),
+    loadImages<Name>({ ...others, photo: userPicture(others.photo, 300) }),
   ])
   return { ...pictures, ground, code }
 }

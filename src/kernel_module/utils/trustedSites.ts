@@ -1,4 +1,5 @@
 import { config } from '@/kernel_module/common/config'
+import { toSize } from '@/kernel_module/tools/filters'
 import { webAddress } from '@/phone/webAddress'
 
 /** Servers interpret these differently, so the path alone doesn't tell which page they send. */
@@ -37,18 +38,36 @@ export function isTrustedSite(address: string): boolean {
 }
 
 const WECHAT_PHOTOS = /\.qlogo\.cn$/
-const ON_THIS_PHONE = /^(?:blob|file|capacitor):/
+/** Files on this phone, and the app's own pictures. */
+const LOCAL = /^(?:(?:blob|file|capacitor):|\/?static\/[\w/-]+\.\w+$)/
 
 /**
- * Returns the address of a picture that a user has chosen, such as their photo, if it may load: from the school's hosts,
+ * Returns the address of a picture or voice message that a user has chosen, if it may load: from the school's hosts,
  * WeChat's or this phone. Anybody can set any address. A `data:` address can hold a drawing that freezes the app of all
  * who see it, and a foreign host would learn who they are.
  */
-export function userPicture(address?: string | null): string | undefined {
-  if (!address) return undefined
-  if (ON_THIS_PHONE.test(address)) return address
-  // Without a host, it's one of the app's own pictures.
-  const host = webAddress(address, config.ossRESSrc)?.host ?? ''
+export function userFile(address?: string | null): string | undefined {
+  if (!address || LOCAL.test(address)) return address || undefined
+  const url = webAddress(address, config.ossRESSrc)
+  if (!url) return undefined
   const known = [...sites(), ...uploads(), location.href].map((site) => webAddress(site)?.host)
-  return known.includes(host) || WECHAT_PHOTOS.test(host) ? address : undefined
+  // Return what was checked. An iPhone would load the original "https:host/a.png" from that host.
+  return known.includes(url.host) || WECHAT_PHOTOS.test(url.host) ? url.href : undefined
+}
+
+/** Sharp enough to read handwriting in full screen. */
+const FULL_SCREEN = 1920
+
+/**
+ * The same for a picture. It loads at most `width` dots wide, because a small file can hold one so large that it freezes
+ * the app, and four times as high, for long screenshots.
+ */
+export function userPicture(address?: string | null, width = FULL_SCREEN): string | undefined {
+  const file = userFile(address)
+  const url = file && webAddress(file)
+  const site = url && uploads().find((one) => webAddress(one)?.host === url.host)
+  if (!site) return file
+  // Remove what would keep the size from being read: a size of the sender's own, or a fragment.
+  url.searchParams.delete('x-image-process')
+  return toSize(new URL(site).origin + url.pathname + url.search, width, 4 * width)
 }
