@@ -106,21 +106,28 @@ async function post(app: App, path: string, content: Parameters<APIRequestContex
   return (await response.json()).data
 }
 
-test("a question can't load anything from addresses that the school doesn't know", async ({ app }) => {
+test("a question can't load anything from addresses that the school doesn't know, nor look like an answer", async ({
+  app,
+}) => {
   const known = `${app.address}/cdn/data/img/known.png`
-  const harm = 'https://elsewhere.example/harm.svg'
+  const harm = 'https://elsewhere.example/harm'
   const comment = `<p style="background: url(${harm})">滴速怎么算？</p>
-    <img src="${harm}"><img src="${known}" srcset="${harm} 2x"><video poster="${harm}"></video>`
+    <img src="${harm}"><img src="${known}" srcset="${harm} 2x"><video poster="${harm}"></video>
+    <div class="question-reply" data-v-1><em class="tag">小蓓助教</em> 回答了</div>`
+  const sourceVoList = [{ sourceType: 'audio', sourceUrl: harm }]
   await app.answer({
     path: globel.getStudentQuestionList,
-    data: { records: [{ id: '1', comment }], total: 1 },
+    data: { records: [{ id: '1', comment, sourceVoList }], total: 1 },
   })
   const asked: string[] = []
   app.page.on('request', (request) => asked.push(request.url()))
   await app.startAs('learner')
   await app.open('/pagesLearn/pages/answer/newest/index', { type: 'NEW' })
   await expect(app.text('滴速怎么算？')).toBeVisible()
-  await expect.poll(() => asked).toContain(known)
+  await expect(app.top.locator('.rich-text [class], .rich-text [data-v-1]')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '播放语音' }).click()
+  await app.told('音频加载失败')
+  await expect.poll(() => asked.some((address) => address.startsWith(known))).toBe(true)
   expect(asked).not.toContain(harm)
 })
 

@@ -8,21 +8,30 @@ const ALLOWED = {
   FORBID_ATTR: ['id', 'name', 'autoplay'],
 } satisfies Config
 
-/** In learners' texts, only the `src` of an <img> can load something, so that `userPicture` can check it. */
+/**
+ * In learners' texts, only the `src` of an <img> can load something, so that `userPicture` can check it. With the app's
+ * own classes, a question could show an answer that no teacher has written.
+ */
 const ALLOWED_TO_LEARNERS: Config = {
   ...ALLOWED,
   FORBID_TAGS: [...ALLOWED.FORBID_TAGS, 'video', 'audio', 'picture'],
-  FORBID_ATTR: [...ALLOWED.FORBID_ATTR, 'style', 'srcset', 'background'],
+  FORBID_ATTR: [...ALLOWED.FORBID_ATTR, 'style', 'srcset', 'background', 'class'],
+  ALLOW_DATA_ATTR: false,
 }
+
+/** Dots. Sharp phones have three per pixel. */
+const PICTURE_WIDTH = 1080
 
 const MOST_KEPT = 300
 const SHORT = 2000
 
-function createCleaner(allowed: Config, mayLoad: (address: string) => boolean = () => true) {
+function createCleaner(allowed: Config, pictureOf = (address: string): string | undefined => address) {
   const sanitizer = createSanitizer(window)
   sanitizer.addHook('afterSanitizeAttributes', (element) => {
     if (element.tagName !== 'IMG') return
-    if (!mayLoad(element.getAttribute('src') ?? '')) element.removeAttribute('src')
+    const address = pictureOf(element.getAttribute('src') ?? '')
+    if (address) element.setAttribute('src', address)
+    else element.removeAttribute('src')
     element.setAttribute('loading', 'lazy')
     // Without an `alt` attribute, screen readers would read the picture's address.
     if (!element.hasAttribute('alt')) element.setAttribute('alt', '')
@@ -41,7 +50,7 @@ function createCleaner(allowed: Config, mayLoad: (address: string) => boolean = 
 }
 
 const clean = createCleaner(ALLOWED)
-const cleanLearners = createCleaner(ALLOWED_TO_LEARNERS, (address) => !!userPicture(address))
+const cleanLearners = createCleaner(ALLOWED_TO_LEARNERS, (address) => userPicture(address, PICTURE_WIDTH))
 
 export const sanitize = (html: string, isFromLearner?: boolean): string =>
   isFromLearner ? cleanLearners(html) : clean(html)

@@ -3,6 +3,7 @@
  * long list removes rows that are out of sight.
  */
 import { ref } from 'vue'
+import { userFile } from '@/kernel_module/utils/trustedSites'
 import { showToast } from '@/phone/screen'
 import { createSound } from '@/phone/sound'
 
@@ -13,9 +14,10 @@ player.on('play', () => (playing.value = player.src))
 player.on('pause', () => (playing.value = ''))
 player.on('error', () => showToast({ title: '音频加载失败' }))
 
-export const isVoicePlaying = (src: string) => playing.value === src
+export const isVoicePlaying = (src: string) => playing.value === userFile(src)
 
 export function toggleVoice(src: string): void {
   if (isVoicePlaying(src)) player.stop()
-  else void player.start({ src })
+  // Without an address, the player reports an error.
+  else void player.start({ src: userFile(src) ?? '' })
 }
