@@ -2,7 +2,7 @@
 import { globel } from '../../src/kernel_module/api/globel'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
-import { type App, expect, STATUS_LINE, test, withId } from '../support/app'
+import { type App, callOf, expect, STATUS_LINE, test, withId } from '../support/app'
 import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { classmate, lessonNamed } from '../support/school'
 import { tapTwice } from '../support/tapTwice'
@@ -91,6 +91,47 @@ test("messages don't wait for the list of members, which brings their senders' n
   release()
   await expect(newest).toContainText('班主任')
   await expect(newest).toBeInViewport({ ratio: 1 })
+})
+
+test("people who join a class while its chat is open get their names there, and a new teacher's notice its link", async ({
+  app,
+}) => {
+  const teacher = await app.friend()
+  const headTeacher = teacherId('zhixing', 0)
+  let haveJoined = false
+  for (const phone of [app, teacher])
+    await phone.page.route(callOf(globel.getTotalMemberList), async (route) => {
+      const response = await route.fetch()
+      const body = await response.json()
+      const isKnown = ({ userId }: { userId: string }) =>
+        haveJoined || ![classmate, headTeacher].includes(userId)
+      await route.fulfill({ response, json: { ...body, data: body.data.filter(isKnown) } })
+    })
+  await app.startAs('learner')
+  await enterGroup(app)
+  await startAsTeacher(teacher)
+  await teacher.open(HOME)
+  await teacher.top
+    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
+    .first()
+    .click()
+  for (const phone of [app, teacher]) {
+    await said(phone, '听完记得预习').waitFor()
+    await phone.settled()
+  }
+
+  haveJoined = true
+  const to = groupIdOf(lessonNamed('护理程序：从评估到评价').course.planId)
+  const card = { type: 'Inspire', title: '今晚的课提前到七点', linkUrl: HOME }
+  const data = [
+    { from: classmate, to, content: '大家好' },
+    { from: headTeacher, to, contentType: 'TIM_CUSTOM_ELEM', content: JSON.stringify(card) },
+  ]
+  await app.page.request.post(`${app.address}/demo/messages`, { data })
+  for (const phone of [app, teacher]) await expect(said(phone, '大家好')).toContainText('沈泽川')
+  const notice = said(app, '今晚的课提前到七点')
+  await expect(notice).toContainText('班主任')
+  await expect(notice.getByRole('button')).toBeVisible()
 })
 
 test('a chat opens at its newest message, even with reduced motion', async ({ app }) => {

@@ -7,7 +7,7 @@ import { getNewMessgaeHistory } from '@/kernel_module/utils/learn-chat/learnChat
 import { sameMessage } from '@/kernel_module/utils/learn-chat/sameMessage'
 import { labelTimes } from '@/kernel_module/utils/learn-chat/times'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
-import { useMemberRetry } from '@/kernel_module/utils/learn-chat/useMemberRetry'
+import { useMemberUpdates } from '@/kernel_module/utils/learn-chat/useMemberUpdates'
 import { useBus } from '@/phone/bus'
 import type { ConversationType } from '@/phone/messaging'
 
@@ -23,7 +23,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
     arrange: labelTimes,
   })
 
-  useMemberRetry(id)
+  useMemberUpdates(id)
   const store = useConversationStore()
   /** Messages that loaded before the group's members still lack names, photos and formatting. */
   watch(
