@@ -34,6 +34,21 @@ test.each([
   expect(withToken(address)).toBe(address)
 })
 
+const TOLD = 'token=secret&stuId=17&isTrial=&licenseCode=zhixing'
+
+test.each([
+  ['', `/?${TOLD}`],
+  ['/?a=1', `/?a=1&${TOLD}`],
+  ['/notice#dates', `/notice?${TOLD}#dates`],
+  // The site's own routes have a query in the fragment.
+  ['/?v=2#/ask?a=1', `/?v=2#/ask?a=1&${TOLD}`],
+  ['/#/ask', `/#/ask?${TOLD}`],
+])('the user is named in the query of https://partner.example%s', (path, named) => {
+  config.trustedHosts = ['https://partner.example']
+  const person = { token: 'secret', id: '17', licenseCode: 'zhixing' }
+  expect(withIdentity(`https://partner.example${path}`, person)).toBe(`https://partner.example${named}`)
+})
+
 describe('uploaded pages on a trusted host', () => {
   beforeEach(() => {
     Object.assign(config, {

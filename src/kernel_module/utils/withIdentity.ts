@@ -1,9 +1,19 @@
 import type { UserInfo } from '@/kernel_module/tools/calls/session'
+import { webAddress } from '@/phone/webAddress'
 import { isTrustedSite } from './trustedSites'
+
+/** "#/notice" or "#notice?id=1": a page of the site, with a query of its own. "#dates" is only a place on the page. */
+const ROUTE = /^#\/|\?/
+
+const withQuery = (part: string, fields: string) => `${part}${part.includes('?') ? '&' : '?'}${fields}`
 
 /** Adds the learner's identity in the form that the school's web pages expect, if the site is trusted. */
 export function withIdentity(address: string, user: Partial<UserInfo>): string {
-  if (!isTrustedSite(address)) return address
+  const url = webAddress(address)
+  if (!url || !isTrustedSite(address)) return address
   const { token = '', id = '', isTrial = '', licenseCode = '' } = user
-  return `${address}&token=${token}&stuId=${id}&isTrial=${isTrial}&licenseCode=${licenseCode}`
+  const fields = `token=${token}&stuId=${id}&isTrial=${isTrial}&licenseCode=${licenseCode}`
+  if (ROUTE.test(url.hash)) url.hash = withQuery(url.hash, fields)
+  else url.search = withQuery(url.search, fields)
+  return url.href
 }
