@@ -403,10 +403,11 @@ test("the header shows whose a stranger's web page is, however long its host", a
   })
   const header = app.top.locator('.cu-bar')
   await expect(header).toHaveText(host)
-  const isEndVisible = await header.getByText(host).evaluate((box) => {
+  const isEndVisible = await header.locator('.foreign-host').evaluate((box) => {
+    const text = document.createTreeWalker(box, NodeFilter.SHOW_TEXT).nextNode() as Text
     const end = document.createRange()
-    end.setStart(box.firstChild!, box.textContent.length - 'elsewhere.example'.length)
-    end.setEnd(box.firstChild!, box.textContent.length)
+    end.setStart(text, text.length - 'elsewhere.example'.length)
+    end.setEnd(text, text.length)
     const [inner, outer] = [end, box].map((one) => one.getBoundingClientRect())
     return inner.left >= outer.left && inner.right <= outer.right + 1
   })
