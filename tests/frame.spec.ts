@@ -1,6 +1,6 @@
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
-import { tapTwice } from './support/tapTwice'
+import { placeOf, tapTwice, tapTwiceAt } from './support/tapTwice'
 
 const HOME = '/pages/pageHome/pageHome'
 const AGREEMENT = '/pagesBase/pages/agreement/userAgreement'
@@ -288,19 +288,24 @@ test('the second tap of a double tap does nothing if the first one has changed t
   await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
 })
 
-test("a second tap doesn't confirm an order that the learner hasn't seen", async ({ app }) => {
-  await app.startAs('learner')
-  await app.open()
-  await app.goto('INTEGRALSTORE')
-  await app.top.getByRole('button', { name: '学习会员月卡' }).click()
-  await tapTwice(app.top.getByRole('button', { name: '立即兑换' }), 500)
-  const order = app.at($mRoutesConfig.ORDERCONFIRMATION)
-  await expect(order.getByRole('button', { name: '确认兑换' })).toBeVisible()
-  await app.page.waitForTimeout(1000)
-  expect(await app.requests(globel.getIntegralGoodCoin)).toEqual([])
-  await order.getByRole('button', { name: '确认兑换' }).tap()
-  await expect(app.text('商品兑换成功')).toBeVisible()
-})
+for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+  test(`a second tap doesn't confirm an order that the learner hasn't seen (motion: ${reducedMotion})`, async ({
+    app,
+  }) => {
+    await app.page.emulateMedia({ reducedMotion })
+    await app.startAs('learner')
+    await app.open()
+    await app.goto('INTEGRALSTORE')
+    await app.top.getByRole('button', { name: '学习会员月卡' }).click()
+    await tapTwice(app.top.getByRole('button', { name: '立即兑换' }), 500)
+    const order = app.at($mRoutesConfig.ORDERCONFIRMATION)
+    await expect(order.getByRole('button', { name: '确认兑换' })).toBeVisible()
+    await app.page.waitForTimeout(1000)
+    expect(await app.requests(globel.getIntegralGoodCoin)).toEqual([])
+    await order.getByRole('button', { name: '确认兑换' }).tap()
+    await expect(app.text('商品兑换成功')).toBeVisible()
+  })
+}
 
 test("a second tap doesn't delete the next address", async ({ app }) => {
   await app.startAs('learner')
@@ -311,6 +316,40 @@ test("a second tap doesn't delete the next address", async ({ app }) => {
   await app.told('删除成功')
   await app.settled()
   expect(await app.requests(globel.delStuAddress)).toHaveLength(1)
+})
+
+test.describe('a second tap in the same place counts', () => {
+  /** Too slow for a double tap. */
+  const GAP = 400
+
+  test.beforeEach(({ app }) => app.startAs('learner'))
+
+  test('on what a sheet had covered, after the first one has closed it', async ({ app }) => {
+    await app.open(HOME)
+    const place = await placeOf(app.top.getByRole('button', { name: /人点赞/ }).first())
+    await app.top.getByRole('button', { name: '分享', exact: true }).first().click()
+    await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
+    await tapTwiceAt(app.page, place, GAP)
+    await expect(app.at($mRoutesConfig.PRAISERANKING)).toBeVisible()
+  })
+
+  test("on a form's button, after the first one has chosen an option above it", async ({ app }) => {
+    await app.open()
+    await app.goto('EDUCATION_EXPERIENCE')
+    const place = await placeOf(app.top.getByRole('button', { name: '保存' }))
+    await app.top.getByRole('button', { name: '学历' }).click()
+    // Waits until the sheet has risen.
+    await app.page.getByRole('button', { name: '本科' }).click({ trial: true })
+    await tapTwiceAt(app.page, place, GAP)
+    await expect(app.text('请选择毕业时间')).toBeVisible()
+  })
+
+  test('on the next name of a strip that has scrolled', async ({ app }) => {
+    await app.open(HELP)
+    const names = app.top.getByRole('tab')
+    await tapTwiceAt(app.page, await placeOf(names.nth(3)), GAP)
+    await expect(names.nth(4)).toHaveAttribute('aria-selected', 'true')
+  })
 })
 
 test("pulling down reloads a page, but a sideways gesture doesn't", async ({ app }) => {
