@@ -11,10 +11,10 @@ const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded', 'aria-label']
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? (target.closest(CONTROLS) ?? target) : target
 
-/** The state of a toggle. Some buttons show it only by their text. */
+/** The state of a toggle. Some buttons show it only by their text, but a number may count the taps. */
 const stateOf = (control: EventTarget | null) =>
   control instanceof Element && control.matches(CONTROLS)
-    ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join()
+    ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join().replace(/\d+/g, '')
     : ''
 
 /**

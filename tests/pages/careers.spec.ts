@@ -1,5 +1,6 @@
 import { moment } from '../../demo/school/time'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { tapTwice } from '../support/tapTwice'
 
 const HOME = '/pages/pageHome/pageHome'
 
@@ -74,8 +75,7 @@ test("a learner's like for a live room also shows in the list", async ({ app }) 
 
   await room.click()
   const heart = app.at('/pagesJob/pages/liveRoomDetail/liveRoomDetail').getByRole('button', { name: /^喜欢/ })
-  await heart.click()
-  await heart.click()
+  await tapTwice(heart)
   await app.back()
   await expect(room.getByLabel('已喜欢')).toHaveText('1288')
 })

@@ -2,6 +2,7 @@ import { basename, join } from 'node:path'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { lessonNamed } from '../support/school'
+import { tapTwice } from '../support/tapTwice'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 
@@ -256,8 +257,8 @@ test('a class watches live, chats and answers a quiz, and recovers after the con
     await expect(phone.top.getByRole('log').getByText('大家好，****', { exact: true })).toHaveCount(1)
   }
   const before = Number(await flowers(other))
-  await other.top.getByRole('button', { name: '点赞' }).click()
-  await expect.poll(() => flowers(other)).toBe(String(before + 1))
+  await tapTwice(other.top.getByRole('button', { name: '点赞' }))
+  await expect.poll(() => flowers(other)).toBe(String(before + 2))
 
   // A half-written message and a half-answered quiz survive rotating the phone, and the video continues.
   await app.top.getByPlaceholder('一起参与互动吧').fill('写到一半')
