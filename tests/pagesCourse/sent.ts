@@ -14,7 +14,7 @@ export const sent: Record<string, Sent> = {
     send: '激活课程',
     path: globel.getWeChatPay,
     reads: '激活成功',
-    readsAgain: '激活成功',
+    readsAgain: '前往学习中心',
   },
   "help for a friend's discount": {
     as: 'learner2',
