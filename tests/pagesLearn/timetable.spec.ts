@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { day, moment } from '../../demo/school/time'
 import { flag, pack } from '../../src/kernel_module/utils/util'
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App, withId } from '../support/app'
 import { chooseDay, dayButton } from '../support/calendar'
 import { lessonNamed } from '../support/school'
 
@@ -161,9 +161,15 @@ test('a lesson turns live on the open page, without requests in between', async 
   expect(await app.requests(globel.getLive)).toHaveLength(0)
 
   await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(0, '19:30') } })
+  app.expectedFaults.push(STATUS_LINE, /getLive → 500/)
+  await app.answer({ path: globel.getLive, status: 500, times: 1 })
+  const failed = app.nextAnswer(globel.getLive)
   await app.page.clock.fastForward(70_000)
+  await failed
+  await app.page.clock.fastForward(10_000)
   await expect(lesson).toContainText('直播中')
-  expect(await app.requests(globel.getLive)).toHaveLength(1)
+  expect(await app.requests(globel.getLive)).toHaveLength(2)
+  expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
 })
 
 test('a lesson in a classroom is called that on every page, and offers no recording', async ({ app }) => {
@@ -194,13 +200,20 @@ test("a notice's link that only names a classroom lesson leads to its sign-in", 
 })
 
 test('a learner who comes early to a classroom can sign in there once the lesson starts', async ({ app }) => {
+  const { id } = lessonNamed('静脉留置针')
   await app.setTime(moment(2, '19:28'))
   await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
   await button(app, /静脉留置针/).click()
   await expect(app.text('静脉留置针讲义')).toBeVisible()
   await expect(button(app, '上课后可在此签到')).toBeDisabled()
-  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(2, '19:30') } })
+
+  // The phone's clock is ahead of the school's.
+  const early = app.nextAnswer(withId(globel.getSchedule, id))
   await app.page.clock.fastForward(130_000)
+  await early
+  await expect(button(app, '上课后可在此签到')).toBeDisabled()
+  await app.page.request.put(`${app.address}/demo/clock`, { data: { time: moment(2, '19:30') } })
+  await app.page.clock.fastForward(10_000)
   await button(app, '签到').click()
   await button(app, '签到').click()
   await expect(app.text('静脉留置针讲义')).toBeVisible()

@@ -13,6 +13,15 @@ export interface LessonFields {
   state?: string | number
 }
 
+interface LessonTimes extends Pick<LessonFields, 'state'> {
+  startTime?: string
+  endTime?: string
+}
+
+/** When a lesson's state changes next. The state tells, not the phone's clock, which may be wrong. */
+export const nextChange = ({ state, startTime, endTime }: LessonTimes): string | undefined =>
+  [startTime, endTime][Number(state)]
+
 /** What all pages call a lesson and its state. A lesson in a classroom has neither a stream nor a recording. */
 export function describeLesson({ isOnLine, scheduleType, state }: LessonFields) {
   const isInClassroom = isNo(isOnLine)

@@ -1,6 +1,7 @@
-import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { onShow } from '@/phone/pages'
 import { instantOf, today, type DateValue } from '../../utils/util'
+import { askSilently } from '../calls/ajax'
 import { usePageInSight } from './inSight'
 
 /** The app may stay open overnight: calls `begin` with the previous day when the page shows again on another one. */
@@ -29,34 +30,40 @@ export function useChosenDay(): Ref<string> {
   return day
 }
 
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
 /** in milliseconds; the backend's clock may be behind the phone's */
 const GRACE = 2000
-const LONGEST = 24 * 60 * 60 * 1000
+/** After this time (ms), a change isn't awaited any more: perhaps the lesson never took place. */
+const OVERDUE = 15 * MINUTE
+
+/** How long to wait (ms) before reloading to see a change. The longer it is overdue, the less often. */
+function timeToReload(due: DateValue): number {
+  const late = Date.now() - instantOf(due)
+  if (late < 0) return GRACE - late
+  return late < OVERDUE ? Math.min(Math.max(late / 2, GRACE), MINUTE) : Infinity
+}
 
 /**
- * Calls `reach` at each of these instants, such as the start of a lesson or the end of a sale, while the page is in
- * sight. Instants that pass while it isn't are skipped: reload in `onShow`, too.
+ * Reloads when a change is due, such as the start of a lesson. `changes` returns the times of those that the loaded data
+ * doesn't show yet. If one is still missing afterwards, because the phone's clock is ahead or the backend late, it
+ * reloads again. All this only while the page is in sight: reload in `onShow`, too.
  */
-export function atNextInstant(instants: () => readonly DateValue[], reach: () => unknown): void {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = () => clearTimeout(timer)
-
-  function wait() {
-    stop()
-    const left = Math.min(
-      ...instants()
-        .map((at) => instantOf(at) - Date.now())
-        .filter((ms) => ms > 0),
-    )
-    if (left < LONGEST) timer = setTimeout(pass, left + GRACE)
-  }
-
-  function pass() {
-    void reach()
-    wait()
-  }
-
+export function reloadWhenDue(changes: () => readonly DateValue[], reload: () => unknown): void {
   const isInSight = usePageInSight()
-  watch([instants, isInSight], () => (isInSight.value ? wait() : stop()), { immediate: true })
-  onScopeDispose(stop)
+  const reloads = ref(0)
+
+  watch(
+    [changes, isInSight, reloads],
+    ([times, isShown], _, onCleanup) => {
+      const wait = isShown ? Math.min(...times.map(timeToReload)) : Infinity
+      if (wait > DAY) return
+      const timer = setTimeout(async () => {
+        await askSilently(async () => reload())
+        reloads.value += 1
+      }, wait)
+      onCleanup(() => clearTimeout(timer))
+    },
+    { immediate: true },
+  )
 }

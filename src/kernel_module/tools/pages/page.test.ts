@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
+import { instantOf } from '@/kernel_module/utils/util'
 import { PAGE, type OpenPage } from '@/phone/pages'
 import { createHooks } from '@/phone/pages/hooks'
 import { getStored, setStorage } from '@/phone/storage'
@@ -17,6 +18,7 @@ const report = vi.spyOn($ajax, 'postJson').mockResolvedValue(null)
 provideSession({ userInfo: {} } as Session)
 
 const SECOND = 1000
+const MINUTE = 60 * SECOND
 
 /** Opens a page as the page stack does. */
 async function open(
@@ -90,21 +92,56 @@ it('stores the first visit of pages that are listed for it', async () => {
   expect(getStored('visitPages', [])).toEqual([route])
 })
 
-it('reloads when a lesson begins while it is visible, and when it shows again', async () => {
-  vi.useFakeTimers({ now: new Date('2026-03-01T19:20:00+08:00') })
-  const lessons = ref<string[]>([])
-  const ask = vi.fn(async () => void (lessons.value = ['2026-03-01 19:30:00', '2026-03-01 21:00:00']))
-  const hooks = await open({}, { loads: ask, changesAt: () => lessons.value })
-  await vi.advanceTimersByTimeAsync(9 * 60 * SECOND)
-  expect(ask).toHaveBeenCalledTimes(1)
-  await vi.advanceTimersByTimeAsync(2 * 60 * SECOND)
-  expect(ask).toHaveBeenCalledTimes(2)
-  hooks.run('hide')
-  await vi.advanceTimersByTimeAsync(120 * 60 * SECOND)
-  expect(ask).toHaveBeenCalledTimes(2)
-  hooks.run('show')
-  await vi.advanceTimersByTimeAsync(0)
-  expect(ask).toHaveBeenCalledTimes(3)
+describe('with a lesson from 19:30 to 21:00', () => {
+  const [start, end] = ['2026-03-01 19:30:00', '2026-03-01 21:00:00']
+
+  /** Opens the page at 19:20. `ahead`: how far the phone's clock is ahead of the backend's, in milliseconds. */
+  async function openEarly({ ahead = 0, isCancelled = false } = {}) {
+    vi.useFakeTimers({ now: instantOf(start) - 10 * MINUTE + ahead })
+    const changes = ref<string[]>([])
+    const load = vi.fn(async () => {
+      const now = Date.now() - ahead
+      changes.value = [start, end].filter((time) => isCancelled || now < instantOf(time)).slice(0, 1)
+    })
+    const hooks = await open({}, { loads: load, changesAt: () => changes.value })
+    return { hooks, load, changes }
+  }
+
+  it.each([
+    ['right', 0],
+    ['20 s fast', 20 * SECOND],
+    ['4 minutes fast', 4 * MINUTE],
+    ['20 s slow', -20 * SECOND],
+  ])("reloads when it begins and ends, with a phone's clock that is %s", async (_, ahead) => {
+    const { load, changes } = await openEarly({ ahead })
+    const tolerance = Math.max(-ahead, 0) + MINUTE
+    await vi.advanceTimersByTimeAsync(10 * MINUTE + tolerance)
+    expect(changes.value).toEqual([end])
+    await vi.advanceTimersByTimeAsync(90 * MINUTE)
+    expect(changes.value).toEqual([])
+    const needed = load.mock.calls.length
+    expect(needed).toBeLessThan(30)
+    await vi.advanceTimersByTimeAsync(60 * MINUTE)
+    expect(load).toHaveBeenCalledTimes(needed)
+  })
+
+  it('reloads less and less often if it never begins, and not while another page covers this one', async () => {
+    const { hooks, load } = await openEarly({ isCancelled: true })
+    await vi.advanceTimersByTimeAsync(11 * MINUTE)
+    const early = load.mock.calls.length
+    hooks.run('hide')
+    await vi.advanceTimersByTimeAsync(5 * MINUTE)
+    expect(load).toHaveBeenCalledTimes(early)
+    hooks.run('show')
+    await vi.advanceTimersByTimeAsync(0)
+    expect(load).toHaveBeenCalledTimes(early + 1)
+    await vi.advanceTimersByTimeAsync(5 * MINUTE)
+    expect(load.mock.calls.length - early).toBeLessThan(early)
+    await vi.advanceTimersByTimeAsync(10 * MINUTE)
+    load.mockClear()
+    await vi.advanceTimersByTimeAsync(60 * MINUTE)
+    expect(load).not.toHaveBeenCalled()
+  })
 })
 
 it("reloads when it shows again on another day, in the school's time zone", async () => {

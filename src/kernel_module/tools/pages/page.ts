@@ -17,7 +17,7 @@ import {
 } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
 import { logFault } from '../failure'
-import { atNextInstant, onNewDay } from './newDay'
+import { onNewDay, reloadWhenDue } from './newDay'
 import type { PageList, RefreshWay } from './pageList'
 
 const DWELL_REPORT = 180_000
@@ -30,7 +30,10 @@ interface LoadRules {
   once?: boolean
   /** Reload whenever the page shows, because other pages change its data. */
   everyShow?: boolean
-  /** Reload at these times, such as the start of a lesson, and whenever the page shows. */
+  /**
+   * Reload whenever the page shows, and at these times, such as the start of a lesson. Return only the times of changes
+   * that the data doesn't show yet: the page reloads until it does.
+   */
   changesAt?: () => readonly DateValue[]
 }
 
@@ -60,7 +63,7 @@ export function useLoads(loads: Load | Load[], { once, everyShow, changesAt }: L
   const load = isShownAnew ? onceATurn(() => runAll()) : () => runAll()
   if (isShownAnew) onShow(load)
   else onLoad(() => void load())
-  if (changesAt) atNextInstant(changesAt, load)
+  if (changesAt) reloadWhenDue(changesAt, load)
   if (once) return
   // Yesterday's data may be outdated.
   if (!isShownAnew) onNewDay(load)

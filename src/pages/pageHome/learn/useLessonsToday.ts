@@ -1,8 +1,8 @@
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { LiveLesson } from '@/kernel_module/api/paths'
-import { LIVE, NOT_BEGUN } from '@/kernel_module/common/lessonState'
-import { atNextInstant } from '@/kernel_module/tools/pages/newDay'
+import { LIVE, nextChange, NOT_BEGUN } from '@/kernel_module/common/lessonState'
+import { reloadWhenDue } from '@/kernel_module/tools/pages/newDay'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { onShow } from '@/phone/pages'
 
@@ -18,7 +18,7 @@ export function useLessonsToday() {
   const lessons = () => data.value ?? []
 
   onShow(() => data.value && refresh())
-  atNextInstant(() => lessons().flatMap(({ startTime, endTime }) => [startTime, endTime]), refresh)
+  reloadWhenDue(() => lessons().map(nextChange), refresh)
 
   /** The class's live lesson, or else its next one. */
   function nextIn(planclassesId = ''): LiveLesson | undefined {

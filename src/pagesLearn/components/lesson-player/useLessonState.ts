@@ -2,7 +2,7 @@ import { refDebounced, useIntervalFn } from '@vueuse/core'
 import { computed, watch } from 'vue'
 import { NOT_BEGUN, RECORDED } from '@/kernel_module/common/lessonState'
 import { usePageInSight } from '@/kernel_module/tools/pages/inSight'
-import { atNextInstant } from '@/kernel_module/tools/pages/newDay'
+import { reloadWhenDue } from '@/kernel_module/tools/pages/newDay'
 import { instantOf } from '@/kernel_module/utils/util'
 import type { Lesson } from './useLesson'
 import type { LessonVideo } from './useLessonVideo'
@@ -41,11 +41,11 @@ export function useLessonState(
     else pause()
   }
   function ask() {
-    void session.refresh()
     follow()
+    return session.refresh()
   }
 
-  atNextInstant(() => (status.value === NOT_BEGUN ? [lesson.value.startTime] : []), ask)
+  reloadWhenDue(() => (status.value === NOT_BEGUN ? [lesson.value.startTime] : []), ask)
   watch(session.data, follow)
   watch([isInSight, isBroken], () => (isInSight.value && isVideoMissing() ? ask() : pause()))
 }
