@@ -158,9 +158,10 @@ test("a learner who doesn't share the location is told so, and checks in without
   const [{ body }] = await app.requests(globel.receiveQrcodeSign)
   expect(body).toMatchObject({ address: '', latitude: '', longitude: '' })
 
+  await app.goto('SIGNIN', {})
+  await expect(app.text('没有位置权限')).toBeVisible()
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
-  await app.back()
   await app.top.getByRole('button', { name: '重新获取' }).click()
   await expect(app.text('云桐市')).toBeVisible()
 })

@@ -103,11 +103,16 @@ test('the task centre loads more days at its end, and leads to lessons and their
   await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
 })
 
-test('a classroom lesson among the open tasks leads to its sign-in', async ({ app }) => {
+test('a classroom lesson among the open tasks leads to its sign-in, and back to the tasks', async ({
+  app,
+}) => {
   await app.setTime(moment(2, '19:40'))
   await app.open(TASKS)
   await card(app, '静脉留置针')
     .getByRole('button', { name: /课程学习/ })
     .click()
-  await expect(button(app, '签到')).toBeVisible()
+  await button(app, '签到').click()
+  await expect(app.text('静脉留置针讲义')).toBeVisible()
+  await app.back()
+  await expect(app.at(TASKS)).toBeVisible()
 })

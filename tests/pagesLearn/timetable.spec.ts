@@ -219,6 +219,8 @@ test('a learner who comes early to a classroom can sign in there once the lesson
   await expect(app.text('静脉留置针讲义')).toBeVisible()
   await expect(button(app, '签到')).toHaveCount(0)
   expect(await app.requests(globel.receiveQrcodeSign)).toHaveLength(1)
+  await app.back()
+  await expect(button(app, /静脉留置针/)).toBeVisible()
 })
 
 test.describe('on a phone abroad', () => {
