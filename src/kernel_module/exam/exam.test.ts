@@ -95,6 +95,29 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   expect(record).toMatchObject({ isRight, score: isRight === 'Y' ? 3 : 0 })
 })
 
+test.each([
+  ['120.00', '120', 'Y', 'N'],
+  ['1,200.50', '1200.5', 'Y', 'N'],
+  ['１，２００', '1200.00', 'Y', 'N'],
+  ['１２０．５', '120.5', 'Y', 'Y'],
+  ['ｐＨ', 'pH', 'Y', 'Y'],
+  ['12', '120', 'N', 'N'],
+  ['1,20', '120', 'N', 'N'],
+  ['10²', '102', 'N', 'N'],
+])('%s for %s: %s as an amount, %s in a blank', (text, answerOption, asAmount, inBlank) => {
+  const entry = {
+    id: 'a',
+    type: 8,
+    answerOption: [line(0, '1001', answerOption)],
+    userAnswer: [line(0, '1001', text)],
+  }
+  const blank = { id: 'b', type: 4, list: [{ letter: '1', answerOption }], userAnswer: typed(text) }
+  expect(gradeExam([entry, blank])).toMatchObject([
+    { isRight: asAmount, userAnswer: [{ option: text }] },
+    { isRight: inBlank, userAnswer: [{ userAnswer: text }] },
+  ])
+})
+
 const comprehensive: ExamQuestion = {
   id: 'case',
   type: 5,

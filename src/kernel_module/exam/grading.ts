@@ -18,8 +18,19 @@ const lettersOf = (answer: unknown) =>
     .filter(Boolean)
     .map((letter) => letter.toUpperCase())
 
-/** Keyboards add a space after a suggested word, and exam files have some, too. */
-const withoutSpaces = (text: unknown) => String(text ?? '').replace(/\s/g, '')
+/** Keyboards type full-width characters and add a space after a suggested word. Exam files have both, too. */
+const plain = (text: unknown) =>
+  String(text ?? '')
+    .replace(/\s/g, '')
+    .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+
+const AMOUNT = /^-?(\d+|\d{1,3}(,\d{3})+)(\.\d+)?$/
+
+/** The same for 1200, 1,200 and 1200.00. Blanks compare as texts: there, 10.1 and 10.10 may be dates. */
+function amountOf({ option }: EntryLine): string {
+  const text = plain(option)
+  return AMOUNT.test(text) ? String(Number(text.replaceAll(',', ''))) : text
+}
 
 const isSameOrder = ({ answerOption, userAnswer }: ExamQuestion) =>
   !!userAnswer && lettersOf(userAnswer).join() === lettersOf(answerOption).join()
@@ -30,7 +41,7 @@ const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
 function areBlanksRight(question: ExamQuestion): boolean {
   const typed = Array.isArray(question.userAnswer) ? (question.userAnswer as BlankAnswer[]) : []
   return itemsOf(question).every(
-    ({ answerOption }, at) => withoutSpaces(typed[at]?.userAnswer) === withoutSpaces(answerOption),
+    ({ answerOption }, at) => plain(typed[at]?.userAnswer) === plain(answerOption),
   )
 }
 
@@ -40,9 +51,8 @@ const accountOf = ({ jd, subType }: EntryLine) => `${jd}_${subType}`
 function isEntryRight({ answerOption, userAnswer }: ExamQuestion): boolean {
   const lines = Array.isArray(userAnswer) ? (userAnswer as EntryLine[]) : []
   const rightLines = Array.isArray(answerOption) ? answerOption : []
-  const amounts = new Map(rightLines.map((line) => [accountOf(line), withoutSpaces(line.option)]))
-  const isLineRight = (line: EntryLine) =>
-    !!line.option && amounts.get(accountOf(line)) === withoutSpaces(line.option)
+  const amounts = new Map(rightLines.map((line) => [accountOf(line), amountOf(line)]))
+  const isLineRight = (line: EntryLine) => !!line.option && amounts.get(accountOf(line)) === amountOf(line)
   return lines.length > 0 && lines.every(isLineRight)
 }
 
