@@ -3,9 +3,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { getScheduleMessageList } from '@/kernel_module/api/common'
+import { CHAT_TYPE } from '@/kernel_module/common/baseInfo'
 import { $store } from '@/kernel_module/store'
 import { Failure } from '@/kernel_module/tools/failure'
 import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
+import { formatTime } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
 import { useScheduleChat } from './useScheduleChat'
 
@@ -90,3 +92,24 @@ it.each(Object.entries(gateways))(
     expect(vi.mocked(getScheduleMessageList).mock.calls.length).toBeLessThan(25)
   },
 )
+
+it('loads no more than a few hundred entry notices, unless the learner asks for the messages before them', async () => {
+  const { STUDENT_TEXT, STUDENT_ENTER } = CHAT_TYPE
+  const kept = Array.from({ length: 800 }, (_, at) => ({
+    id: `${at}`,
+    sysType: at ? STUDENT_ENTER : STUDENT_TEXT,
+    sendTime: formatTime(at * 1000),
+  }))
+  const ask = vi.mocked(getScheduleMessageList).mockReset()
+  ask.mockImplementation(async (_id, { lastTime = '', size } = {}) =>
+    kept.filter(({ sendTime }) => !lastTime || sendTime < String(lastTime)).slice(-size!),
+  )
+  const { messages, history, loadMessageList } = openChat()
+  await vi.advanceTimersByTimeAsync(0)
+  while (history.value === '') await loadMessageList()
+  expect(messages.value.length).toBeLessThan(500)
+  expect(ask.mock.calls.length).toBeLessThan(6)
+
+  await loadMessageList()
+  expect(messages.value[0]).toMatchObject({ sysType: STUDENT_TEXT })
+})

@@ -22,6 +22,15 @@ const PAGE = 15
 const LARGEST_PAGE = 960
 /** Milliseconds before the next attempt to join. */
 const PAUSE = 5000
+/**
+ * Each visit to a lesson adds an entry notice, which the chat doesn't show. After so many in a row, older messages load
+ * only if the learner asks for them: otherwise, all phones of a class would load all notices.
+ */
+const MANY_NOTICES = 100
+
+/** Whether the chat shows the message. */
+export const hasLine = ({ sysType, isRevoked }: CopiedMessage): boolean =>
+  !isRevoked && Number(sysType) !== CHAT_TYPE.STUDENT_ENTER
 
 /** The chat of a lesson. Its group has the lesson's id. */
 export function useScheduleChat(scheduleId: string, scheduleName: () => string) {
@@ -34,13 +43,21 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     },
   )
 
+  /** The number of messages before the first one with a line. */
+  const hidden = computed(() => {
+    const first = messages.value.findIndex(hasLine)
+    return first < 0 ? messages.value.length : first
+  })
+
   /**
    * Times have whole seconds, so a page may end in the middle of one. The page before it has to include that second again,
    * and more than it.
    */
   async function askBefore({ sendTime = '' }: CopiedMessage) {
     const lastTime = formatTime(instantOf(sendTime) + 1000)
-    for (let size = PAGE; ; size *= 4) {
+    // Pages without a line to show are followed by larger ones.
+    const first = Math.min(Math.max(PAGE, 4 * hidden.value), LARGEST_PAGE)
+    for (let size = first; ; size *= 4) {
       const page = (await getScheduleMessageList(scheduleId, { lastTime, size })) ?? []
       if (page.length < size || page[0].sendTime! < sendTime || size >= LARGEST_PAGE) return page
     }
@@ -49,7 +66,8 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   const history = computed(() => {
     if (isLoading.value) return 'loading'
     if (failed.value) return 'failed'
-    return isComplete.value ? 'noMore' : ''
+    if (isComplete.value) return 'noMore'
+    return hidden.value < MANY_NOTICES ? '' : 'paused'
   })
 
   /** Each message needs a new object. */
