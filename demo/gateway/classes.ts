@@ -88,6 +88,7 @@ export default gateway({
     const { user, org } = call
     const { endDate, subjects } = planAsked(call)
     const lessons = lessonsOf(subjects)
+    const next = subjects.find(({ examDate }) => examDate >= today())
     const heard = secondsHeard(user, lessons)
     return {
       disActiveDate: endDate,
@@ -95,7 +96,7 @@ export default gateway({
       watchScheduleNum: lessons.filter((lesson) => minutesHeard(user, lesson) > 0).length,
       examUseSeconds: secondsOfExams(user, org, subjects),
       watchDurationSeconds: heard.total,
-      examCountDown: subjects[0] ? daysUntil(subjects[0].examDate) : 0,
+      examCountDown: next && daysUntil(next.examDate),
     }
   },
   getPlanclassesHeadTeacher: (call) => {

@@ -76,12 +76,13 @@ export const studyOf = kept((org: Org): Study => {
     return course
   }
 
-  function makeCourse(planId: string, seed: ClassSeed): Course {
+  /** Lessons count from today, or from the last day of a plan class that has ended. */
+  function makeCourse(planId: string, seed: ClassSeed, lastDay: number): Course {
     const { lessons: titles = [], past = 0, today } = seed
     const course = addCourse(planId, seed)
     titles.forEach((title, at) => {
       // Classes without a lesson today have one every second day, starting tomorrow.
-      const days = (at - past) * 2 + (today ? 0 : 1)
+      const days = Math.min(lastDay, 0) + (at - past) * 2 + (today ? 0 : 1)
       addLesson(course, title, days === 0 && today ? slots[today] : () => evening(days))
     })
     const topics = course.lessons.map(({ name }) => `<li>${name}</li>`).join('')
@@ -108,7 +109,7 @@ export const studyOf = kept((org: Org): Study => {
         name: subject.name,
         examDate: day(subject.examIn),
         hasForecast: !!subject.hasForecast,
-        courses: subject.classes.map((one) => makeCourse(planId, one)),
+        courses: subject.classes.map((one) => makeCourse(planId, one, seed.days[1])),
       })),
     }
   }

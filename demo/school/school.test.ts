@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { globel } from '../../src/kernel_module/api/globel'
 import { createPlatform } from '../server'
 import { copiesIn } from './chats/copies'
-import { planOfProduct, studyOf } from './classes'
+import { lessonsOf, planOfProduct, studyOf } from './classes'
 import { productsOf } from './products'
 import { personNamed, School } from './school'
 
@@ -77,6 +77,15 @@ test('every product that opens an existing class names one that exists', () => {
     const lost = productsOf(org).filter((product) => product.opens && !planOfProduct(org, product))
     expect(lost.map(({ name }) => name)).toEqual([])
   }
+})
+
+test('all lessons take place between the first and the last day of their plan class', () => {
+  for (const { plans } of new School().orgs.map(studyOf))
+    for (const { name, startDate, endDate, subjects } of plans)
+      for (const { slot } of lessonsOf(subjects)) {
+        const date = slot().startTime.slice(0, 10)
+        expect(date >= startDate && date <= endDate, `${name}: ${date}`).toBe(true)
+      }
 })
 
 test("the made-up messages in a lesson's chat are never by the learner who reads them", () => {

@@ -43,7 +43,7 @@ export interface ClassSeed {
 
 export interface SubjectSeed {
   name: string
-  /** Days until the subject's exam. */
+  /** Days until the subject's exam, negative if it is over. */
   examIn: number
   hasForecast?: true
   classes: ClassSeed[]

@@ -175,7 +175,7 @@ export const plans: PlanSeed[] = [
     subjects: [
       {
         name: '入门',
-        examIn: 0,
+        examIn: -60,
         classes: [
           {
             name: '护理学导论',
@@ -198,7 +198,7 @@ export const plans: PlanSeed[] = [
     subjects: [
       {
         name: '综合素质',
-        examIn: 0,
+        examIn: -40,
         classes: [
           {
             name: '综合素质精讲',
