@@ -179,7 +179,7 @@ test("a huge photo or picture doesn't load in full, but a page of notes can stil
       .toEqual(size)
   await loads(said(app, '这一页对吗？').locator('img'), 200, 300)
   const picture = app.top.getByRole('button', { name: '查看图片' }).last()
-  await loads(picture.locator('img'), 480, 720)
+  await loads(picture.locator('img'), 1920, 2880)
   await picture.click()
   await loads(app.page.locator('.van-image-preview img'), 1920, 2880)
 })

@@ -54,30 +54,39 @@ function update(payment: Payment, changes: Partial<Payment>): void {
   bus.emit('purchased', payment.page)
 }
 
+/** Shows on the open pages what the school has by now. */
+async function showArrived(): Promise<void> {
+  const arrived = ownPayments().filter(({ state }) => state === 'arrived')
+  if (!arrived.length) return
+  loadMemberships()
+  await reloadAll()
+  // Not earlier: until a page has reloaded, it would offer the same again.
+  arrived.forEach(forget)
+}
+
+async function readOrders(asked: Payment[]): Promise<void> {
+  const orders = await ask(latestOrders, LONGEST_ANSWER)
+  // The pages may show what the list doesn't.
+  if (!orders) return void (await askSilently(reloadAll))
+  // The list may lack the orders of later payments.
+  const known = ownPayments().filter((payment) => asked.some((one) => isSame(one, payment)))
+  for (const payment of compare(known, orders)) update(payment, payment)
+  await showArrived()
+}
+
 /** The list of orders may lack memberships, but each payment changes their expiry date. */
-async function isExtended({ productId, expiry: before }: Payment): Promise<boolean> {
-  if (before === undefined) return false
-  const expiry = await ask(() => expiryOf(productId), LONGEST_ANSWER)
-  return expiry !== undefined && expiry !== before
+async function readExpiry(payment: Payment): Promise<void> {
+  if (payment.expiry === undefined) return
+  const expiry = await ask(() => expiryOf(payment.productId), LONGEST_ANSWER)
+  if (expiry === undefined || expiry === payment.expiry) return
+  update(payment, { state: 'arrived' })
+  await showArrived()
 }
 
 async function settlePayments(): Promise<void> {
   payments.value = payments.value.filter(({ at }) => Date.now() - at < LONGEST)
   const asked = ownPayments()
-  const answers = [ask(latestOrders, LONGEST_ANSWER), Promise.all(asked.map(isExtended))] as const
-  const [orders, extended] = await Promise.all(answers)
-  // The list may lack the orders of later payments.
-  const known = ownPayments().filter((payment) => asked.some((one) => isSame(one, payment)))
-  if (orders) for (const payment of compare(known, orders)) update(payment, payment)
-  for (const payment of asked.filter((_, at) => extended[at])) update(payment, { state: 'arrived' })
-
-  const arrived = ownPayments().filter(({ state }) => state === 'arrived')
-  if (arrived.length) {
-    loadMemberships()
-    await reloadAll()
-    // Not earlier: until a page has reloaded, it would offer the same again.
-    arrived.forEach(forget)
-  } else if (!orders && asked.length) await askSilently(reloadAll)
+  if (asked.length) await Promise.all([readOrders(asked), ...asked.map(readExpiry)])
 }
 
 /** Asks the school about all payments of this learner. */
