@@ -51,7 +51,8 @@ test('a membership that the school confirms late is neither sold again nor missi
   await button(app, '会员中心').click()
   await button(app, '马上开通').click()
   await app.page.getByRole('button', { name: '支付成功' }).click()
-  await app.told(/已收到付款/)
+  await expect(app.at($mRoutesConfig.MEMBERCARD).getByText('已收到付款').first()).toBeVisible()
+  await expect(app.text('您还不是会员')).toHaveCount(0)
   await button(app, '返回').click()
 
   await button(app, '会员中心').click()

@@ -6,7 +6,7 @@
 import { until } from '@vueuse/core'
 import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
-import { showModal, showToast } from '@/phone/screen'
+import { closeModal, showModal, showToast } from '@/phone/screen'
 import { pause, within } from '@/phone/timing'
 import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
@@ -31,7 +31,8 @@ const LONGEST_ANSWER = 10_000
 /** By learner and school, too: someone may sign out and in again before the school has their payment. */
 const payments = persistent('payments', [])
 const ownerNow = () => `${currentUser().id} ${currentUser().ocode}`
-const ownPayments = () => payments.value.filter(({ owner }) => owner === ownerNow())
+const allOwn = () => payments.value.filter(({ owner }) => owner === ownerNow())
+const ownPayments = () => allOwn().filter(({ state }) => state !== 'cancelled')
 /** One for each attempt: an earlier one without a result may still turn out to be paid. */
 const paymentsFor = (purchase: Purchase) => ownPayments().filter((one) => isSamePurchase(one, purchase))
 
@@ -49,7 +50,7 @@ export const isBeingConfirmed = (purchase: Purchase): boolean =>
 function update(payment: Payment, changes: Partial<Payment>): void {
   const isCompleted = stateOf(payment) !== 'open' || isBeingConfirmed(payment)
   payments.value = payments.value.map((one) => (isSame(one, payment) ? { ...one, ...changes } : one))
-  if (isCompleted || changes.state === 'open') return
+  if (isCompleted || !['made', 'arrived'].includes(changes.state ?? '')) return
   if (changes.state === 'arrived') showToast({ title: '您已购买成功' })
   bus.emit('purchased', payment.page)
 }
@@ -69,7 +70,9 @@ async function readOrders(asked: Payment[]): Promise<void> {
   // The pages may show what the list doesn't.
   if (!orders) return void (await askSilently(reloadAll))
   // The list may lack the orders of later payments.
-  const known = ownPayments().filter((payment) => asked.some((one) => isSame(one, payment)))
+  const known = allOwn().filter(
+    (payment) => payment.state === 'cancelled' || asked.some((one) => isSame(one, payment)),
+  )
   for (const payment of compare(known, orders)) update(payment, payment)
   await showArrived()
 }
@@ -100,8 +103,9 @@ const begin = useLatest()
 /** Asks at growing intervals as long as there are payments, and when the learner returns to the app. */
 export async function awaitSchool(): Promise<void> {
   const isLatest = begin()
-  for (let delay = FIRST_DELAY; isLatest() && ownPayments().length; delay = longerDelay(delay)) {
+  for (let delay = FIRST_DELAY; isLatest(); delay = longerDelay(delay)) {
     await askSchool()
+    if (!ownPayments().length) return
     await nextChance(delay)
   }
 }
@@ -145,7 +149,7 @@ export async function makePayment(sale: Sale, openSheet: () => Promise<SheetAnsw
     if (!isOpen()) return true
     if (answer === 'cancelled') showToast({ title: '支付失败' })
     if (answer === 'paid') update(payment, { state: 'made' })
-    else forget(payment)
+    else update(payment, { state: 'cancelled' })
     void awaitSchool()
     return true
   })
@@ -155,5 +159,12 @@ export async function makePayment(sale: Sale, openSheet: () => Promise<SheetAnsw
   })
   const returned = nextChance(LONGEST).then(() => pause(ASK_TIME))
   const isAnswered = await Promise.race([lost, returned, until(isOpen).toBe(false)])
-  if (isOpen() && !isAnswered) showToast({ title: `还没有看到结果，${WHERE_TO_LOOK}` })
+  if (!isOpen() || isAnswered) return
+  if (navigator.onLine) return void showToast({ title: `还没有看到结果，${WHERE_TO_LOOK}` })
+  // A toast would be gone before they are online again.
+  const notice = `没有收到结果，可能已经付款成功。正在自动确认，请不要重复付款。${WHERE_TO_LOOK}`
+  void showModal({ content: notice, showCancel: false, confirmText: '知道了' })
+  void until(isOpen)
+    .toBe(false)
+    .then(() => closeModal(notice))
 }

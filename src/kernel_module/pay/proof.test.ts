@@ -38,6 +38,15 @@ test.each<[string, Payment[], string, (readonly [Payment['state'], string])[]]>(
     ],
   ],
   [
+    "an order, if the other one is a cancelled ticket's",
+    [payment('adult', 'made'), payment('child', 'cancelled', '2')],
+    '3 unpaid, 2 unpaid',
+    [
+      ['made', '3'],
+      ['cancelled', '2'],
+    ],
+  ],
+  [
     'one of two orders that may belong to either',
     [payment('adult', 'made', '3 2'), payment('child', 'open', '3 2')],
     '3 unpaid, 2 paid',

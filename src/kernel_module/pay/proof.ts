@@ -20,8 +20,9 @@ export interface Payment extends Sale {
    * - open: only the school knows whether the learner has paid
    * - made: the payment service has said so
    * - arrived: the school has it, and the open pages are reloading
+   * - cancelled: its unpaid order may still be in the list
    */
-  state: 'open' | 'made' | 'arrived'
+  state: 'open' | 'made' | 'arrived' | 'cancelled'
   /** Ids of the product's unpaid orders when the app first asked. One of them is this payment's. */
   orders?: string[]
 }
@@ -35,6 +36,7 @@ export const isSamePurchase = (a: Purchase, b: Purchase) =>
  * tickets, and orders that were paid before prove none.
  */
 export function compare(payments: Payment[], list: OrderRecord[]): Payment[] {
+  const awaited = payments.filter(({ state }) => state !== 'cancelled')
   const paid = list.filter(isPaid).map(({ id }) => id)
   const used = new Set<string>()
   const arrived = new Set<Payment>()
@@ -42,7 +44,7 @@ export function compare(payments: Payment[], list: OrderRecord[]): Payment[] {
   function findProof(payment: Payment): string | undefined {
     const { orders = [] } = payment
     const proofs = orders.filter((id) => paid.includes(id) && !used.has(id))
-    const rivals = payments.filter(
+    const rivals = awaited.filter(
       (one) =>
         !arrived.has(one) && !isSamePurchase(one, payment) && one.orders?.some((id) => proofs.includes(id)),
     )
@@ -51,22 +53,31 @@ export function compare(payments: Payment[], list: OrderRecord[]): Payment[] {
   }
 
   // Start with the payments that can have only one order.
-  for (const payment of payments.toSorted((a, b) => (a.orders?.length ?? 0) - (b.orders?.length ?? 0))) {
+  for (const payment of awaited.toSorted((a, b) => (a.orders?.length ?? 0) - (b.orders?.length ?? 0))) {
     const proof = arrived.has(payment) ? undefined : findProof(payment)
     if (!proof) continue
     used.add(proof)
     // The learner may have tried several times to pay the same order.
-    for (const one of payments)
+    for (const one of awaited)
       if (isSamePurchase(one, payment) && one.orders?.includes(proof)) arrived.add(one)
+  }
+
+  /** The product's unpaid orders, if possible without those of other tickets. */
+  function unpaidFor(payment: Payment): string[] {
+    const others = payments.filter((one) => !isSamePurchase(one, payment) && one.orders?.length === 1)
+    const unpaid = list
+      .filter((order) => order.productId === payment.orderedId && isUnpaid(order))
+      .map(({ id }) => id)
+    const own = unpaid.filter((id) => !others.some(({ orders }) => orders?.includes(id)))
+    return own.length ? own : unpaid
   }
 
   return payments.map((payment) => {
     if (arrived.has(payment)) return { ...payment, state: 'arrived' }
-    const own = list.filter(({ productId }) => productId === payment.orderedId)
-    const orders = payment.orders ?? own.filter(isUnpaid).map(({ id }) => id)
-    const left = orders.filter((id) => !used.has(id))
+    const orders = (payment.orders ?? unpaidFor(payment)).filter((id) => !used.has(id))
     // The school had the payment before the app read its orders.
-    const isEarly = isMade(payment) && !left.length && !!own.length && isPaid(own[0])
-    return { ...payment, orders: left, state: isEarly ? 'arrived' : payment.state }
+    const latest = list.find(({ productId }) => productId === payment.orderedId)
+    const isEarly = isMade(payment) && !orders.length && !!latest && isPaid(latest)
+    return { ...payment, orders, state: isEarly ? 'arrived' : payment.state }
   })
 }

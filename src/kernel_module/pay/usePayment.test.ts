@@ -367,6 +367,26 @@ test.each([
   },
 )
 
+test("a ticket whose payment has no result doesn't keep another one from being confirmed", async () => {
+  const payment = openPage()
+  const [adult, child] = ['adult', 'child'].map((ticketId) => ({ ...order, ticketId }))
+  await buy(payment, 'cancelled', adult)
+  await buy(payment, 'not paid, and the payment app never answers', child)
+  await wait(5000)
+  await buy(payment, 'paid', adult)
+  confirm()
+  await wait(5000)
+  expect(isBeingConfirmed(adult)).toBe(false)
+})
+
+test('of two open pages that sell the same, only the upper one leads on', async () => {
+  openPage()
+  await buy(openPage(), 'paid')
+  navigateBack()
+  await soon()
+  expect(next).toHaveBeenCalledTimes(1)
+})
+
 test('two attempts to pay the same order lead on once', async () => {
   const payment = openPage()
   await buy(payment, 'not paid, and the payment app never answers')
@@ -541,7 +561,10 @@ async function play(story: readonly (typeof happenings)[number][]) {
   isListDown = false
   listDelay = 0
   await wait(70 * MINUTE)
-  const left = getStored('payments', []).filter(({ owner }) => owner.startsWith(`${learner.value} `))
+  // Those that were cancelled are removed with the next payment.
+  const left = getStored('payments', []).filter(
+    ({ owner, state }) => owner.startsWith(`${learner.value} `) && state !== 'cancelled',
+  )
   expect(left, 'a payment never ends').toEqual([])
   expect(payment.isPaying.value, 'the button spins for ever').toBe(false)
 }

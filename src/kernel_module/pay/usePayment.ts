@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { readonly, ref } from 'vue'
 import { useBus } from '@/phone/bus'
-import { reloadAll, reloadAllWhenShown, usePageRecord } from '@/phone/pages'
+import { openPages, reloadAll, reloadAllWhenShown, usePageRecord, type OpenPage } from '@/phone/pages'
 import { CANCELLED, canPay } from '@/phone/payment'
 import { getWeChatPay, requestPay, type Order } from '../api/common'
 import { $store } from '../store'
@@ -32,6 +32,9 @@ function openPaymentSheet(params: Params): Promise<SheetAnswer> {
   })
 }
 
+/** Survives a restart of the app. */
+const nameOf = ({ route, options }: OpenPage) => `${route} ${options.id ?? ''}`
+
 interface PaymentRules {
   /** for a membership: which one */
   membership?: 'learning' | 'reading'
@@ -48,8 +51,8 @@ interface PaymentRules {
  *   pay({ productId })
  */
 export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
-  const { route, options } = usePageRecord()
-  const page = `${route} ${options.id ?? ''}`
+  const record = usePageRecord()
+  const page = nameOf(record)
   const isInSight = usePageInSight()
   /** True once something was paid for here, even if the learner had another page open by then. */
   const isPaid = ref(false)
@@ -60,7 +63,8 @@ export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
     next?.()
   }
   useBus('purchased', (soldOn) => {
-    if (soldOn === page) void succeed()
+    // The same page may be open several times, for example below a renewal.
+    if (openPages.findLast((one) => nameOf(one) === soldOn) === record) void succeed()
   })
 
   const { isBusy: isPaying, run } = useBusy()
