@@ -46,3 +46,26 @@ test.each([
   tap(other)
   expect(heard.at(-1)).toBe('other')
 })
+
+test("a button whose action can't be undone counts 0.8 s after it has appeared under the finger", () => {
+  const final = button('final')
+  const appear = () => {
+    const shown = { animationName: 'no-undo', startTime: now }
+    final.getAnimations = () => [shown as unknown as Animation]
+  }
+  tap(first)
+  appear()
+  heard.length = 0
+  // Somebody taps again and again because nothing happens.
+  for (let taps = 0; taps < 6; taps++) tap(final, { after: 150 })
+  expect(heard).toEqual(['final'])
+
+  // It has failed: trying again counts at once, and so does a tap that comes from elsewhere.
+  appear()
+  tap(final, { after: 300 })
+  expect(heard).toHaveLength(2)
+  tap(first, { x: 300 })
+  appear()
+  tap(final, { after: 300 })
+  expect(heard.at(-1)).toBe('final')
+})

@@ -1,9 +1,9 @@
 /** A tap sooner than this (ms) after the last one can't be meant for a control that has just appeared there. */
 const TO_SEE = 250
-/** How long (ms) buttons whose action can't be undone ignore taps after they have appeared. */
+/** The same for buttons whose action can't be undone: they count only this long (ms) after they have appeared. */
 const TO_READ = 800
-/** How far apart (px) the two taps of a double tap may land. */
-const SAME_PLACE = 16
+/** How far apart (px) two taps in the same place may land. */
+const SAME_PLACE = 24
 
 const CONTROLS =
   'button, a, label, input, textarea, [role="button"], [role="tab"], [role="checkbox"], [role="switch"]'
@@ -38,7 +38,8 @@ interface Tap {
 
 /**
  * Ignores the second tap of a quick double tap if another page, sheet or dialog has appeared under the finger since the
- * first, or if it would undo a toggle such as a like. Buttons whose action can't be undone ignore all taps at first.
+ * first, or if it would undo a toggle such as a like. Buttons whose action can't be undone ignore a tap in the place of the
+ * last one for longer, because people tap again when nothing seems to happen.
  */
 export function ignoreHastyTaps(): void {
   let last: Tap = { x: 0, y: 0, time: -TO_SEE, control: null, state: '' }
@@ -47,9 +48,13 @@ export function ignoreHastyTaps(): void {
   function press({ clientX: x, clientY: y, timeStamp: time, target, pointerType }: PointerEvent) {
     const control = controlAt(target)
     const state = stateOf(control)
-    const isAgain = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && time - last.time < TO_SEE
-    const isOther = control !== last.control || state !== last.state
-    isHasty = pointerType === 'touch' && ((isAgain && isOther) || isNew(control, time))
+    const isNear = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+    const isOther = control !== last.control
+    const isUnread = isNear && isOther && isNew(control, time)
+    const isDouble = isNear && time - last.time < TO_SEE && (isOther || state !== last.state)
+    isHasty = pointerType === 'touch' && (isUnread || isDouble)
+    // Impatient taps don't prolong the wait.
+    if (isHasty && isUnread) return
     last = { ...(isHasty ? last : { control, state }), x, y, time }
   }
 
