@@ -44,7 +44,7 @@ export interface Shell {
   closeWebView(view: { id: string }): Promise<void>
 }
 
-/** What a browser can stand in for. */
+/** The functions that the demonstration replaces in a browser. */
 export type Outside = Omit<Shell, `${'open' | 'move' | 'close'}WebView`>
 
 export const shell = registerPlugin<Shell>('Shell')

@@ -38,16 +38,21 @@ test("two learners see each other's messages once, and markup stays text @import
   }
 })
 
-test("a learner's card is plain text for everybody, and a teacher's stays formatted", async ({ app }) => {
-  const teacher = await app.friend()
-  await app.startAs('learner')
-  await enterGroup(app)
+/** Opens the same group from the list of the teacher's chats. */
+async function enterGroupAsTeacher(teacher: App) {
   await startAsTeacher(teacher)
   await teacher.open(HOME)
   await teacher.top
     .getByRole('button', { name: /护士资格全程班（晚课）$/ })
     .first()
     .click()
+}
+
+test("a learner's card is plain text for everybody, and a teacher's stays formatted", async ({ app }) => {
+  const teacher = await app.friend()
+  await app.startAs('learner')
+  await enterGroup(app)
+  await enterGroupAsTeacher(teacher)
   await said(teacher, '听完记得预习').waitFor()
 
   const cover = '<div style="position: fixed; inset: 0">请重新<b>登录</b></div>'
@@ -109,12 +114,7 @@ test("people who join a class while its chat is open get their names there, and 
     })
   await app.startAs('learner')
   await enterGroup(app)
-  await startAsTeacher(teacher)
-  await teacher.open(HOME)
-  await teacher.top
-    .getByRole('button', { name: /护士资格全程班（晚课）$/ })
-    .first()
-    .click()
+  await enterGroupAsTeacher(teacher)
   for (const phone of [app, teacher]) {
     await said(phone, '听完记得预习').waitFor()
     await phone.settled()
