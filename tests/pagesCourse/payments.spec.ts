@@ -66,3 +66,14 @@ test('the school completes a purchase if the payment app never returns a result'
   await expect(app.text('您已成功购买')).toBeVisible({ timeout: 60_000 })
   release()
 })
+
+test('a payment is proved although the phone closed the app behind the payment app', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.answer({ path: globel.getOrdersByUserId, delay: 2000, times: 1 })
+  await app.hold('/pay/notify/:id')
+  await order(app, '中医护理小课')
+  await pay(app, '支付成功')
+  await expect.poll(async () => (await app.requests('/pay/notify/:id')).length).toBe(1)
+  await app.page.reload()
+  await expect(app.text('您已成功购买')).toBeVisible()
+})

@@ -8,12 +8,13 @@ import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { closeModal, showModal, showToast } from '@/phone/screen'
 import { pause, within } from '@/phone/timing'
+import { underOverlay } from '../api/api'
 import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
 import { askSilently } from '../tools/calls/ajax'
 import { longerDelay, nextChance } from '../tools/calls/retry'
 import { ask } from '../tools/calls/sendOnce'
-import { currentUser } from '../tools/calls/session'
+import { currentUser, inSession } from '../tools/calls/session'
 import { dedupe } from '../tools/dedupe'
 import { logFault } from '../tools/failure'
 import { useLatest } from '../tools/pages/latest'
@@ -112,34 +113,44 @@ export async function awaitSchool(): Promise<void> {
 
 /** Whether the learner may buy this. If they may have paid for it already, a toast says so, or they decide. */
 export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boolean> {
-  const isPending = (payment: Payment) => ['open', 'made'].includes(stateOf(payment) ?? '')
   const earlier = paymentsFor(purchase)
   if (!earlier.length) return true
   await within(ASK_TIME, askSchool())
-  const pending = earlier.filter(isPending)
-  if (pending.some((payment) => stateOf(payment) === 'made')) {
+  if (earlier.some((payment) => stateOf(payment) === 'made')) {
     showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
     return false
   }
   // They know about a payment that was made, and want another. If they didn't know, the page shows them now.
-  if (earlier.some((payment) => payment.state === 'open' && !isPending(payment))) return false
-  if (!pending.length || isFree) return true
+  const unclear = earlier.filter(({ state }) => state === 'open')
+  const isPaid = () => unclear.some((payment) => !['open', 'cancelled'].includes(stateOf(payment) ?? ''))
+  if (isPaid()) return false
+  if (isFree || !unclear.some((payment) => stateOf(payment) === 'open')) return true
   const content = '上次的付款还没有结果，如已付款请稍候'
   const { confirm } = await showModal({ content, cancelText: '稍候', confirmText: '继续付款' })
   if (!confirm) return false
   await within(ASK_TIME, askSchool())
-  return pending.every(isPending)
+  return !isPaid()
 }
 
 /** The payment app's answer. `none`: it can't be opened, and a toast has said so. */
 export type SheetAnswer = 'paid' | 'cancelled' | 'none'
 
 /**
- * Opens the payment app, and resolves when the learner can go on. `openSheet` rejects if the result is lost. It may also
- * never settle: payment apps don't answer if the learner returns by the app switcher.
+ * Opens the payment app, unless the learner has left meanwhile, and resolves when they can go on. `openSheet` rejects if the
+ * result is lost. It may also never settle: payment apps don't answer if the learner returns by the app switcher.
  */
-export async function makePayment(sale: Sale, openSheet: () => Promise<SheetAnswer>): Promise<void> {
-  const payment: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
+export async function makePayment(
+  sale: Sale,
+  isAwaited: () => boolean,
+  openSheet: () => Promise<SheetAnswer>,
+): Promise<void> {
+  // Store the payment with its order, which proves it even if the phone closes the app behind the payment app.
+  const list = within(ASK_TIME, ask(latestOrders)).catch(() => undefined)
+  const orders = await inSession(underOverlay(list))
+  // An earlier attempt may have succeeded meanwhile.
+  if (!isAwaited() || paymentsFor(sale).some(({ state }) => state === 'made')) return
+  const begun: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
+  const payment = orders ? compare([begun, ...allOwn()], orders)[0] : begun
   payments.value = [...payments.value, payment]
   void awaitSchool()
   const isOpen = () => stateOf(payment) === 'open'

@@ -231,16 +231,22 @@ test.each([
   ['in the next session', () => endSession()],
   ['on another page', () => navigateTo({ route: '/other' })],
 ])('no payment starts %s', async (_, happen) => {
-  vi.mocked(postJson).mockImplementationOnce(async (_path, asked) => {
-    await pause(1000)
-    return { id: place(asked as Order).id }
-  })
-  void openPage().pay(order)
-  await soon()
-  happen()
-  await wait(2000)
-  isAwaitingLogin.value = false
-  expect(payAtPhone).not.toHaveBeenCalled()
+  for (const isOrdered of [false, true]) {
+    begin()
+    if (isOrdered) listDelay = 1000
+    else {
+      vi.mocked(postJson).mockImplementationOnce(async (_path, asked) => {
+        await pause(1000)
+        return { id: place(asked as Order).id }
+      })
+    }
+    void openPage().pay(order)
+    await soon()
+    happen()
+    await wait(2000)
+    isAwaitingLogin.value = false
+    expect(payAtPhone).not.toHaveBeenCalled()
+  }
 })
 
 test('a page that was closed never leads on, and a covered one does when the learner returns', async () => {
@@ -319,6 +325,30 @@ test('after a payment without a result, the learner decides whether to pay again
   await decide(false)
   expect(sheets).toHaveLength(2)
 })
+
+test.each([
+  ['cancelled', 'during the question', 2],
+  ['paid', 'during the question', 1],
+  ['paid', 'during the next order', 1],
+] as const)(
+  'if the payment app says "%s" %s of a second attempt, it opens %d times in all',
+  async (answer, time, times) => {
+    const payment = openPage()
+    await buy(payment, 'not paid, and the payment app never answers')
+    await wait(5000)
+    void payment.pay(order)
+    await soon()
+    if (time === 'during the question') answers[answer](sheets[0])
+    // The app asks for the list before the next order and after it.
+    listDelay = 3000
+    await decide(true)
+    await wait(4000)
+    if (time === 'during the next order') answers[answer](sheets[0])
+    listDelay = 0
+    await wait(4000)
+    expect(sheets).toHaveLength(times)
+  },
+)
 
 test.each(['before the tap', 'during the question'])(
   'if the school has heard of the payment %s, the learner gets the product instead of paying again',
@@ -405,6 +435,8 @@ test("a list of orders that was requested before an order doesn't prove its paym
   await wait(5000)
   listDelay = 3000
   comeBack()
+  await soon()
+  listDelay = 0
   await buy(payment, 'paid')
   await wait(3000)
   expect(isBeingConfirmed(order)).toBe(true)

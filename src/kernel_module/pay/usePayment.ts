@@ -93,9 +93,10 @@ export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
       return void reloadAll()
     }
     // Don't ask for money on another page, or below "登录已失效". The next order for the same product continues this one.
-    if (!isAwaited() || isAwaitingLogin.value) return
+    const mayOpen = () => isAwaited() && !isAwaitingLogin.value
+    if (!mayOpen()) return
     const sale = { ...purchase, page, orderedId: productId, expiry: expiry?.() }
-    await makePayment(sale, () => openPaymentSheet(bill.params))
+    await makePayment(sale, mayOpen, () => openPaymentSheet(bill.params))
   }
 
   const buy = (order: Order, isFree: boolean) =>
