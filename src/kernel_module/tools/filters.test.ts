@@ -88,6 +88,18 @@ describe('picture addresses', () => {
       html(`${asked}/resize,w_300`, '/b.png?x-image-process=image/resize,w_300'),
     )
   })
+
+  it.each([
+    ['https://host', 'https://host/obs', 'https://host/obs/a.jpg', 'https://host/obs/a.jpg'],
+    ['https://host', 'https://host/obs', 'https://host/a.jpg', 'https://host/obs/a.jpg'],
+    ['https://host/oss', 'https://host', 'https://host/oss/a.jpg', 'https://host/a.jpg'],
+  ])(
+    'with the static host %s and the bucket %s, %s loads from the bucket',
+    (ossRESSrc, obsStaticSrc, address, copy) => {
+      Object.assign(config, { ossRESSrc, obsStaticSrc })
+      expect(filters.toScale(address)).toBe(`${copy}?x-image-process=image`)
+    },
+  )
 })
 
 describe('dict', () => {

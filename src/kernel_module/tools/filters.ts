@@ -105,7 +105,10 @@ export function dict(code: number | string, type = ''): string {
 
 /** The URL for a processed copy of the picture, on the host that can process it. */
 function processed(address: string, steps: string): string {
-  const swapped = config.ossRESSrc ? address.replace(config.ossRESSrc, () => config.obsStaticSrc) : address
+  const { ossRESSrc, obsStaticSrc } = config
+  // The bucket may be a folder of the static host.
+  const isThere = obsStaticSrc.startsWith(ossRESSrc) && address.startsWith(`${obsStaticSrc}/`)
+  const swapped = ossRESSrc && !isThere ? address.replace(ossRESSrc, () => obsStaticSrc) : address
   if (!swapped) return address
   return `${swapped}${swapped.includes('?') ? '&' : '?'}x-image-process=image${steps}`
 }

@@ -57,3 +57,6 @@ test.each([
   'blob:https://app.school.test/1',
   'https://gateway.school.test/1.png',
 ])("%s isn't asked for a size", (address) => expect(userPicture(address, 200)).toBe(address))
+
+test('the storage service accepts the size for the full screen', () =>
+  expect(userPicture(UPLOAD)).toMatch(/resize,w_1920,h_5000$/))

@@ -57,10 +57,12 @@ export function userFile(address?: string | null): string | undefined {
 
 /** Sharp enough to read handwriting in full screen. */
 const FULL_SCREEN = 1920
+/** The storage service refuses to make larger copies. */
+const HIGHEST = 5000
 
 /**
  * The same for a picture. It loads at most `width` dots wide, because a small file can hold one so large that it freezes
- * the app, and four times as high, for long screenshots.
+ * the app, and up to four times as high, for long screenshots.
  */
 export function userPicture(address?: string | null, width = FULL_SCREEN): string | undefined {
   const file = userFile(address)
@@ -69,5 +71,5 @@ export function userPicture(address?: string | null, width = FULL_SCREEN): strin
   if (!site) return file
   // Remove what would keep the size from being read: a size of the sender's own, or a fragment.
   url.searchParams.delete('x-image-process')
-  return toSize(new URL(site).origin + url.pathname + url.search, width, 4 * width)
+  return toSize(new URL(site).origin + url.pathname + url.search, width, Math.min(4 * width, HIGHEST))
 }
