@@ -288,6 +288,35 @@ test('the second tap of a double tap does nothing if the first one has changed t
   await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
 })
 
+test('a second tap half a second after the first does nothing to what has just opened', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME, { index: 'learn' })
+  // On the page that opens, a lesson is in this place.
+  await tapTwice(app.top.getByRole('button', { name: '今日直播' }), 400)
+  await app.settled()
+  expect(await app.openPages()).toHaveLength(2)
+
+  await app.open(HOME)
+  await tapTwice(app.top.getByRole('button', { name: '分享', exact: true }).first(), 400)
+  await app.page.waitForTimeout(500)
+  await expect(app.page.getByRole('button', { name: '分享到微信' })).toBeVisible()
+})
+
+test('a sheet ignores taps until it has stopped moving', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open()
+  await app.goto('EDUCATION_EXPERIENCE')
+  await app.page.addStyleTag({ content: '.van-popup { transition-duration: 2s !important }' })
+  const education = app.top.getByRole('button', { name: '学历' })
+  await education.tap()
+  await app.page.waitForTimeout(1000)
+  // Where a finger aims at 硕士, another row is passing.
+  const { x, y } = (await app.page.getByRole('button', { name: '本科' }).boundingBox())!
+  await app.page.touchscreen.tap(x + 20, y + 20)
+  await app.page.getByRole('button', { name: '硕士' }).tap()
+  await expect(education).toContainText('硕士')
+})
+
 for (const reducedMotion of ['no-preference', 'reduce'] as const) {
   test(`a second tap doesn't confirm an order that the learner hasn't seen (motion: ${reducedMotion})`, async ({
     app,

@@ -1,5 +1,7 @@
 /** A tap sooner than this (ms) after the last one can't be meant for a control that has just appeared there. */
 const TO_SEE = 250
+/** The same for what opens later than that: in the place of the last tap, taps count only this long (ms) afterwards. */
+const TO_NOTICE = 500
 /** The same for buttons whose action can't be undone: they count only this long (ms) after they have appeared. */
 const TO_READ = 800
 /** How far apart (px) two taps in the same place may land. */
@@ -11,10 +13,14 @@ const STATES = ['aria-pressed', 'aria-checked', 'aria-expanded', 'aria-label']
 const controlAt = (target: EventTarget | null) =>
   target instanceof Element ? (target.closest(CONTROLS) ?? target) : target
 
+/** Whether it's on a sheet or drawer that is still opening. */
+const isSliding = (target: EventTarget | null) =>
+  target instanceof Element && !!target.closest('.van-popup[class*="-slide-"][class*="-enter-active"]')
+
 /** The state of a toggle. Some buttons show it only by their text, but a number may count the taps. */
 const stateOf = (control: EventTarget | null) =>
   control instanceof Element && control.matches(CONTROLS)
-    ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join().replace(/\d+/g, '')
+    ? [...STATES.map((name) => control.getAttribute(name)), control.textContent].join('').replace(/\d+/g, '')
     : ''
 
 /**
@@ -27,6 +33,13 @@ function isNew(control: EventTarget | null, time: number): boolean {
   return !!since && time - Number(since.startTime ?? time) < TO_READ
 }
 
+let openedAt = -Infinity
+
+/** Call this when a page or layer opens. */
+export function noteOpening(): void {
+  openedAt = performance.now()
+}
+
 interface Tap {
   x: number
   y: number
@@ -37,9 +50,11 @@ interface Tap {
 }
 
 /**
- * Ignores the second tap of a quick double tap if another page, sheet or dialog has appeared under the finger since the
- * first, or if it would undo a toggle such as a like. Buttons whose action can't be undone ignore a tap in the place of the
- * last one for longer, because people tap again when nothing seems to happen.
+ * Ignores taps that can't be meant for what they hit:
+ *
+ * - on a sheet that is still sliding in
+ * - in the place of the last tap, if a page, sheet or dialog has just opened there, or if they would undo a toggle such as a
+ *   like. Buttons whose action can't be undone ignore these for longer, because people tap again when nothing seems to happen.
  */
 export function ignoreHastyTaps(): void {
   let last: Tap = { x: 0, y: 0, time: -TO_SEE, control: null, state: '' }
@@ -47,15 +62,17 @@ export function ignoreHastyTaps(): void {
 
   function press({ clientX: x, clientY: y, timeStamp: time, target, pointerType }: PointerEvent) {
     const control = controlAt(target)
-    const state = stateOf(control)
-    const isNear = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
-    const isOther = control !== last.control
-    const isUnread = isNear && isOther && isNew(control, time)
-    const isDouble = isNear && time - last.time < TO_SEE && (isOther || state !== last.state)
-    isHasty = pointerType === 'touch' && (isUnread || isDouble)
+    // A loading button may have no text.
+    const state = stateOf(control) || (control === last.control ? last.state : '')
+    const isOther = control !== last.control || state !== last.state
+    const isAgain = pointerType === 'touch' && Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+    const isUnseen = openedAt > last.time && time - openedAt < TO_NOTICE
+    const isEarly = isSliding(target) || (isAgain && (isUnseen || (isOther && isNew(control, time))))
+    const isDouble = isAgain && isOther && time - last.time < TO_SEE
+    isHasty = isEarly || isDouble
     // Impatient taps don't prolong the wait.
-    if (isHasty && isUnread) return
-    last = { ...(isHasty ? last : { control, state }), x, y, time }
+    if (isEarly) return
+    last = { ...(isDouble ? last : { control, state }), x, y, time }
   }
 
   /** A click whose `detail` is 0 comes from the keyboard or a label, not from a tap. */

@@ -3,6 +3,7 @@
  * control that opened it has the focus again.
  */
 import { nextTick, onScopeDispose, watch } from 'vue'
+import { noteOpening } from './hastyTaps'
 
 interface Layer {
   /** the element that gets the focus */
@@ -45,6 +46,7 @@ export function holdFocus({ box: findBox, below: findBelow = allPages, close }: 
   let box: Element | null | undefined
   if (!layers.length) document.addEventListener('keydown', closeTop)
   layers.push(layer)
+  noteOpening()
   // Neither element exists before the next render.
   void nextTick(() => {
     if (!layers.includes(layer)) return

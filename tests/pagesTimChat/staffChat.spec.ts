@@ -1,10 +1,12 @@
 /** Chats between staff and learners, and notices to classes. */
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
+import type { Locator } from '@playwright/test'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { lesson, subject } from '../support/lesson'
 import { classmate, lessonNamed } from '../support/school'
+import { tapTwice } from '../support/tapTwice'
 
 async function asTeacher(app: App) {
   await app.startAs('staff')
@@ -34,13 +36,17 @@ const openGroup = (app: App) =>
     .first()
     .click()
 
+async function pickLesson(sheet: Locator) {
+  await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
+  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
+}
+
 /** Fills in a notice up to the choice of its text. */
 async function chooseLesson(app: App) {
   await app.top.getByRole('button', { name: '给护士资格全程班（晚课）发通知' }).first().click()
   const sheet = app.page.getByRole('dialog')
   await sheet.getByRole('button', { name: '课前预习' }).click()
-  await sheet.getByRole('button', { name: '基础护理学精讲' }).click()
-  await sheet.getByRole('button', { name: '医院环境与病床单位' }).click()
+  await pickLesson(sheet)
   await sheet.getByRole('button', { name: '下一步' }).click()
   return sheet
 }
@@ -81,6 +87,19 @@ test('a notice whose lesson failed to load can only be sent once it names the le
   await sheet.getByRole('button', { name: '发送' }).click()
   await app.told('发送成功')
   expect(await app.requests(globel.sendMessageToServe)).toHaveLength(1)
+})
+
+test("two taps on 下一步 don't send a notice that is written already", async ({ app }) => {
+  await asTeacher(app)
+  const sheet = await chooseLesson(app)
+  await sheet.getByRole('textbox', { name: '编辑话术' }).fill('教室换到三楼，带上听诊器。')
+  await sheet.getByRole('button', { name: '上一步' }).click()
+  await pickLesson(sheet)
+  await tapTwice(sheet.getByRole('button', { name: '下一步' }), 400)
+  await app.page.waitForTimeout(800)
+  expect(await app.requests(globel.sendMessageToServe)).toEqual([])
+  await sheet.getByRole('button', { name: '发送' }).tap()
+  await app.told('发送成功')
 })
 
 test('a notice to a subject names all of its classes, also those that the search hides, and one to a class its subject', async ({

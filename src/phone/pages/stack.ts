@@ -3,6 +3,7 @@
  * follows asynchronously (`history.ts`).
  */
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
+import { noteOpening } from '../hastyTaps'
 import { pauseAll } from '../soundFocus'
 import { parseAddress } from './address'
 import { countLayers, isBackTaken } from './back'
@@ -87,6 +88,7 @@ function change(move: StackMove, next: OpenPage[]): void {
   const before = topPage.value
   const removed = pages.filter((page) => !next.includes(page))
   lastMove.value = move
+  if (move === 'push') noteOpening()
   pageHistory.layer(false)
   if (before && next.includes(before) && next[next.length - 1] !== before) before.hooks.run('hide')
   for (const page of removed.toReversed()) page.hooks.run('unload')
