@@ -1,6 +1,6 @@
 /** A tap sooner than this (ms) after the last one can't be meant for a control that has just appeared there. */
 const TO_SEE = 250
-/** The same for what opens later than that: in the place of the last tap, taps count only this long (ms) afterwards. */
+/** After a page or layer has opened, a tap in the place of the last one counts only this much later (ms). */
 const TO_NOTICE = 500
 /** The same for buttons whose action can't be undone: they count only this long (ms) after they have appeared. */
 const TO_READ = 800
