@@ -145,8 +145,9 @@ export async function makePayment(
   openSheet: () => Promise<SheetAnswer>,
 ): Promise<void> {
   // Store the payment with its order, which proves it even if the phone closes the app behind the payment app.
-  const list = within(ASK_TIME, ask(latestOrders)).catch(() => undefined)
-  const orders = await inSession(underOverlay(list))
+  const list = ask(latestOrders).catch(() => undefined)
+  const isOver = until(isAwaited).toBe(false, { timeout: ASK_TIME })
+  const orders = await inSession(underOverlay(Promise.race([list, isOver.then(() => undefined)])))
   // An earlier attempt may have succeeded meanwhile.
   if (!isAwaited() || paymentsFor(sale).some(({ state }) => state === 'made')) return
   const begun: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }

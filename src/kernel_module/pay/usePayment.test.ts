@@ -249,6 +249,16 @@ test.each([
   }
 })
 
+test('a slow list of orders keeps nobody waiting who has left the page', async () => {
+  listDelay = 4000
+  const { pay, isPaying } = openPage()
+  void pay(order)
+  await soon()
+  navigateBack()
+  await soon()
+  expect(isPaying.value).toBe(false)
+})
+
 test('a page that was closed never leads on, and a covered one does when the learner returns', async () => {
   for (const isClosed of [true, false]) {
     begin()
