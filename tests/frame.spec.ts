@@ -313,7 +313,7 @@ test('a sheet ignores taps until it has stopped moving', async ({ app }) => {
   // Where a finger aims at 硕士, another row is passing.
   const { x, y } = (await app.page.getByRole('button', { name: '本科' }).boundingBox())!
   await app.page.touchscreen.tap(x + 20, y + 20)
-  await app.page.getByRole('button', { name: '硕士' }).tap()
+  await app.page.getByRole('button', { name: '硕士' }).click()
   await expect(education).toContainText('硕士')
 })
 

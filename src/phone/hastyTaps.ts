@@ -61,14 +61,16 @@ export function ignoreHastyTaps(): void {
   let isHasty = false
 
   function press({ clientX: x, clientY: y, timeStamp: time, target, pointerType }: PointerEvent) {
+    isHasty = false
+    if (pointerType !== 'touch') return
     const control = controlAt(target)
     // A loading button may have no text.
     const state = stateOf(control) || (control === last.control ? last.state : '')
     const isOther = control !== last.control || state !== last.state
-    const isAgain = pointerType === 'touch' && Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+    const isNear = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
     const isUnseen = openedAt > last.time && time - openedAt < TO_NOTICE
-    const isEarly = isSliding(target) || (isAgain && (isUnseen || (isOther && isNew(control, time))))
-    const isDouble = isAgain && isOther && time - last.time < TO_SEE
+    const isEarly = isSliding(target) || (isNear && (isUnseen || (isOther && isNew(control, time))))
+    const isDouble = isNear && isOther && time - last.time < TO_SEE
     isHasty = isEarly || isDouble
     // Impatient taps don't prolong the wait.
     if (isEarly) return
