@@ -1,7 +1,7 @@
 /** Chats between staff and learners, and notices to classes. */
+import type { Locator } from '@playwright/test'
 import { groupIdOf } from '../../demo/school/chats'
 import { teacherId } from '../../demo/school/people'
-import type { Locator } from '@playwright/test'
 import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { choosePicture, said, startAsTeacher } from '../support/chats'
 import { lesson, subject } from '../support/lesson'

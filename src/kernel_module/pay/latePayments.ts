@@ -149,7 +149,7 @@ export async function makePayment(
   const isOver = until(isAwaited).toBe(false, { timeout: ASK_TIME })
   const orders = await inSession(underOverlay(Promise.race([list, isOver.then(() => undefined)])))
   // An earlier attempt may have succeeded meanwhile.
-  if (!isAwaited() || paymentsFor(sale).some(({ state }) => state === 'made')) return
+  if (!isAwaited() || isBeingConfirmed(sale)) return
   const begun: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
   const payment = orders ? compare([begun, ...allOwn()], orders)[0] : begun
   payments.value = [...payments.value, payment]
