@@ -72,6 +72,10 @@ const needs = {
   wechatAppId: 'required text',
   /** The AppID of the platform's mini program. By default it is `wechatAppId`. */
   miniProgramAppId: 'optional text',
+  /** The universal link by which WeChat returns to the iPhone app. Without it, nobody can pay or sign in with WeChat there. */
+  universalLink: 'optional address',
+  /** The address of the web app, which opens shared pages. Without it, the phone apps can't share pages. */
+  webApp: 'optional address',
   /**
    * For the app as a web page inside WeChat: the script of WeChat's bridge, and the gateway's path that signs a page for it.
    * No page uses the bridge yet.
