@@ -70,7 +70,7 @@ const needs = {
   chatSalt: 'required text',
   /** This app's WeChat AppID. */
   wechatAppId: 'required text',
-  /** The AppID of the platform's mini program. By default it is `wechatAppId`. */
+  /** The original id ("gh_…") of the platform's mini program. Without it, the app opens a web page instead. */
   miniProgramAppId: 'optional text',
   /** The universal link by which WeChat returns to the iPhone app. Without it, nobody can pay or sign in with WeChat there. */
   universalLink: 'optional address',

@@ -3,7 +3,7 @@ import { isIosApp, isNative, isWechat } from './device'
 import { asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
-import { NotHere } from './shell'
+import { tellUser } from './shell'
 import { standIns } from './standIns'
 
 export type ImageSource = 'camera' | 'album'
@@ -30,9 +30,7 @@ async function saveOnPhone(filePath: string): Promise<void> {
 /** WeChat's browser saves an image only by a long press, and can't read blob: URLs. */
 async function offerToHold(picture: Blob): Promise<never> {
   await previewImage([`data:${picture.type};base64,${await asBase64(picture)}`])
-  const title = '长按图片即可保存或发送'
-  showToast({ title })
-  throw new NotHere(title)
+  throw tellUser('长按图片即可保存或发送')
 }
 
 /** Saves a picture to the album. Rejects when the user denies access or the phone refuses. */

@@ -30,9 +30,9 @@ const nativeShell = () => (globalThis as { Capacitor?: NativeShell }).Capacitor
 
 export const isNative = (): boolean => !!nativeShell()?.isNativePlatform?.()
 
-/** Whether the phone app was built with the plugin that native.ts describes. */
-export const hasShell = (): boolean =>
-  isNative() && !!nativeShell()?.PluginHeaders?.some(({ name }) => name === 'Shell')
+/** Whether the phone app was built with this plugin. */
+export const hasPlugin = (plugin: string): boolean =>
+  isNative() && !!nativeShell()?.PluginHeaders?.some(({ name }) => name === plugin)
 
 function readPlatform(): Platform {
   const isApple = isNative()
@@ -102,6 +102,9 @@ export async function getAppVersionCode(): Promise<string> {
   return (await App.getInfo()).build
 }
 
+/** WeChat also returns to the app by a link, which isn't a page. */
+const OWN_LINK = /^app\.school\.\w+:\/*/
+
 /**
  * Handles the phone's back key and links with the app's own scheme: "app.school.name://pages/share/share?…" opens like
  * a shared link, even if it started the app.
@@ -111,8 +114,8 @@ export async function connectPhone(): Promise<void> {
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', pressBack)
   await App.addListener('appUrlOpen', ({ url }) => {
-    const address = url.replace(/^[^:]*:\/*/, '')
-    if (address) openAddress(address)
+    const address = url.replace(OWN_LINK, '')
+    if (address && address !== url) openAddress(address)
   })
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }

@@ -1,4 +1,4 @@
-import { hasWechat, reach, tellNotHere } from './shell'
+import { NotHere, reach } from './shell'
 
 export type PaymentParams = Record<string, unknown>
 
@@ -8,17 +8,19 @@ export const CANCELLED = 'CANCELLED'
 const PAYING = '付款'
 
 /** Whether this device can pay. If not, a toast says so. */
-export function canPay(): boolean {
-  const isPossible = hasWechat()
-  if (!isPossible) tellNotHere(PAYING)
-  return isPossible
-}
+export const canPay = (): Promise<boolean> =>
+  reach(PAYING).then(
+    () => true,
+    (reason: unknown) => {
+      if (reason instanceof NotHere) return false
+      throw reason
+    },
+  )
 
 /**
  * Passes the gateway's parameters to the payment service. Resolves once the money is paid. Rejects if the user cancels,
  * the payment fails or this device can't pay.
  */
-export async function pay(params: PaymentParams): Promise<Record<string, unknown>> {
-  const { shell } = await reach(PAYING)
-  return shell.pay({ params })
+export async function pay(params: PaymentParams): Promise<unknown> {
+  return (await reach(PAYING)).pay({ params })
 }

@@ -1,6 +1,6 @@
-/** Access to WeChat, the payment service and customer service. */
-import { hasShell, isNative } from './device'
-import type { Outside } from './native'
+/** Access to WeChat, which only phone apps have. */
+import { hasPlugin, isNative } from './device'
+import type { Wechat } from './native'
 import { showToast } from './screen'
 import { standIns } from './standIns'
 
@@ -9,21 +9,25 @@ export class NotHere extends Error {
   override name = 'NotHere'
 }
 
-export const hasWechat = (): boolean => hasShell() || !!standIns()
-
-export const TO_WECHAT = '分享到微信'
-
-/** Shows a toast. `purpose` is what the user wanted to do, as part of its text. */
-export function tellNotHere(purpose: string): NotHere {
-  const title = isNative() ? `本应用暂不能${purpose}，请联系您的机构` : `网页版不能${purpose}，请使用手机应用`
+export function tellUser(title: string): NotHere {
   showToast({ title })
   return new NotHere(title)
 }
 
-/** Rejects, after a toast, if this device can't do it. */
-export async function reach(purpose: string): Promise<{ shell: Outside }> {
-  if (hasShell()) return import('./native')
+/** Shows a toast. `purpose` is what the user wanted to do, as part of its text. */
+export const tellNotHere = (purpose: string): NotHere =>
+  tellUser(isNative() ? `本应用暂不能${purpose}，请联系您的机构` : `网页版不能${purpose}，请使用手机应用`)
+
+/** Rejects, after a toast, if this device can't do it or has no WeChat. */
+export async function reach(purpose: string): Promise<Wechat> {
   const others = standIns()
-  if (others) return others.shell()
-  throw tellNotHere(purpose)
+  if (others) return (await others.shell()).shell
+  if (!hasPlugin('CapacitorWechat')) throw tellNotHere(purpose)
+  const { startWechat, wechat } = await import('./wechatPlugin')
+  const isInstalled = await startWechat().catch((error: unknown) => {
+    console.error('WeChat does not start', error)
+    throw tellNotHere(purpose)
+  })
+  if (!isInstalled) throw tellUser(`请先安装微信，才能${purpose}`)
+  return wechat
 }

@@ -20,5 +20,7 @@ it('asks the page what to share after the learner has chosen where to', async ()
   expect(describe).not.toHaveBeenCalled()
   screen.sheets[0].answer(0)
   await vi.waitFor(() => expect(shareToWechat).toHaveBeenCalledOnce())
-  expect(shareToWechat).toHaveBeenCalledWith({ scene: 'WXSceneSession', ...describe() })
+  expect(shareToWechat).toHaveBeenCalledWith(
+    expect.objectContaining({ scene: 'WXSceneSession', ...describe() }),
+  )
 })

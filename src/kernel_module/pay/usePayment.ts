@@ -101,12 +101,13 @@ export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
 
   const buy = (order: Order, isFree: boolean) =>
     run(async () => {
+      const isAwaited = whileAwaited()
       // Check before ordering: an unpaid order would keep its coupon and its place in a sale.
-      if (!isFree && !canPay()) return
+      if (!isFree && !(await canPay())) return
       // Orders, products owned and balances change on all pages that led here.
       reloadAllWhenShown()
       try {
-        await settle(order, isFree, whileAwaited())
+        await settle(order, isFree, isAwaited)
       } catch (reason) {
         logFault('order failed', reason)
         // The page may be outdated, for example its price.

@@ -1,5 +1,5 @@
 import { request } from '../http'
-import type { Outside } from '../native'
+import type { Shell, Wechat } from '../native'
 import { openAddress } from '../pages'
 import { openSheet } from '../sheets/openSheet'
 import { noteHandedOut } from './handedOut'
@@ -18,6 +18,12 @@ const askSheet = () => import('../sheets/ask-sheet.vue')
 async function confirmInBrowser(title: string, text: string, agree: string): Promise<void> {
   const answer = await openSheet(askSheet, { title, text, actions: [agree, '取消'] })
   if (answer !== agree) throw new Error(`${title}: refused`)
+}
+
+interface Outside extends Wechat, Shell {
+  wechatProfile(): Promise<{ nickName: string; avatarUrl: string }>
+  /** Shares a link to the app's page `path`. Without it, only the picture. */
+  wechatShare(share: { toMoments: boolean; title: string; imageUrl: string; path?: string }): Promise<void>
 }
 
 export const shell: Outside = {
@@ -47,27 +53,25 @@ export const shell: Outside = {
     return { nickName: '微信用户', avatarUrl: FACE }
   },
 
-  async wechatShare({ toMoments, title, imageUrl, path, href }) {
+  async wechatShare({ toMoments, title, imageUrl, path }) {
     const scene = toMoments ? 'WXSenceTimeline' : 'WXSceneSession'
-    void noteHandedOut({ scene, picture: imageUrl, link: path ?? href })
+    void noteHandedOut({ scene, picture: imageUrl, link: path })
     const answer = await openSheet(() => import('./share-sheet.vue'), {
       toMoments,
       title,
       imageUrl,
-      link: path ?? href ?? '',
-      isPage: path !== undefined,
+      link: path ?? '',
     })
     if (!answer) throw new Error('The user did not share.')
     if (answer === 'open' && path) openAddress(path)
-    if (answer === 'open' && !path && href) window.open(href, '_blank', 'noopener')
   },
 
-  async openMiniProgram({ appId, path }) {
+  async openMiniProgram({ id, path }) {
     await openSheet(askSheet, {
       title: '打开微信小程序',
       text: '手机上会在微信里打开',
       facts: [
-        ['小程序', appId],
+        ['小程序', id],
         ['页面', path || '首页'],
       ],
       actions: ['知道了'],

@@ -1,6 +1,5 @@
 import { showModal, showToast } from '@/phone/screen'
-import { hasWechat } from '@/phone/shell'
-import { getWechatProfile } from '@/phone/wechat'
+import { getWechatProfile, hasWechatProfile } from '@/phone/wechat'
 import { postAction } from '../../api/api'
 import { globel } from '../../api/globel'
 import { $store } from '../../store'
@@ -19,8 +18,8 @@ async function takeProfile(): Promise<void> {
   await postAction(globel.MODIFYWEIXINUSERINFO, { nickName, ...(photo && { photo }) })
 }
 
-/** Without WeChat there is no name to import, so posters don't require one. */
-export const lacksNickName = () => hasWechat() && !$store.user.userInfo.nickName
+/** Where there is no name to import, posters don't require one. */
+export const lacksNickName = () => hasWechatProfile() && !$store.user.userInfo.nickName
 
 /**
  * Posters show the sharer's name. If the learner has none, the app offers to import it from WeChat, and asks again

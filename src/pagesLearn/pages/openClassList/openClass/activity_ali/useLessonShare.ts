@@ -1,10 +1,9 @@
 import { REG_TYPE } from '@/kernel_module/common/baseInfo'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
 import { saCommonFunc, visitor } from '@/kernel_module/lib/track'
-import { log } from '@/kernel_module/tools/log'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
+import { canSharePages, sharePage } from '@/kernel_module/utils/share/sharePage'
 import { showActionSheet } from '@/phone/screen'
-import { shareToWechat } from '@/phone/wechat'
 import type { Lesson } from '../../../../components/lesson-player/useLesson'
 
 /** Shares the lesson's class, as a link to a chat or as a poster to Moments. */
@@ -28,8 +27,7 @@ export function useLessonShare({ lesson }: Lesson, openPoster: () => void) {
     })
   }
 
-  const shareCard = () =>
-    shareToWechat({ ...record(), scene: 'WXSceneSession' }).catch((error) => log.info('not shared', error))
+  const shareCard = () => canSharePages() && sharePage(record(), 'WXSceneSession')
 
   return async function openShare() {
     const ways = [shareCard, sharePoster]

@@ -1,0 +1,28 @@
+/** Pages are shared as links to the web app, which opens them. */
+import { isNative } from '@/phone/device'
+import { browserAddress, parseAddress, type ShareContent } from '@/phone/pages'
+import { tellNotHere } from '@/phone/shell'
+import { canShareLinks, shareToWechat, type WechatScene } from '@/phone/wechat'
+import { settings } from '../../common/settings'
+import { log } from '../../tools/log'
+
+/** Empty in a phone app that was built without this setting. */
+const webApp = () =>
+  isNative()
+    ? settings.webApp && new URL(settings.webApp, location.href).href
+    : location.origin + location.pathname
+
+/** Whether this device can share pages. If not, a toast says so. */
+export function canSharePages(): boolean {
+  const isPossible = canShareLinks() && !!webApp()
+  if (!isPossible) tellNotHere('分享页面')
+  return isPossible
+}
+
+/** Call `canSharePages` before. */
+export async function sharePage(page: ShareContent, scene: WechatScene): Promise<void> {
+  const { route, options } = parseAddress(page.path ?? '')
+  const href = webApp() + browserAddress(route, options)
+  // Cancelling rejects, too, and is no error.
+  await shareToWechat({ ...page, scene, href }).catch((error) => log.info('not shared', error))
+}

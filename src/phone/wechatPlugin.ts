@@ -1,0 +1,69 @@
+/** WeChat in the phone apps. */
+import { CapacitorWechat } from '@capgo/capacitor-wechat'
+import type { Wechat } from './native'
+import { CANCELLED } from './payment'
+import { tellUser } from './shell'
+import { pause } from './timing'
+
+/** WeChat's code for "the user cancelled" on Android. iPhones only have a text. */
+const USER_CANCELLED = '-2'
+/** Errors from before WeChat opens. */
+const NOT_OPENED = /not installed|not configured|failed to send|arguments|parameters/i
+/** How long (ms) WeChat may take to answer after the user is back in the app. */
+const ANSWER_TIME = 3000
+
+/**
+ * Returns whether WeChat is installed. Call it before the other functions. It starts WeChat's library, which may only
+ * happen after the user has agreed to the privacy policy, so the library isn't configured in capacitor.config.ts.
+ */
+export async function startWechat(): Promise<boolean> {
+  const { wechatAppId: appId, universalLink } = __SETTINGS__
+  await CapacitorWechat.initialize({ appId, universalLink })
+  return (await CapacitorWechat.isInstalled()).installed
+}
+
+const untilBack = () =>
+  new Promise<void>((resolve) => {
+    const control = new AbortController()
+    const check = () => {
+      if (document.visibilityState !== 'visible') return
+      control.abort()
+      resolve()
+    }
+    document.addEventListener('visibilitychange', check, { signal: control.signal })
+  })
+
+let payments = 0
+
+export const wechat: Wechat = {
+  async pay({ params }) {
+    const own = ++payments
+    // The plugin refuses numbers.
+    const text = (name: string) => String(params[name] ?? '')
+    const order = {
+      partnerId: text('partnerid'),
+      prepayId: text('prepayid'),
+      nonceStr: text('noncestr'),
+      timeStamp: text('timestamp'),
+      package: text('package'),
+      sign: text('sign'),
+    }
+    await CapacitorWechat.sendPaymentRequest(order).catch((reason: { code?: string; message?: string }) => {
+      const { code, message = '' } = reason
+      // iPhones also say "cancelled" of a payment that a newer one replaces. That one may have been paid.
+      const isCancelled = code === USER_CANCELLED || (/cancelled/i.test(message) && own === payments)
+      if (isCancelled) throw Object.assign(new Error(message), { code: CANCELLED })
+      throw NOT_OPENED.test(message) ? tellUser('没有打开微信，请重试') : reason
+    })
+  },
+
+  async wechatLogin() {
+    const answer = CapacitorWechat.auth({ scope: 'snsapi_userinfo' })
+    // WeChat doesn't answer if the user returns by the app switcher.
+    const answered = await Promise.race([answer, untilBack().then(() => pause(ANSWER_TIME))])
+    if (!answered) throw new Error('WeChat did not answer.')
+    return answered
+  },
+
+  openMiniProgram: ({ id, path }) => CapacitorWechat.openMiniProgram({ username: id, path }),
+}
