@@ -9,6 +9,7 @@ import { reloadAll } from '@/phone/pages'
 import { closeModal, showModal, showToast } from '@/phone/screen'
 import { pause, within } from '@/phone/timing'
 import { underOverlay } from '../api/api'
+import type { OrderRecord } from '../api/paths'
 import { loadMemberships } from '../store/membership'
 import { persistent } from '../store/persistent'
 import { askSilently } from '../tools/calls/ajax'
@@ -28,6 +29,8 @@ const FIRST_DELAY = 1000
 /** How long (ms) the learner waits for the school's answer, and how long the app does in the background. */
 const ASK_TIME = 5000
 const LONGEST_ANSWER = 10_000
+/** Shorter than `ASK_TIME`, after which the app says that there is no result. */
+const CANCEL_TIME = 3000
 
 /** By learner and school, too: someone may sign out and in again before the school has their payment. */
 const payments = persistent('payments', [])
@@ -38,8 +41,9 @@ const ownPayments = () => allOwn().filter(({ state }) => state !== 'cancelled')
 const paymentsFor = (purchase: Purchase) => ownPayments().filter((one) => isSamePurchase(one, purchase))
 
 const isSame = (a: Payment, b: Payment) => a.at === b.at && a.owner === b.owner && isSamePurchase(a, b)
-/** Its present state: a copy is outdated after an `await`. */
-const stateOf = (payment: Payment) => payments.value.find((one) => isSame(one, payment))?.state
+/** Its present record: a copy is outdated after an `await`. */
+const recordOf = (payment: Payment) => payments.value.find((one) => isSame(one, payment))
+const stateOf = (payment: Payment) => recordOf(payment)?.state
 
 const forget = (payment: Payment) => (payments.value = payments.value.filter((one) => !isSame(one, payment)))
 
@@ -49,11 +53,12 @@ export const isBeingConfirmed = (purchase: Purchase): boolean =>
 
 /** The payment service or the school, whichever answers first, completes the purchase. */
 function update(payment: Payment, changes: Partial<Payment>): void {
-  const isCompleted = stateOf(payment) !== 'open' || isBeingConfirmed(payment)
+  const { state, mustAnnounce } = recordOf(payment) ?? {}
+  const isCompleted = !['open', 'cancelled'].includes(state ?? '') || isBeingConfirmed(payment)
   payments.value = payments.value.map((one) => (isSame(one, payment) ? { ...one, ...changes } : one))
-  if (isCompleted || !['made', 'arrived'].includes(changes.state ?? '')) return
-  if (changes.state === 'arrived') showToast({ title: '您已购买成功' })
-  bus.emit('purchased', payment.page)
+  const hasArrived = changes.state === 'arrived' && state !== 'arrived'
+  if (hasArrived && (!isCompleted || mustAnnounce)) showToast({ title: '您已购买成功' })
+  if (!isCompleted && (hasArrived || changes.state === 'made')) bus.emit('purchased', payment.page)
 }
 
 /** Shows on the open pages what the school has by now. */
@@ -66,15 +71,25 @@ async function showArrived(): Promise<void> {
   arrived.forEach(forget)
 }
 
+/**
+ * Updates the payments from this list of orders. `asked` are those from before it was requested: it may lack the orders of
+ * later ones. Returns `begun`, a payment that is about to begin, with its order.
+ */
+function takeProofs(orders: OrderRecord[], asked: Payment[], begun?: Payment): Payment | undefined {
+  const known = allOwn().filter(
+    (payment) => payment.state === 'cancelled' || asked.some((one) => isSame(one, payment)),
+  )
+  const compared = compare(begun ? [begun, ...known] : known, orders)
+  const own = begun && compared.shift()
+  for (const payment of compared) update(payment, payment)
+  return own
+}
+
 async function readOrders(asked: Payment[]): Promise<void> {
   const orders = await ask(latestOrders, LONGEST_ANSWER)
   // The pages may show what the list doesn't.
   if (!orders) return void (await askSilently(reloadAll))
-  // The list may lack the orders of later payments.
-  const known = allOwn().filter(
-    (payment) => payment.state === 'cancelled' || asked.some((one) => isSame(one, payment)),
-  )
-  for (const payment of compare(known, orders)) update(payment, payment)
+  takeProofs(orders, asked)
   await showArrived()
 }
 
@@ -93,11 +108,10 @@ async function settlePayments(): Promise<void> {
   if (asked.length) await Promise.all([readOrders(asked), ...asked.map(readExpiry)])
 }
 
-/** Asks the school about all payments of this learner. */
-const askSchool = dedupe(() =>
-  // Offline, or if the session ends, the next question follows later.
-  settlePayments().catch((reason: unknown) => logFault('payments could not be checked', reason)),
-)
+/** Asks the school about all payments of this learner. Offline, or if the session ends, the next question follows later. */
+const askAnew = () =>
+  settlePayments().catch((reason: unknown) => logFault('payments could not be checked', reason))
+const askSchool = dedupe(askAnew)
 
 const begin = useLatest()
 
@@ -113,15 +127,21 @@ export async function awaitSchool(): Promise<void> {
 
 /** Whether the learner may buy this. If they may have paid for it already, a toast says so, or they decide. */
 export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boolean> {
+  // The learner knows about these, and wants another before the page has reloaded.
+  paymentsFor(purchase)
+    .filter(({ state }) => state === 'arrived')
+    .forEach(forget)
   const earlier = paymentsFor(purchase)
   if (!earlier.length) return true
   await within(ASK_TIME, askSchool())
-  if (earlier.some((payment) => stateOf(payment) === 'made')) {
+  const made = earlier.filter((payment) => stateOf(payment) === 'made')
+  if (made.length) {
     showToast({ title: `${BEING_PROCESSED}，请稍后再查看` })
+    for (const payment of made) update(payment, { mustAnnounce: true })
     return false
   }
-  // They know about a payment that was made, and want another. If they didn't know, the page shows them now.
-  const unclear = earlier.filter(({ state }) => state === 'open')
+  // They know about a payment that was made, and want another. If they didn't know or were waiting, a toast tells them now.
+  const unclear = earlier.filter(({ state, mustAnnounce }) => state === 'open' || mustAnnounce)
   const isPaid = () => unclear.some((payment) => !['open', 'cancelled'].includes(stateOf(payment) ?? ''))
   if (isPaid()) return false
   if (isFree || !unclear.some((payment) => stateOf(payment) === 'open')) return true
@@ -144,19 +164,23 @@ export async function makePayment(
   isAwaited: () => boolean,
   openSheet: () => Promise<SheetAnswer>,
 ): Promise<void> {
+  const known = allOwn()
   // Store the payment with its order, which proves it even if the phone closes the app behind the payment app.
   const list = ask(latestOrders).catch(() => undefined)
   const isOver = until(isAwaited).toBe(false, { timeout: ASK_TIME })
   const orders = await inSession(underOverlay(Promise.race([list, isOver.then(() => undefined)])))
-  // An earlier attempt may have succeeded meanwhile.
-  if (!isAwaited() || isBeingConfirmed(sale)) return
+  if (!isAwaited()) return
   const begun: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
-  const payment = orders ? compare([begun, ...allOwn()], orders)[0] : begun
+  const payment = (orders && takeProofs(orders, known, begun)) ?? begun
+  // An earlier attempt may have succeeded meanwhile.
+  if (isBeingConfirmed(sale)) return void showArrived()
   payments.value = [...payments.value, payment]
   void awaitSchool()
   const isOpen = () => stateOf(payment) === 'open'
 
-  const answered = openSheet().then((answer) => {
+  const answered = openSheet().then(async (answer) => {
+    // WeChat says "cancelled" after some payments, too: if the user had to sign in there first.
+    if (answer === 'cancelled') await within(CANCEL_TIME, askAnew())
     // The school may have been faster.
     if (!isOpen()) return true
     if (answer === 'cancelled') showToast({ title: '支付失败' })

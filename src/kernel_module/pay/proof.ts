@@ -23,6 +23,8 @@ export interface Payment extends Sale {
    * - cancelled: its unpaid order may still be in the list
    */
   state: 'open' | 'made' | 'arrived' | 'cancelled'
+  /** The learner was told to wait for the school, so a toast has to tell them when it has the payment. */
+  mustAnnounce?: boolean
   /** Ids of the product's unpaid orders when the app first asked. One of them is this payment's. */
   orders?: string[]
 }
@@ -36,7 +38,8 @@ export const isSamePurchase = (a: Purchase, b: Purchase) =>
  * tickets, and orders that were paid before prove none.
  */
 export function compare(payments: Payment[], list: OrderRecord[]): Payment[] {
-  const awaited = payments.filter(({ state }) => state !== 'cancelled')
+  // WeChat calls some payments cancelled that were made.
+  const awaited = payments.filter(({ state, orders }) => state !== 'cancelled' || orders?.length === 1)
   const paid = list.filter(isPaid).map(({ id }) => id)
   const used = new Set<string>()
   const arrived = new Set<Payment>()

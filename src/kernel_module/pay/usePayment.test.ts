@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { array, assert, asyncProperty, constantFrom } from 'fast-check'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { h, ref, watch } from 'vue'
 import { navigateBack, navigateTo, onReload, PAGE, providePages, reLaunch, topPage } from '@/phone/pages'
 import { CANCELLED, pay as payAtPhone } from '@/phone/payment'
@@ -44,6 +44,8 @@ interface Row {
   state: string
   /** The payment service has the money. The school may not know yet. */
   hasMoney?: boolean
+  /** WeChat has called the payment cancelled. It takes no money for the same order again. */
+  isDenied?: boolean
 }
 
 /** The school: like the gateway, it continues an unpaid order for the same ticket. */
@@ -86,6 +88,11 @@ const answers = {
     sheet.resolve({})
   },
   cancelled: (sheet: Sheet) => sheet.reject({ code: CANCELLED }),
+  'paid, but WeChat calls it cancelled'(sheet: Sheet) {
+    payIn(sheet)
+    sheet.row.isDenied = true
+    sheet.reject({ code: CANCELLED })
+  },
   'paid, but the result is lost'(sheet: Sheet) {
     payIn(sheet)
     sheet.reject(new Error('offline'))
@@ -107,6 +114,8 @@ watch(
 const next = vi.fn()
 const reloaded = vi.fn()
 
+// Fake timers don't wait for a module to load.
+beforeAll(() => import('@/phone/standIns/shell'))
 beforeEach(() => {
   vi.resetAllMocks()
   vi.useFakeTimers()
@@ -311,6 +320,31 @@ test('if the payment app says "cancelled" after the school has the payment, the 
   expect(toasts).toEqual(['您已购买成功'])
 })
 
+test.each([
+  ['at once', ['您已购买成功']],
+  ['before the next attempt', ['支付失败', '您已购买成功']],
+])(
+  'if WeChat calls a payment cancelled and the school hears of it %s, nobody pays twice',
+  async (when, told) => {
+    const payment = openPage()
+    void payment.pay(order)
+    await soon()
+    payIn(sheets[0])
+    if (when === 'at once') confirm()
+    listDelay = 1000
+    answers.cancelled(sheets[0])
+    await wait(5000)
+    if (when !== 'at once') {
+      confirm()
+      void payment.pay(order)
+      await wait(5000)
+    }
+    expect(toasts).toEqual(told)
+    expect(next).toHaveBeenCalledTimes(1)
+    expect(sheets).toHaveLength(1)
+  },
+)
+
 /** Answers the question whether to pay again. */
 async function decide(confirm: boolean) {
   await soon()
@@ -472,6 +506,56 @@ test('a payment counts as being processed until the open page has reloaded', asy
   expect(isBeingConfirmed(order)).toBe(false)
 })
 
+test('while the page still reloads after a purchase, the learner can buy the same again', async () => {
+  reloaded.mockImplementation(() => pause(5000))
+  const payment = openPage()
+  await buy(payment, 'paid')
+  confirm()
+  await wait(2000)
+  await buy(payment, 'paid')
+  expect(sheets).toHaveLength(2)
+  await wait(MINUTE)
+})
+
+test.each(['the app is open', 'the app has restarted', 'they tap again'])(
+  'learners who were told to wait hear of their purchase while %s, and can buy another one then',
+  async (when) => {
+    const payment = openPage()
+    await buy(payment, 'paid')
+    void payment.pay(order)
+    await soon()
+    expect(toasts).toEqual(['已收到付款，正在处理，请稍后再查看'])
+    if (when === 'the app has restarted') {
+      reLaunch({ route: '/home' })
+      void awaitSchool()
+    }
+    confirm()
+    if (when === 'they tap again') void payment.pay(order)
+    await soon()
+    expect(sheets).toHaveLength(1)
+    await wait(MINUTE)
+    expect(toasts.slice(1)).toEqual(['您已购买成功'])
+    expect(next).toHaveBeenCalledTimes(1)
+    await buy(payment, 'paid')
+    expect(sheets).toHaveLength(2)
+  },
+)
+
+test('if the list of orders shows, before the payment app opens, that an earlier attempt was paid, it stays closed', async () => {
+  const payment = openPage()
+  await buy(payment, 'paid, but the result is lost')
+  await wait(5000)
+  void payment.pay(order)
+  // The school hears of the payment while it takes the next order.
+  vi.mocked(postJson).mockImplementationOnce(async (_path, asked) => {
+    confirm()
+    return { id: place(asked as Order).id }
+  })
+  await decide(true)
+  expect(sheets).toHaveLength(1)
+  expect(next).toHaveBeenCalledTimes(1)
+})
+
 test('while the list of orders is down, the open page reloads now and then', async () => {
   isListDown = true
   await buy(openPage(), 'paid')
@@ -551,7 +635,9 @@ async function play(story: readonly (typeof happenings)[number][]) {
   async function tap(ticketId: string, isSure: boolean) {
     if (payment.isPaying.value) return
     const known = sheets.length
-    const isPending = orders.some((row) => row.ticketId === ticketId && row.hasMoney && row.state === '0')
+    const isPending = orders.some(
+      (row) => row.ticketId === ticketId && row.hasMoney && !row.isDenied && row.state === '0',
+    )
     void payment.pay({ ...order, ticketId })
     const isDecided = () => !payment.isPaying.value || !!screen.modals.length || sheets.length > known
     const untilDecided = async (): Promise<void> => {
