@@ -1,4 +1,5 @@
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
+import { parseEnv } from 'node:util'
 import type { Environment } from './brands/brand'
 import { dependencies } from './package.json'
 
@@ -11,6 +12,16 @@ const PUSH = '@capacitor/push-notifications'
 /** Without this file, the Android app would crash when it registers for push notifications. */
 const hasPush = existsSync(`brands/${brand}/google-services.json`)
 
+const WECHAT = '@capgo/capacitor-wechat'
+const ownSettings = `brands/${brand}/settings.local`
+/** WeChat returns to the iPhone app through this link. Without the plugin, the app says that it can't pay. */
+const { APP_UNIVERSAL_LINK } = {
+  ...(existsSync(ownSettings) ? parseEnv(readFileSync(ownSettings, 'utf8')) : {}),
+  ...process.env,
+}
+
+const plugins = Object.keys(dependencies)
+
 const config = {
   appId: `app.school.${brand}`,
   appName: environment.displayName,
@@ -18,9 +29,12 @@ const config = {
   android: {
     path: `shells/${brand}/android`,
     minWebViewVersion: 111,
-    includePlugins: Object.keys(dependencies).filter((name) => hasPush || name !== PUSH),
+    includePlugins: plugins.filter((name) => hasPush || name !== PUSH),
   },
-  ios: { path: `shells/${brand}/ios` },
+  ios: {
+    path: `shells/${brand}/ios`,
+    includePlugins: plugins.filter((name) => APP_UNIVERSAL_LINK || name !== WECHAT),
+  },
   // Shown by web views older than `minWebViewVersion`.
   server: { errorPath: 'outdated.html' },
   plugins: {

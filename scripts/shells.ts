@@ -13,7 +13,7 @@ function stop(reason: unknown): never {
 if (!process.env.BRAND) stop('Set the brand, as in BRAND=tollan npm run shells')
 const brand = chosenBrand()
 await build({ logLevel: 'warn' }).catch(stop)
-await makeShells(brand, buildSettings('production').wechatAppId).catch(stop)
+await makeShells(brand, buildSettings('production')).catch(stop)
 if (!existsSync(`brands/${brand}/google-services.json`))
   console.warn(
     `The Android app has no push notifications, because brands/${brand}/google-services.json is missing`,

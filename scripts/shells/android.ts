@@ -27,10 +27,39 @@ const LINK_FILTER = `</intent-filter>
                 <data android:scheme="@string/custom_url_scheme" />
             </intent-filter>`
 
+const WECHAT_ANSWERS = 'ee.forgr.plugin.capacitor_wechat.WechatResponseActivity'
+
+/** WeChat opens these two activities by name. Android requires an alias to follow its target. */
+const WECHAT_ACTIVITIES = `</activity>
+
+        <activity
+            android:name="${WECHAT_ANSWERS}"
+            android:exported="true"
+            android:launchMode="singleTask"
+            android:taskAffinity="\${applicationId}"
+            android:excludeFromRecents="true"
+            android:theme="@android:style/Theme.Translucent.NoTitleBar" />
+${['WXEntryActivity', 'WXPayEntryActivity']
+  .map(
+    (name) => `        <activity-alias
+            android:name="\${applicationId}.wxapi.${name}"
+            android:exported="true"
+            android:targetActivity="${WECHAT_ANSWERS}" />`,
+  )
+  .join('\n')}`
+
+/** Otherwise WeChat seems not to be installed, from Android 11 on. */
+const WECHAT_QUERY = `    <queries>
+        <package android:name="com.tencent.mm" />
+    </queries>
+</manifest>`
+
 export function finishAndroid(project: string, brandFolder: string, environment: Environment): void {
   const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
   rewrite(`${project}/app/src/main/AndroidManifest.xml`, [
     ['</intent-filter>', LINK_FILTER],
+    ['</activity>', WECHAT_ACTIVITIES],
+    ['</manifest>', WECHAT_QUERY],
     // Backups are useless: another phone can't decrypt the passwords, and a session is valid on one phone only.
     ['android:allowBackup="true"', 'android:allowBackup="false"'],
     [

@@ -51,7 +51,7 @@ const privacy = {
 const PRIVACY_FILE = '5C4001000000000000000001 /* PrivacyInfo.xcprivacy */'
 const PRIVACY_COPY = '5C4001000000000000000002 /* PrivacyInfo.xcprivacy in Resources */'
 
-export function finishIos(project: string, environment: Environment, schemes: string[]): void {
+export function finishIos(project: string, environment: Environment, scheme: string): void {
   const app = `${project}/App/App`
   rewrite(`${app}/Info.plist`, [
     // Otherwise the system's own menus are in English.
@@ -60,8 +60,7 @@ export function finishIos(project: string, environment: Environment, schemes: st
       '<key>LSRequiresIPhoneOS</key>',
       `${plistEntries({
         ...reasons,
-        CFBundleURLTypes: [{ CFBundleURLSchemes: schemes }],
-        LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI'],
+        CFBundleURLTypes: [{ CFBundleURLSchemes: [scheme] }],
         // Lessons keep playing while the screen is off.
         UIBackgroundModes: ['audio'],
         // An iPad ignores the page's orientation unless the app refuses split view.

@@ -2,10 +2,12 @@ import { exec, execFile, type ExecException } from 'node:child_process'
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { promisify } from 'node:util'
 import type { Brand, Environment } from '../../brands/brand'
+import type { Settings } from '../../brands/settings'
 import { dependencies } from '../../package.json'
 import { finishAndroid } from './android'
 import { iconOf } from './icon'
 import { finishIos } from './ios'
+import { connectWechat } from './iosWechat'
 
 const WHITE = '#ffffff'
 
@@ -17,11 +19,12 @@ const CAPACITOR = [
   `--package=@capacitor/cli@${dependencies['@capacitor/core']}`,
 ].join(' ')
 
-/**
- * Creates a brand's Android and iOS projects from scratch, with the app in `dist`. WeChat returns to the app through a URL
- * scheme named after `wechatAppId`.
- */
-export async function makeShells(brand: string, wechatAppId: string, root = process.cwd()): Promise<void> {
+/** Creates a brand's Android and iOS projects from scratch, with the app in `dist`. */
+export async function makeShells(
+  brand: string,
+  { wechatAppId, universalLink }: Pick<Settings, 'wechatAppId' | 'universalLink'>,
+  root = process.cwd(),
+): Promise<void> {
   const { environment } = (await import(`../../brands/${brand}/environment.ts`)) as {
     environment: Environment
   }
@@ -36,7 +39,8 @@ export async function makeShells(brand: string, wechatAppId: string, root = proc
     (error: ExecException) => Promise.reject(new Error(`${error.stdout}${error.stderr}`)),
   )
   finishAndroid(`${root}/${shells}/android`, brandFolder, environment)
-  finishIos(`${root}/${shells}/ios`, environment, [`app.school.${brand}`, wechatAppId])
+  finishIos(`${root}/${shells}/ios`, environment, `app.school.${brand}`)
+  if (universalLink) connectWechat(`${root}/${shells}/ios`, wechatAppId, universalLink)
 
   mkdirSync(`${root}/${shells}/pictures`)
   writeFileSync(`${root}/${shells}/pictures/logo.svg`, iconOf(brandFolder, look, environment))

@@ -8,7 +8,7 @@ export const plistEntries = (entries: Record<string, PlistValue>): string =>
     .map(([key, value]) => `<key>${key}</key>\n${plistValue(value)}`)
     .join('\n')
 
-function plistValue(value: PlistValue): string {
+export function plistValue(value: PlistValue): string {
   if (typeof value === 'boolean') return `<${value}/>`
   if (typeof value === 'string') return `<string>${escaped(value)}</string>`
   if (Array.isArray(value)) return `<array>\n${value.map(plistValue).join('\n')}\n</array>`

@@ -18,6 +18,7 @@ import { rewrite } from './rewrite'
 
 /** A copy of the repository with a one-line app in `dist`. */
 const root = mkdtempSync(join(tmpdir(), 'shells-'))
+const universalLink = 'https://www.corvin.test/app/'
 const read = (file: string) => readFileSync(join(root, 'shells', file), 'utf8')
 
 beforeAll(async () => {
@@ -27,8 +28,10 @@ beforeAll(async () => {
   mkdirSync(join(root, 'dist'))
   writeFileSync(join(root, 'dist/index.html'), 'the app')
   writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
-  await makeShells('corvin', 'wx1', root)
-  await makeShells('tollan', 'wx2', root)
+  writeFileSync(join(root, 'brands/corvin/settings.local'), `APP_UNIVERSAL_LINK=${universalLink}`)
+  rmSync(join(root, 'brands/tollan/settings.local'), { force: true })
+  await makeShells('corvin', { wechatAppId: 'wx1', universalLink }, root)
+  await makeShells('tollan', { wechatAppId: 'wx2', universalLink: '' }, root)
 }, 240_000)
 afterAll(() => rmSync(root, { recursive: true, force: true }))
 
@@ -77,6 +80,34 @@ test('an Android app has push notifications only if the brand has a google-servi
   expect(existsSync(join(root, 'shells/tollan/android/app/google-services.json'))).toBe(false)
   expect(plugins('tollan')).not.toContain('push-notifications')
   expect(plugins('tollan')).toContain('capacitor-camera')
+})
+
+test('WeChat can open the Android app with its answers', () => {
+  const manifest = read('tollan/android/app/src/main/AndroidManifest.xml')
+  expect(manifest).toMatch(/<queries>\s*<package android:name="com.tencent.mm" \/>/)
+  const [before, ...aliases] = manifest.split('<activity-alias')
+  const valuesOf = (name: string) =>
+    aliases.map((alias) => alias.match(new RegExp(`(?<=android:${name}=").*(?=")`))?.[0])
+  const names = ['WXEntryActivity', 'WXPayEntryActivity'].map((name) => `\${applicationId}.wxapi.${name}`)
+  expect(valuesOf('name')).toEqual(names)
+  expect(valuesOf('exported')).toEqual(['true', 'true'])
+  const [target = '', ...others] = new Set(valuesOf('targetActivity'))
+  expect(others).toEqual([])
+  // Android refuses to install an app with an alias before its target.
+  expect(before).toContain(`android:name="${target}"`)
+  const sources = 'node_modules/@capgo/capacitor-wechat/android/src/main/java'
+  expect(existsSync(`${sources}/${target.replaceAll('.', '/')}.java`)).toBe(true)
+})
+
+test.each([
+  ['App/CapApp-SPM/Package.swift', /capgo\/capacitor-wechat"/],
+  ['App/App/Info.plist', /<string>wx1<[^]*<string>weixinURLParamsAPI</],
+  ['App/App/App.entitlements', /<string>applinks:www\.corvin\.test</],
+  ['App/App/SceneDelegate.swift', /, continue: userActivity\)\s.*\s.*"capacitorContinueUserActivity"/],
+  ['App/App.xcodeproj/project.pbxproj', /-ObjC"[^]*-ObjC"/],
+])('%s has what WeChat needs only if the brand has a universal link', (file, needed) => {
+  expect(read(`corvin/ios/${file}`)).toMatch(needed)
+  expect(read(`tollan/ios/${file}`)).not.toMatch(/wechat|weixin|wx2|applinks|capacitorContinue|-ObjC/i)
 })
 
 test('stops and names the file if Capacitor has changed a text that we replace', () => {
