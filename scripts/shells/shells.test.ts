@@ -14,6 +14,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { environment as corvin } from '../../brands/corvin/environment'
 import { environment as tollan } from '../../brands/tollan/environment'
 import { makeShells } from './makeShells'
+import { missingIn } from './missing'
 import { rewrite } from './rewrite'
 
 /** A copy of the repository with a one-line app in `dist`. */
@@ -108,6 +109,16 @@ test.each([
 ])('%s has what WeChat needs only if the brand has a universal link', (file, needed) => {
   expect(read(`corvin/ios/${file}`)).toMatch(needed)
   expect(read(`tollan/ios/${file}`)).not.toMatch(/wechat|weixin|wx2|applinks|capacitorContinue|-ObjC/i)
+})
+
+test('asks to update the WeChat plugin if the iPhone app has the version that breaks its sign-in', () => {
+  const update = (link: string, version: string) =>
+    missingIn('brands/corvin', { universalLink: link, webApp: '' }, version).some((line) =>
+      line.includes('npm install @capgo/capacitor-wechat@latest'),
+    )
+  expect(update(universalLink, '8.0.38')).toBe(true)
+  expect(update(universalLink, '8.0.39')).toBe(false)
+  expect(update('', '8.0.38')).toBe(false)
 })
 
 test('stops and names the file if Capacitor has changed a text that we replace', () => {
