@@ -63,6 +63,20 @@ it("doesn't record if the button was released while the phone asked for permissi
   expect(recorder.cancel).toHaveBeenCalled()
 })
 
+it("doesn't start another recording while the last one is being finished", async () => {
+  let finish = () => {}
+  recorder.stop.mockReturnValue(new Promise<void>((resolve) => (finish = resolve)))
+  const { pressed, press, release, isRecording } = hold()
+  await pressed
+  const released = release(finger(400))
+  await press(finger(400))
+  expect(isRecording.value).toBe(false)
+  finish()
+  await released
+  await press(finger(400))
+  expect(isRecording.value).toBe(true)
+})
+
 it.each([
   ['is too short', 950, 900, 0, '说话时间太短'],
   ['lost the microphone at once', 16_000, 900, 0, '录音中断了，请重新录制'],

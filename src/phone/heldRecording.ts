@@ -19,9 +19,11 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
   const willDrop = ref(false)
   /** where the finger came down, and when the recording began; undefined while no finger is down */
   let start: { y: number; time: number } | undefined
+  /** From the release until `keep` has the recording. Another one would get lost during its upload. */
+  let isEnding = false
 
   async function press({ isPrimary, clientY, pointerId, currentTarget }: PointerEvent) {
-    if (start || !isPrimary) return
+    if (start || isEnding || !isPrimary) return
     const own = (start = { y: clientY, time: 0 })
     // Keeps sending this finger's events to the button, wherever it moves.
     ;(currentTarget as Element).setPointerCapture(pointerId)
@@ -56,7 +58,9 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
     const heldFor = Date.now() - start.time
     start = undefined
     isRecording.value = false
+    isEnding = true
     const recording = await recorder.stop()
+    isEnding = false
     if (!recording) return
     const { tempFilePath, duration } = recording
     const isCut = heldFor - duration > MISSING
