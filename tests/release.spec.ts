@@ -18,17 +18,29 @@ test('a learner signs in and finds the tabs that the brand has chosen', async ({
   await expect(app.tabs).toHaveText(['首页', '学习', '我的'])
 })
 
+/** The files that the release was built from. */
+const sourcesOf = (appFolder: string) =>
+  readdirSync(`${appFolder}-maps/assets`).flatMap(
+    (map) => JSON.parse(readFileSync(`${appFolder}-maps/assets/${map}`, 'utf8')).sources as string[],
+  )
+
 test("a release contains neither the demo's stand-ins for a phone nor the development pages", ({
   appFolder,
 }) => {
-  const maps = readdirSync(`${appFolder}-maps/assets`)
-  const sources = maps.flatMap(
-    (map) => JSON.parse(readFileSync(`${appFolder}-maps/assets/${map}`, 'utf8')).sources as string[],
-  )
+  const sources = sourcesOf(appFolder)
   expect(sources.filter((file) => file.endsWith('src/phone/shell.ts'))).toHaveLength(1)
   expect(
     sources.filter((file) => /standIns\/(?!index)|messaging\/demonstration|src\/development/.test(file)),
   ).toEqual([])
+})
+
+test('a release lists the licence of every package that it contains', ({ appFolder }) => {
+  const licences = readFileSync(`${appFolder}/licences.md`, 'utf8')
+  const packages = sourcesOf(appFolder).flatMap(
+    (file) => /.*node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(file)?.[1] ?? [],
+  )
+  expect(packages).toContain('@breezystack/lamejs')
+  expect(packages.filter((name) => !licences.includes(`## ${name} - `))).toEqual([])
 })
 
 test('files that the school has stored with http:// addresses load over HTTPS', async ({ app }) => {

@@ -71,7 +71,7 @@ async function blobAt(path: string): Promise<Blob> {
 function nameOf(blob: Blob, path: string): string {
   if (blob instanceof File) return blob.name
   const name = path.split('/').pop() || 'file'
-  const [, ending] = /^\w+\/(\w+)/.exec(blob.type) ?? []
+  const ending = blob.type === 'audio/mpeg' ? 'mp3' : /^\w+\/(\w+)/.exec(blob.type)?.[1]
   return name.includes('.') || !ending ? name : `${name}.${ending}`
 }
 

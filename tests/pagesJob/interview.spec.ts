@@ -67,6 +67,8 @@ test("an interview leads through videos, voice answers and tests to its report, 
   await button(app, '提交').click()
 
   await expect(app.text('正常脉搏')).toBeVisible()
+  const [{ body }] = await app.requests(globel.studentTestFlow)
+  expect(body.studentTestFlowDetailVo).toMatchObject({ replyResourceUrl: expect.stringMatching(/\.mp3$/) })
   await app.top.getByText('60–100 次/分').click()
   const handIn = async () => {
     await button(app, '提交').click()

@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { teachersOf } from '../../demo/school/teachers'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { callOf, expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { org } from '../support/lesson'
 
 const { MESSAGE: EDITOR, DISCOUNMORE: FUNCTIONS } = $mRoutesConfig
@@ -12,15 +12,38 @@ const button = (app: App, name: string) => app.top.getByRole('button', { name, e
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
 
-/** Simulates a microphone in a quiet room. */
-const connectMicrophone = () => {
-  navigator.mediaDevices.getUserMedia = async () => {
-    return new AudioContext().createMediaStreamDestination().stream
-  }
+test.use({
+  launchOptions: async ({ launchOptions }, use) => {
+    const microphone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+    await use({ ...launchOptions, args: [...launchOptions.args!, ...microphone] })
+  },
+})
+
+/** Records for two seconds, and returns the uploaded file. */
+async function speak(app: App) {
+  const { x, y } = (await button(app, '长按录音').boundingBox())!
+  await app.page.mouse.move(x + 20, y + 20)
+  await app.page.mouse.down()
+  await app.text('手指点击 取消录音').waitFor()
+  await app.page.waitForTimeout(2100)
+  const uploaded = app.page.waitForResponse((answer) => callOf(globel.upload)(new URL(answer.url())))
+  await app.page.mouse.up()
+  await expect(app.text('2″')).toBeVisible()
+  const { data } = (await (await uploaded).json()) as { data: { url: string } }
+  const file = await app.page.request.get(data.url)
+  return { url: data.url, type: file.headers()['content-type'], content: await file.body() }
 }
 
+/** Plays a sound to its end, and returns its length in seconds. */
+const play = (app: App, url: string) =>
+  app.page.evaluate(async (url) => {
+    const sound = new Audio(url)
+    await sound.play()
+    await new Promise((resolve) => sound.addEventListener('ended', resolve))
+    return sound.duration
+  }, url)
+
 test("a consultant's new name, photo and voice appear on the learners' start page", async ({ app }) => {
-  await app.page.addInitScript(connectMicrophone)
   await app.startAs('staff')
   await app.open(EDITOR)
   await app.top.getByLabel('教师姓名').fill('苏听澜老师')
@@ -45,13 +68,10 @@ test("a consultant's new name, photo and voice appear on the learners' start pag
   await choosePhoto(picture)
   await app.told('上传成功')
 
-  const { x, y } = (await button(app, '长按录音').boundingBox())!
-  await app.page.mouse.move(x + 20, y + 20)
-  await app.page.mouse.down()
-  await app.text('手指点击 取消录音').waitFor()
-  await app.page.waitForTimeout(2100)
-  await app.page.mouse.up()
-  await expect(app.text('2″')).toBeVisible()
+  const { url, type, content } = await speak(app)
+  expect([url.slice(-4), type]).toEqual(['.mp3', 'audio/mpeg'])
+  // The header of an MPEG frame with 32 kbit/s, 16 kHz and one channel.
+  expect(content.toString('hex', 0, 4)).toBe('fff348c4')
 
   await button(app, '完成').click()
   await app.told('发布成功')
@@ -70,6 +90,17 @@ test("a consultant's new name, photo and voice appear on the learners' start pag
   const voice = module(learner, '听老师说').getByRole('button', { name: '播放语音' })
   await voice.scrollIntoViewIfNeeded()
   await expect(voice).toContainText("2''")
+  expect(await play(learner, url)).toBeGreaterThan(2)
+})
+
+test("a recording is uploaded as it is if the phone can't convert it to mp3", async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE)
+  await app.page.route(/mp3Worker/, (route) => route.abort())
+  await app.startAs('staff')
+  await app.open(EDITOR)
+  const { url, type } = await speak(app)
+  expect(type).toMatch(/^audio\/(mp4|webm)/)
+  expect(await play(app, url)).toBeGreaterThan(2)
 })
 
 test('a voice on the start page stops when the learner opens another tab', async ({ app }) => {

@@ -1,12 +1,13 @@
-import { onScopeDispose, shallowRef } from 'vue'
+import { onScopeDispose, shallowRef, watch } from 'vue'
 import { upload } from '@/kernel_module/api/common'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { useHeldRecording } from '@/phone/heldRecording'
+import { asMp3, loadEncoder } from '@/phone/mp3'
 import type { Recording } from '@/phone/sound'
 
 /**
- * Records while a button is held, and uploads the recording. If that fails, it stays in `unsent`, for another attempt with
- * `send`.
+ * Records while a button is held, and uploads the recording as mp3. If that fails, it stays in `unsent`, for another
+ * attempt with `send`.
  */
 export function useVoiceUpload(done: (url: string, seconds: number) => void) {
   const unsent = shallowRef<Recording>()
@@ -20,7 +21,7 @@ export function useVoiceUpload(done: (url: string, seconds: number) => void) {
 
   const send = () =>
     run(async () => {
-      const { tempFilePath, duration } = unsent.value!
+      const { tempFilePath, duration } = (unsent.value = await asMp3(unsent.value!))
       const { url } = await upload({ filePath: tempFilePath })
       done(url, Math.trunc(duration / 1000))
       drop()
@@ -31,6 +32,7 @@ export function useVoiceUpload(done: (url: string, seconds: number) => void) {
     unsent.value = recording
     return send()
   })
+  watch(held.isRecording, (isRecording) => isRecording && loadEncoder())
 
   return { ...held, unsent, isUploading, send, drop }
 }
