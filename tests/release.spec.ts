@@ -60,7 +60,7 @@ const inWechat = (app: App) =>
 const places = {
   'a browser': { open: async () => {}, cannot: '网页版不能' },
   "WeChat's own browser": { open: inWechat, cannot: '网页版不能' },
-  'a phone app without the plugin': { open: inPhoneApp, cannot: '本应用暂不能' },
+  'a phone app without WeChat and the address of the web app': { open: inPhoneApp, cannot: '本应用暂不能' },
 }
 
 const share = (app: App) => app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
@@ -73,40 +73,48 @@ for (const [place, { open, cannot }] of Object.entries(places))
     await app.startAs('learner')
     await app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id })
     await share(app)
-    await app.told(`${cannot}分享到微信`)
+    await app.told(`${cannot}分享页面`)
     await app.top.getByRole('button', { name: '激活课程' }).click()
     await app.told(`${cannot}下单`)
     expect(await app.requests(globel.getWeChatPay)).toEqual([])
     expect(await shares(app)).toEqual([])
   })
 
-test('a phone app with the plugin uses it to share and to pay', async ({ app }) => {
-  const { id } = productNamed('护考真题会员')
-  await inPhoneApp(app, ['wechatShare', 'wechatLogin', 'pay'])
-  await app.startAs('learner')
-  await app.open($mRoutesConfig.DISTRIBUTION, { id })
-  await share(app)
-  await app.page.getByRole('button', { name: '分享到微信' }).click()
-  await expect.poll(() => shares(app)).toHaveLength(1)
-  await app.goto('CONFIRMORDER', { id, name: '1', discountPrice: '268' })
-  await app.top.getByRole('checkbox').click()
-  await app.top.getByRole('button', { name: '立即支付' }).click()
-  await expect(app.text('您已成功购买')).toBeVisible()
-  expect(await app.page.evaluate(() => (window as unknown as { asked: unknown[] }).asked)).toEqual([
-    ['wechatShare', expect.objectContaining({ toMoments: false, path: expect.stringContaining(id) })],
-    ['wechatLogin', undefined],
-    ['pay', { params: expect.objectContaining({ orderId: expect.any(String) }) }],
-  ])
-})
-
-/** Opens a poster as a learner without a name, and taps "save". */
-async function openPoster(app: App) {
+/** Opens a poster as a learner without a name, and taps the button below it. */
+async function openPoster(app: App, name = '保存图片') {
   await app.startAsNew('15500000000')
   await app.open($mRoutesConfig.ShopDetails, { id: productNamed('护考全程系统班').id })
   await app.top.locator('footer').getByRole('button', { name: '分享' }).click()
   await app.top.getByRole('button', { name: '分享到微信' }).click()
-  await app.top.getByRole('button', { name: '保存图片' }).click()
+  await app.top.getByRole('button', { name }).click()
 }
+
+/** Simulates a browser's share sheet, which only opens shortly after a tap. */
+function addShareSheet() {
+  const shared: unknown[] = []
+  const describe = ({ files = [], ...link }: ShareData) => ({ ...link, files: files.map(({ size }) => size) })
+  Object.assign(navigator, {
+    canShare: () => true,
+    async share(data: ShareData) {
+      if (!navigator.userActivation.isActive) throw new DOMException('no tap', 'NotAllowedError')
+      shared.push(describe(data))
+    },
+  })
+  Object.assign(window, { shared })
+}
+
+test('a browser with a share sheet shares posters as files and pages as links', async ({ app }) => {
+  await app.page.addInitScript(addShareSheet)
+  await openPoster(app, '分享给好友')
+  await app.told('分享成功')
+  await app.open($mRoutesConfig.DISTRIBUTION, { id: productNamed('七步洗手公开课').id })
+  await share(app)
+  const shared = () => app.page.evaluate(() => (window as unknown as { shared: object[] }).shared)
+  await expect.poll(shared).toHaveLength(2)
+  const [poster, page] = await shared()
+  expect(poster).toEqual({ files: [expect.any(Number)] })
+  expect(page).toMatchObject({ url: expect.stringMatching(/#\/pages\/share\/share\?route=/), files: [] })
+})
 
 test('without WeChat, a learner without a name can save a poster', async ({ app }) => {
   const download = app.page.waitForEvent('download')

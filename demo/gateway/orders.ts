@@ -114,6 +114,13 @@ export default gateway({
       subject: order.product.name,
       amount: order.amount,
       notifyUrl: `http://${call.headers.host}/pay/notify/${order.id}`,
+      // What phone apps pass to WeChat
+      partnerid: '1900000109',
+      prepayid: `wx${order.id}`,
+      noncestr: order.id,
+      timestamp: Math.trunc(Date.now() / 1000),
+      package: 'Sign=WXPay',
+      sign: 'demonstration',
     }
   },
   '/pay/notify/:id': ({ params, school, fail }) => {

@@ -59,8 +59,7 @@ export function useHeldRecording(keep: (recording: Recording) => unknown) {
     start = undefined
     isRecording.value = false
     isEnding = true
-    const recording = await recorder.stop()
-    isEnding = false
+    const recording = await recorder.stop().finally(() => (isEnding = false))
     if (!recording) return
     const { tempFilePath, duration } = recording
     const isCut = heldFor - duration > MISSING

@@ -2,8 +2,9 @@
 import { readFile } from 'node:fs/promises'
 import { teachersOf } from '../../demo/school/teachers'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
-import { callOf, expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { org } from '../support/lesson'
+import { play, speak, withMicrophone } from '../support/voice'
 
 const { MESSAGE: EDITOR, DISCOUNMORE: FUNCTIONS } = $mRoutesConfig
 const [consultant] = teachersOf(org)
@@ -12,36 +13,7 @@ const button = (app: App, name: string) => app.top.getByRole('button', { name, e
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
 
-test.use({
-  launchOptions: async ({ launchOptions }, use) => {
-    const microphone = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
-    await use({ ...launchOptions, args: [...launchOptions.args!, ...microphone] })
-  },
-})
-
-/** Records for two seconds, and returns the uploaded file. */
-async function speak(app: App) {
-  const { x, y } = (await button(app, '长按录音').boundingBox())!
-  await app.page.mouse.move(x + 20, y + 20)
-  await app.page.mouse.down()
-  await app.text('手指点击 取消录音').waitFor()
-  await app.page.waitForTimeout(2100)
-  const uploaded = app.page.waitForResponse((answer) => callOf(globel.upload)(new URL(answer.url())))
-  await app.page.mouse.up()
-  await expect(app.text('2″')).toBeVisible()
-  const { data } = (await (await uploaded).json()) as { data: { url: string } }
-  const file = await app.page.request.get(data.url)
-  return { url: data.url, type: file.headers()['content-type'], content: await file.body() }
-}
-
-/** Plays a sound to its end, and returns its length in seconds. */
-const play = (app: App, url: string) =>
-  app.page.evaluate(async (url) => {
-    const sound = new Audio(url)
-    await sound.play()
-    await new Promise((resolve) => sound.addEventListener('ended', resolve))
-    return sound.duration
-  }, url)
+test.use(withMicrophone)
 
 test("a consultant's new name, photo and voice appear on the learners' start page", async ({ app }) => {
   await app.startAs('staff')

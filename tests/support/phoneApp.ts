@@ -1,21 +1,102 @@
 import type { App } from './app'
 
-/** A phone app. Its plugin, if it has one, records every call and succeeds. */
-export const inPhoneApp = (app: App, methods: string[] = []) =>
-  app.page.addInitScript((methods) => {
-    const asked: unknown[] = []
-    const header = { name: 'Shell', methods: methods.map((name) => ({ name, rtype: 'promise' })) }
-    Object.assign(window, {
-      asked,
-      Capacitor: {
-        isNativePlatform: () => true,
-        getPlatform: () => 'ios',
-        PluginHeaders: methods.length ? [header] : [],
-        nativePromise: async (_plugin: string, method: string, options: object) => {
-          asked.push([method, options])
-          return { code: 'once' }
-        },
+/** The plugins that a phone app can have, with the methods that the tests simulate. */
+const plugins = {
+  CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
+  Share: ['share'],
+  Shell: ['openCustomerService'],
+}
+
+interface Answer {
+  value?: object
+  error?: { code?: string; message: string }
+}
+
+interface SimulatedPhone {
+  /** all calls of plugins, as pairs of method and options */
+  asked: [method: string, options: object][]
+  /** What happens in the other app that a plugin has opened. Without an answer, the user has returned by the app switcher. */
+  comeBack: (method: string, answer?: Answer) => void
+}
+
+declare global {
+  interface Window {
+    phone: SimulatedPhone
+  }
+}
+
+interface PhoneOptions {
+  platform?: 'android' | 'ios'
+  has?: (keyof typeof plugins)[]
+  hasWechat?: boolean
+}
+
+/** Runs in the page, before the app. */
+function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor>) {
+  const waiting: Record<string, { resolve: (value: object) => void; reject: (error: unknown) => void }> = {}
+  const asked: SimulatedPhone['asked'] = []
+  // What the WeChat plugin says of a call that a newer one replaces.
+  const replaced = {
+    ios: 'User cancelled the WeChat operation.',
+    android: 'Request superseded by new request',
+  }
+  const phone: SimulatedPhone = {
+    asked,
+    comeBack(method, answer) {
+      document.dispatchEvent(new Event('visibilitychange'))
+      const { resolve, reject } = waiting[method]
+      if (answer?.error) reject(answer.error)
+      else if (answer) resolve(answer.value ?? {})
+    },
+  }
+  Object.assign(window, {
+    phone,
+    Capacitor: {
+      isNativePlatform: () => true,
+      getPlatform: () => platform,
+      PluginHeaders: headers,
+      nativePromise: async (_plugin: string, method: string, options: object) => {
+        asked.push([method, options])
+        if (method === 'initialize') return {}
+        if (method === 'isInstalled') return { installed: hasWechat }
+        waiting[method]?.reject({ message: replaced[platform] })
+        return new Promise((resolve, reject) => (waiting[method] = { resolve, reject }))
       },
-      CapacitorCustomPlatform: { name: 'ios', plugins: {} },
-    })
-  }, methods)
+    },
+    CapacitorCustomPlatform: { name: platform, plugins: {} },
+  })
+}
+
+const optionsFor = ({ platform = 'ios', has = [], hasWechat = true }: PhoneOptions) => ({
+  platform,
+  hasWechat,
+  headers: has.map((name) => ({
+    name,
+    methods: plugins[name].map((method) => ({ name: method, rtype: 'promise' })),
+  })),
+})
+
+/**
+ * Lets the app run as a phone app with these plugins. Their calls that open another app end with `comeBack`. Plugins without
+ * a simulation do what they do in a browser.
+ */
+export async function inPhoneApp(app: App, options: PhoneOptions = {}) {
+  await app.page.addInitScript(simulate, optionsFor(options))
+
+  /** What the app has asked this method for. */
+  const askedFor = (method: string) =>
+    app.page.evaluate(
+      (method) => window.phone.asked.flatMap(([name, given]) => (name === method ? [given] : [])),
+      method,
+    )
+  const untilAsked = async (method: string, times = 1) => {
+    await app.page.waitForFunction(
+      ([method, times]) => window.phone.asked.filter(([name]) => name === method).length === times,
+      [method, times] as const,
+    )
+    return (await askedFor(method)).at(-1)!
+  }
+  const comeBack = (method: string, answer?: Answer) =>
+    app.page.evaluate(([method, answer]) => window.phone.comeBack(method, answer), [method, answer] as const)
+  return { askedFor, untilAsked, comeBack }
+}

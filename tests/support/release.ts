@@ -18,6 +18,7 @@ const settings = {
   ...parseEnv(readFileSync('demo/settings.env', 'utf8')),
   APP_HOME_TABS: '',
   APP_VENDOR_LIVE_SITE: '',
+  APP_WEB_APP: '',
 }
 
 /** Replaces the hosted messaging service, which tests can't reach. It records messages and never answers. */
