@@ -16,7 +16,6 @@ import { pageFiles, shortPageTable } from './build/pageFiles.ts'
 import { pathsInTemplates } from './build/pathsInTemplates.ts'
 import { releasePapers } from './build/releasePapers.ts'
 import { sharedFiles } from './build/sharedFiles.ts'
-import { ownStylesLast } from './build/styleOrder.ts'
 import { tellsWhatItIs } from './build/tellsWhatItIs.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -55,7 +54,6 @@ export default defineConfig(({ command, mode }) => ({
     earlyScript(),
     contentPolicy(buildSettings(mode).wechatBridge, mode === 'production'),
     sharedFiles(at('./index.html')),
-    ownStylesLast(),
     fontFiles(),
     releasePapers(),
     tellsWhatItIs({ brand, version, mode, gateway: buildSettings(mode).gateway }),
