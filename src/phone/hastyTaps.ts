@@ -50,7 +50,7 @@ interface Tap {
 }
 
 /**
- * Ignores taps that can't be meant for what they hit:
+ * Ignores taps that can't be meant for what they hit, and logs them with `console.debug`:
  *
  * - on a sheet that is still sliding in
  * - in the place of the last tap, if a page, sheet or dialog has just opened there, or if they would undo a toggle such as a
@@ -58,28 +58,38 @@ interface Tap {
  */
 export function ignoreHastyTaps(): void {
   let last: Tap = { x: 0, y: 0, time: -TO_SEE, control: null, state: '' }
-  let isHasty = false
+  /** Why the current tap is ignored, if it is. */
+  let reason = ''
 
   function press({ clientX: x, clientY: y, timeStamp: time, target, pointerType }: PointerEvent) {
-    isHasty = false
+    reason = ''
     if (pointerType !== 'touch') return
     const control = controlAt(target)
     // A loading button may have no text.
     const state = stateOf(control) || (control === last.control ? last.state : '')
     const isOther = control !== last.control || state !== last.state
     const isNear = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
-    const isUnseen = openedAt > last.time && time - openedAt < TO_NOTICE
-    const isEarly = isSliding(target) || (isNear && (isUnseen || (isOther && isNew(control, time))))
+    const isUnseen = isNear && openedAt > last.time && time - openedAt < TO_NOTICE
     const isDouble = isNear && isOther && time - last.time < TO_SEE
-    isHasty = isEarly || isDouble
+    const tooEarly =
+      (isSliding(target) && 'its sheet is still opening') ||
+      (isUnseen && 'a page or layer has just opened') ||
+      (isNear && isOther && isNew(control, time) && "it has just appeared, and can't be undone")
+    reason = tooEarly || (isDouble ? 'it has changed or appeared since the last tap' : '')
     // Impatient taps don't prolong the wait.
-    if (isEarly) return
+    if (tooEarly) return
     last = { ...(isDouble ? last : { control, state }), x, y, time }
   }
 
   /** A click whose `detail` is 0 comes from the keyboard or a label, not from a tap. */
   function stop(event: MouseEvent) {
-    if (!isHasty || !event.detail) return
+    if (!reason || !event.detail) return
+    // Log a text: the console would keep the element, and with it a closed page, in memory.
+    const control = controlAt(event.target)
+    console.debug(
+      `Tap ignored, ${reason}:`,
+      control instanceof Element ? control.outerHTML.slice(0, 200) : control,
+    )
     event.preventDefault()
     event.stopImmediatePropagation()
   }
