@@ -16,6 +16,8 @@ function showTyped(): void {
 /**
  * Ends the app above the keyboard. Most phones shrink the page for it. On others the keyboard covers the page, and only
  * the visual viewport gets smaller: then the app shrinks itself.
+ *
+ * In the iPhone app, `@capacitor/keyboard` shrinks the page. It only has to be installed, so nothing imports it.
  */
 export function keepAboveKeyboard(): void {
   const view = window.visualViewport
