@@ -69,6 +69,8 @@ export default defineConfig(({ command, mode }) => ({
   build: {
     outDir: mode === 'demonstration' ? demoFolder(brand) : 'dist',
     target: 'es2022',
+    // Lists which files a page needs, for `tests/size.spec.ts`.
+    manifest: mode === 'demonstration',
     cssCodeSplit: true,
     modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 900,

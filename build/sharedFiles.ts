@@ -6,7 +6,7 @@ import type { Plugin } from 'vite'
  * modules: a page then needs up to 131 files (median 25), and on a slow connection each of them takes a round trip. With
  * this plugin it is up to 24 (median 11).
  *
- * Remove this once the bundler does it: `npm run speed` counts the files.
+ * Remove this once the bundler does it: `tests/size.spec.ts` counts the files.
  */
 const MOST_FILES = 20
 /** One more file costs a phone about as much time as this many bytes. */

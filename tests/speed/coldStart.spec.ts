@@ -1,4 +1,4 @@
-import { chromium, type CDPSession } from '@playwright/test'
+import { chromium } from '@playwright/test'
 import { chromiumArgs, findChromium } from '../../scripts/chromium'
 import { expect, test } from '../support/app'
 import { slowerProcessor } from './phone'
@@ -13,24 +13,10 @@ const NETWORK = {
 const LIMITS = [
   ['paint', 1000, 'ms to the first paint'],
   ['content', 1500, 'ms to the first content'],
-  ['kilobytes', 88, 'KB of script and style'],
 ] as const
 
 /** What the learner came for: the first course, class or banner from the backend. */
 const CONTENT = '[data-first-content]'
-
-async function countScriptAndStyle(cdp: CDPSession): Promise<() => number> {
-  const wanted = new Set<string>()
-  let bytes = 0
-  cdp.on('Network.responseReceived', ({ requestId, type }) => {
-    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
-  })
-  cdp.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (wanted.has(requestId)) bytes += encodedDataLength
-  })
-  await cdp.send('Network.enable')
-  return () => bytes / 1024
-}
 
 declare global {
   interface Window {
@@ -55,7 +41,6 @@ async function coldStart(address: string) {
     hasTouch: true,
   })
   const cdp = await page.context().newCDPSession(page)
-  const kilobytes = await countScriptAndStyle(cdp)
   await cdp.send('Network.emulateNetworkConditions', NETWORK)
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: await slowerProcessor() })
 
@@ -66,9 +51,8 @@ async function coldStart(address: string) {
     atPaint: performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.NaN,
     atContent: window.contentAt!,
   }))
-  const size = kilobytes()
   await browser.close()
-  return { paint: atPaint, content: atContent, kilobytes: size }
+  return { paint: atPaint, content: atContent }
 }
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
