@@ -1,4 +1,5 @@
 import { availableParallelism } from 'node:os'
+import { fileURLToPath } from 'node:url'
 import { defineConfig } from '@playwright/test'
 import { chromiumArgs, findChromium } from './scripts/chromium'
 import type { BackendOptions } from './tests/support/app'
@@ -9,6 +10,8 @@ const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 export default defineConfig<BackendOptions>({
   testDir: 'tests',
   testIgnore: 'tests/speed/**',
+  // Not a relative path: the speed tests' configuration extends this one from another folder.
+  globalSetup: fileURLToPath(new URL('tests/support/updateBuild.ts', import.meta.url)),
   // Long enough for a busy machine: only a test that hangs should time out.
   timeout: 120_000,
   expect: { timeout: 15_000 },
