@@ -33,10 +33,8 @@ export function updateDemoBuild(root = fileURLToPath(new URL('..', import.meta.u
 
   const begin = new Date()
   // Vite's function `build` would set NODE_ENV, also for the tests, and allow two builds into one folder at the same time.
-  execFileSync('node_modules/.bin/vite', ['build', '--mode', 'demonstration', '--logLevel', 'warn'], {
-    cwd: root,
-    stdio: 'inherit',
-  })
+  const vite = ['node_modules/vite/bin/vite.js', 'build', '--mode', 'demonstration', '--logLevel', 'warn']
+  execFileSync(process.execPath, vite, { cwd: root, stdio: 'inherit' })
   // The build may lack what was saved while it ran.
   utimesSync(built, begin, begin)
 }

@@ -2,15 +2,16 @@
  * `npm start` builds the app if its sources have changed, and serves it together with the demo backend.
  * `npm run dev` does the same with hot reload for both.
  */
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { FastifyInstance } from 'fastify'
-import { build, createServer as createVite } from 'vite'
+import { createServer as createVite } from 'vite'
 import type { Brand } from '../brands/brand'
 import { chosenBrand, demoFolder } from '../brands/chosen'
+import { updateDemoBuild } from '../build/demoBuild'
 import { appFiles } from './lib/appFiles'
 import { createPlatform } from './server'
 
@@ -41,29 +42,13 @@ console.log(`
 `)
 
 async function startBuilt() {
-  const sources = [
-    'src',
-    'brands',
-    'build',
-    'public',
-    'index.html',
-    'vite.config.ts',
-    'package.json',
-    'demo/settings.env',
-  ]
-  const folder = demoFolder(brand)
-  const isStale = newest(folder) < Math.max(...sources.map(newest))
-  if (isStale) await build({ root, mode: 'demonstration', logLevel: 'warn' })
-  const platform = createPlatform({ appFile: appFiles(join(root, folder)), hasRounds: true, owner })
+  updateDemoBuild()
+  const platform = createPlatform({
+    appFile: appFiles(join(root, demoFolder(brand))),
+    hasRounds: true,
+    owner,
+  })
   await platform.listen({ port, host })
-}
-
-function newest(path: string): number {
-  const full = join(root, path)
-  const entry = statSync(full, { throwIfNoEntry: false })
-  if (!entry) return 0
-  if (!entry.isDirectory()) return entry.mtimeMs
-  return Math.max(0, ...readdirSync(full).map((name) => newest(join(path, name))))
 }
 
 /** One Vite serves the app with hot reload. A second one reloads the demo backend's modules. */
