@@ -45,6 +45,7 @@ describe('the settings of a build', () => {
     ['APP_GATEWAY=https://https://gateway.school.test', 'APP_GATEWAY has to begin with https://'],
     ['APP_SOCKET_HOST=wss:///', 'APP_SOCKET_HOST has to begin with wss://'],
     ['APP_SOCKET_HOST=https://ws.school.test', 'APP_SOCKET_HOST has to begin with wss://'],
+    ['APP_UNIVERSAL_LINK=/app/', 'APP_UNIVERSAL_LINK has to look like https://'],
     ['APP_SOCKETHOST=wss://ws.school.test', 'APP_SOCKETHOST is no setting'],
     ['APP_CHAT_SALT=ab#cd', 'APP_CHAT_SALT has a "#"'],
     ['APP_HOME_TABS=home, course', 'APP_HOME_TABS can list home,'],

@@ -14,6 +14,8 @@ const forms = {
     pattern: /^(wss:\/\/(?!\w+:\/\/)[^\s/]|ws:\/\/(localhost|127\.0\.0\.1)\b)\S*$/,
     rule: 'has to begin with wss:// and a host',
   },
+  /** Another app opens it, so it can't be on the web app's own host. */
+  link: { pattern: /^https:\/\/[^\s/:]+\/\S*$/, rule: 'has to look like https://www.school.example/app/' },
   tabs: {
     pattern: new RegExp(`^((${schoolTabs.join('|')})(,(?!$)|$))+$`),
     rule: `can list ${schoolTabs.join(',')} without spaces`,
@@ -73,7 +75,7 @@ const needs = {
   /** The original id ("gh_…") of the platform's mini program. Without it, the app opens a web page instead. */
   miniProgramAppId: 'optional text',
   /** The universal link by which WeChat returns to the iPhone app. Without it, nobody can pay or sign in with WeChat there. */
-  universalLink: 'optional address',
+  universalLink: 'optional link',
   /** The address of the web app, which opens shared pages. Without it, the phone apps can't share pages. */
   webApp: 'optional address',
   /**

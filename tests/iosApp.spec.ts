@@ -81,15 +81,22 @@ test('without a link to customer service, "咨询" shows how to reach the consul
   await expect(sheet.getByRole('button', { name: '电话：13800000009' })).toBeVisible()
 })
 
-test("a URL with the app's own scheme opens like a shared link", async ({ app }) => {
-  const url = `app.school.vardel:/${ABOUT}`
-  await expect(async () => {
-    await app.page.evaluate(
+test("a URL with the app's own scheme opens like a shared link, and WeChat's return opens nothing", async ({
+  app,
+}) => {
+  const openUrl = (url: string) =>
+    app.page.evaluate(
       (url) => (window as unknown as Phone).Capacitor.Plugins!.App.notifyListeners('appUrlOpen', { url }),
       url,
     )
+  await expect(async () => {
+    await openUrl(`app.school.vardel:/${ABOUT}`)
     await expect(app.at(ABOUT)).toBeVisible({ timeout: 1000 })
   }).toPass()
+  const open = await app.openPages()
+  await openUrl('wx00de00de00de00de://pay/?ret=0')
+  await openUrl(`https://www.school.example${ABOUT}`)
+  expect(await app.openPages()).toEqual(open)
 })
 
 test("the text follows the phone's font size, up to 150%", async ({ app }) => {

@@ -102,20 +102,17 @@ export async function getAppVersionCode(): Promise<string> {
   return (await App.getInfo()).build
 }
 
-/** WeChat also returns to the app by a link, which isn't a page. */
-const OWN_LINK = /^app\.school\.\w+:\/*/
-
 /**
  * Handles the phone's back key and links with the app's own scheme: "app.school.name://pages/share/share?…" opens like
- * a shared link, even if it started the app.
+ * a shared link, even if it started the app. WeChat's return to the iPhone app arrives here, too, but names no page.
  */
 export async function connectPhone(): Promise<void> {
   if (!isNative()) return
   const { App } = await import('@capacitor/app')
   await App.addListener('backButton', pressBack)
   await App.addListener('appUrlOpen', ({ url }) => {
-    const address = url.replace(OWN_LINK, '')
-    if (address && address !== url) openAddress(address)
+    const address = url.replace(/^[^:]*:\/*/, '')
+    if (address) openAddress(address)
   })
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }
