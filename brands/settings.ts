@@ -14,7 +14,7 @@ const forms = {
     pattern: /^(wss:\/\/(?!\w+:\/\/)[^\s/]|ws:\/\/(localhost|127\.0\.0\.1)\b)\S*$/,
     rule: 'has to begin with wss:// and a host',
   },
-  /** Another app opens it, so it can't be on the web app's own host. */
+  /** Another app opens it, so it needs a host. */
   link: { pattern: /^https:\/\/[^\s/:]+\/\S*$/, rule: 'has to look like https://www.school.example/app/' },
   tabs: {
     pattern: new RegExp(`^((${schoolTabs.join('|')})(,(?!$)|$))+$`),

@@ -77,10 +77,12 @@ test('a payment that a newer one replaces is not taken for cancelled', async ({ 
   await button(app, '立即支付').click()
   await app.page.getByRole('button', { name: '继续付款' }).click()
   await phone.untilAsked('sendPaymentRequest', 2)
+  // Before the app says that a payment was cancelled, it asks the school, for up to 3 s.
+  await app.page.waitForTimeout(4000)
+  expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('支付失败')
   await takeMoney()
   await phone.comeBack('sendPaymentRequest')
   await expect(app.text('您已成功购买')).toBeVisible()
-  expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('支付失败')
 })
 
 test('without WeChat, the app says so and orders nothing', async ({ app }) => {
@@ -101,17 +103,22 @@ test("if WeChat doesn't answer the sign-in, the learner can try again", async ({
   expect(await app.requests(globel.getWeChatPay)).toEqual([])
   await button(app, '激活课程').click()
   await phone.untilAsked('auth', 2)
+  // On iPhones, WeChat returns for a moment to check the universal link. The learner then reads its question.
+  await phone.cover(false)
+  await phone.cover(true)
+  await app.page.waitForTimeout(4000)
   await phone.comeBack('auth', { value: { code: 'once' } })
   await expect.poll(() => app.requests(globel.getWeChatPay)).toHaveLength(1)
 })
 
 test('a page is shared as a link that opens it in the web app', async ({ app }) => {
-  const phone = await inPhoneApp(app, { platform: 'android', has: ['Share'] })
+  const phone = await inPhoneApp(app, { has: ['Share'] })
   await app.startAs('learner')
   await app.open(DISTRIBUTION, { id: product.id })
   await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
-  const { url, text } = (await phone.untilAsked('share')) as { url: string; text: string }
-  expect(text).toContain(product.name)
+  const { url, ...others } = (await phone.untilAsked('share')) as { url: string }
+  // With a text, iPhones wouldn't offer WeChat.
+  expect(others).toEqual({ title: expect.stringContaining(product.name), dialogTitle: '分享' })
 
   const friend = await app.friend()
   await friend.startAs('learner2')

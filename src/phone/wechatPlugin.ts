@@ -3,12 +3,10 @@ import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import type { Wechat } from './native'
 import { CANCELLED } from './payment'
 import { tellUser } from './shell'
-import { pause } from './timing'
+import { untilBack } from './untilBack'
 
-/** WeChat's code for "the user cancelled" on Android. iPhones only have a text. */
-const USER_CANCELLED = '-2'
-/** Errors from before WeChat opens. */
-const NOT_OPENED = /not installed|not configured|failed to send|arguments|parameters/i
+/** Errors from before WeChat opens. iPhones have no codes. */
+const NOT_OPENED = /not installed|not configured|failed to|invalid|missing/i
 /** How long (ms) WeChat may take to answer after the user is back in the app. */
 const ANSWER_TIME = 3000
 
@@ -21,17 +19,6 @@ export async function startWechat(): Promise<boolean> {
   await CapacitorWechat.initialize({ appId, universalLink })
   return (await CapacitorWechat.isInstalled()).installed
 }
-
-const untilBack = () =>
-  new Promise<void>((resolve) => {
-    const control = new AbortController()
-    const check = () => {
-      if (document.visibilityState !== 'visible') return
-      control.abort()
-      resolve()
-    }
-    document.addEventListener('visibilitychange', check, { signal: control.signal })
-  })
 
 let payments = 0
 
@@ -48,11 +35,11 @@ export const wechat: Wechat = {
       package: text('package'),
       sign: text('sign'),
     }
-    await CapacitorWechat.sendPaymentRequest(order).catch((reason: { code?: string; message?: string }) => {
-      const { code, message = '' } = reason
+    await CapacitorWechat.sendPaymentRequest(order).catch((reason: { message?: string }) => {
+      const { message = '' } = reason
       // iPhones also say "cancelled" of a payment that a newer one replaces. That one may have been paid.
-      const isCancelled = code === USER_CANCELLED || (/cancelled/i.test(message) && own === payments)
-      if (isCancelled) throw Object.assign(new Error(message), { code: CANCELLED })
+      if (/cancelled/i.test(message) && own === payments)
+        throw Object.assign(new Error(message), { code: CANCELLED })
       throw NOT_OPENED.test(message) ? tellUser('没有打开微信，请重试') : reason
     })
   },
@@ -60,7 +47,7 @@ export const wechat: Wechat = {
   async wechatLogin() {
     const answer = CapacitorWechat.auth({ scope: 'snsapi_userinfo' })
     // WeChat doesn't answer if the user returns by the app switcher.
-    const answered = await Promise.race([answer, untilBack().then(() => pause(ANSWER_TIME))])
+    const answered = await Promise.race([answer, untilBack(ANSWER_TIME)])
     if (!answered) throw new Error('WeChat did not answer.')
     return answered
   },

@@ -15,8 +15,10 @@ interface Answer {
 interface SimulatedPhone {
   /** all calls of plugins, as pairs of method and options */
   asked: [method: string, options: object][]
-  /** What happens in the other app that a plugin has opened. Without an answer, the user has returned by the app switcher. */
-  comeBack: (method: string, answer?: Answer) => void
+  /** Another app covers this one, or no longer does. */
+  cover: (isCovered: boolean) => void
+  /** Ends a call that has opened another app. */
+  settle: (method: string, answer: Answer) => void
 }
 
 declare global {
@@ -42,11 +44,16 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
   }
   const phone: SimulatedPhone = {
     asked,
-    comeBack(method, answer) {
+    cover(isCovered) {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: isCovered })
+      const visibilityState = isCovered ? 'hidden' : 'visible'
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState })
       document.dispatchEvent(new Event('visibilitychange'))
+    },
+    settle(method, { value, error }) {
       const { resolve, reject } = waiting[method]
-      if (answer?.error) reject(answer.error)
-      else if (answer) resolve(answer.value ?? {})
+      if (error) reject(error)
+      else resolve(value ?? {})
     },
   }
   Object.assign(window, {
@@ -60,6 +67,7 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
         if (method === 'initialize') return {}
         if (method === 'isInstalled') return { installed: hasWechat }
         waiting[method]?.reject({ message: replaced[platform] })
+        phone.cover(true)
         return new Promise((resolve, reject) => (waiting[method] = { resolve, reject }))
       },
     },
@@ -96,7 +104,14 @@ export async function inPhoneApp(app: App, options: PhoneOptions = {}) {
     )
     return (await askedFor(method)).at(-1)!
   }
-  const comeBack = (method: string, answer?: Answer) =>
-    app.page.evaluate(([method, answer]) => window.phone.comeBack(method, answer), [method, answer] as const)
-  return { askedFor, untilAsked, comeBack }
+  const cover = (isCovered: boolean) =>
+    app.page.evaluate((isCovered) => window.phone.cover(isCovered), isCovered)
+
+  /** Returns to the app from the one that this method has opened. Without an answer, by the app switcher. */
+  async function comeBack(method: string, answer?: Answer) {
+    await cover(false)
+    if (answer)
+      await app.page.evaluate(([m, answer]) => window.phone.settle(m, answer), [method, answer] as const)
+  }
+  return { askedFor, untilAsked, cover, comeBack }
 }

@@ -8,6 +8,7 @@ import { bus } from '@/phone/bus'
 import { reloadAll } from '@/phone/pages'
 import { closeModal, showModal, showToast } from '@/phone/screen'
 import { pause, within } from '@/phone/timing'
+import { untilBack } from '@/phone/untilBack'
 import { underOverlay } from '../api/api'
 import type { OrderRecord } from '../api/paths'
 import { loadMemberships } from '../store/membership'
@@ -29,17 +30,23 @@ const FIRST_DELAY = 1000
 /** How long (ms) the learner waits for the school's answer, and how long the app does in the background. */
 const ASK_TIME = 5000
 const LONGEST_ANSWER = 10_000
-/** Shorter than `ASK_TIME`, after which the app says that there is no result. */
+/**
+ * WeChat says "cancelled" after some payments, too: if the user had to sign in there first. So the app asks the school before
+ * it believes that (at most this long, in ms), and for some minutes afterwards.
+ */
 const CANCEL_TIME = 3000
+const DOUBTFUL = 3 * 60 * 1000
 
 /** By learner and school, too: someone may sign out and in again before the school has their payment. */
 const payments = persistent('payments', [])
 const ownerNow = () => `${currentUser().id} ${currentUser().ocode}`
-const allOwn = () => payments.value.filter(({ owner }) => owner === ownerNow())
-const ownPayments = () => allOwn().filter(({ state }) => state !== 'cancelled')
+const allOwn = () =>
+  payments.value.filter(({ owner, at }) => owner === ownerNow() && Date.now() - at < LONGEST)
 /** One for each attempt: an earlier one without a result may still turn out to be paid. */
-const paymentsFor = (purchase: Purchase) => ownPayments().filter((one) => isSamePurchase(one, purchase))
+const paymentsFor = (purchase: Purchase) =>
+  allOwn().filter((one) => one.state !== 'cancelled' && isSamePurchase(one, purchase))
 
+const isPaid = (state: Payment['state']) => state === 'made' || state === 'arrived'
 const isSame = (a: Payment, b: Payment) => a.at === b.at && a.owner === b.owner && isSamePurchase(a, b)
 /** Its present record: a copy is outdated after an `await`. */
 const recordOf = (payment: Payment) => payments.value.find((one) => isSame(one, payment))
@@ -49,12 +56,12 @@ const forget = (payment: Payment) => (payments.value = payments.value.filter((on
 
 /** Whether the learner has paid for this, and the open pages don't show it yet. */
 export const isBeingConfirmed = (purchase: Purchase): boolean =>
-  paymentsFor(purchase).some(({ state }) => state !== 'open')
+  paymentsFor(purchase).some(({ state }) => isPaid(state))
 
 /** The payment service or the school, whichever answers first, completes the purchase. */
 function update(payment: Payment, changes: Partial<Payment>): void {
   const { state, mustAnnounce } = recordOf(payment) ?? {}
-  const isCompleted = !['open', 'cancelled'].includes(state ?? '') || isBeingConfirmed(payment)
+  const isCompleted = !state || isPaid(state) || isBeingConfirmed(payment)
   payments.value = payments.value.map((one) => (isSame(one, payment) ? { ...one, ...changes } : one))
   const hasArrived = changes.state === 'arrived' && state !== 'arrived'
   if (hasArrived && (!isCompleted || mustAnnounce)) showToast({ title: '您已购买成功' })
@@ -63,7 +70,7 @@ function update(payment: Payment, changes: Partial<Payment>): void {
 
 /** Shows on the open pages what the school has by now. */
 async function showArrived(): Promise<void> {
-  const arrived = ownPayments().filter(({ state }) => state === 'arrived')
+  const arrived = allOwn().filter(({ state }) => state === 'arrived')
   if (!arrived.length) return
   loadMemberships()
   await reloadAll()
@@ -104,7 +111,7 @@ async function readExpiry(payment: Payment): Promise<void> {
 
 async function settlePayments(): Promise<void> {
   payments.value = payments.value.filter(({ at }) => Date.now() - at < LONGEST)
-  const asked = ownPayments()
+  const asked = allOwn()
   if (asked.length) await Promise.all([readOrders(asked), ...asked.map(readExpiry)])
 }
 
@@ -120,7 +127,7 @@ export async function awaitSchool(): Promise<void> {
   const isLatest = begin()
   for (let delay = FIRST_DELAY; isLatest(); delay = longerDelay(delay)) {
     await askSchool()
-    if (!ownPayments().length) return
+    if (!allOwn().some(({ state, at }) => state !== 'cancelled' || Date.now() - at < DOUBTFUL)) return
     await nextChance(delay)
   }
 }
@@ -142,14 +149,15 @@ export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boole
   }
   // They know about a payment that was made, and want another. If they didn't know or were waiting, a toast tells them now.
   const unclear = earlier.filter(({ state, mustAnnounce }) => state === 'open' || mustAnnounce)
-  const isPaid = () => unclear.some((payment) => !['open', 'cancelled'].includes(stateOf(payment) ?? ''))
-  if (isPaid()) return false
+  /** Those that have arrived are forgotten. */
+  const hasArrived = () => unclear.some((payment) => isPaid(stateOf(payment) ?? 'arrived'))
+  if (hasArrived()) return false
   if (isFree || !unclear.some((payment) => stateOf(payment) === 'open')) return true
   const content = '上次的付款还没有结果，如已付款请稍候'
   const { confirm } = await showModal({ content, cancelText: '稍候', confirmText: '继续付款' })
   if (!confirm) return false
   await within(ASK_TIME, askSchool())
-  return !isPaid()
+  return !hasArrived()
 }
 
 /** The payment app's answer. `none`: it can't be opened, and a toast has said so. */
@@ -179,7 +187,6 @@ export async function makePayment(
   const isOpen = () => stateOf(payment) === 'open'
 
   const answered = openSheet().then(async (answer) => {
-    // WeChat says "cancelled" after some payments, too: if the user had to sign in there first.
     if (answer === 'cancelled') await within(CANCEL_TIME, askAnew())
     // The school may have been faster.
     if (!isOpen()) return true
@@ -193,7 +200,7 @@ export async function makePayment(
     void awaitSchool()
     return pause(ASK_TIME)
   })
-  const returned = nextChance(LONGEST).then(() => pause(ASK_TIME))
+  const returned = Promise.race([untilBack(ASK_TIME), pause(LONGEST)])
   const isAnswered = await Promise.race([lost, returned, until(isOpen).toBe(false)])
   if (!isOpen() || isAnswered) return
   if (navigator.onLine) return void showToast({ title: `还没有看到结果，${WHERE_TO_LOOK}` })

@@ -322,7 +322,8 @@ test('if the payment app says "cancelled" after the school has the payment, the 
 
 test.each([
   ['at once', ['您已购买成功']],
-  ['before the next attempt', ['支付失败', '您已购买成功']],
+  ['a minute later', ['支付失败', '您已购买成功']],
+  ['during the next attempt', ['支付失败', '您已购买成功']],
 ])(
   'if WeChat calls a payment cancelled and the school hears of it %s, nobody pays twice',
   async (when, told) => {
@@ -334,7 +335,12 @@ test.each([
     listDelay = 1000
     answers.cancelled(sheets[0])
     await wait(5000)
-    if (when !== 'at once') {
+    if (when === 'a minute later') {
+      await wait(MINUTE)
+      confirm()
+      await wait(MINUTE)
+    }
+    if (when === 'during the next attempt') {
       confirm()
       void payment.pay(order)
       await wait(5000)
