@@ -77,7 +77,9 @@ test('a course with books is ordered with a coupon and a new address, and paid a
   await expect(app.at(ORDER).locator('.order-foot')).toContainText('￥238.00')
 
   await button(app, '立即支付').click()
-  await app.told('请阅读购买协议')
+  await expect(app.top.getByRole('alert')).toHaveText('请阅读购买协议')
+  await expect(app.top.getByRole('checkbox')).toBeFocused()
+  await expect(app.toast('请阅读购买协议')).toHaveCount(0)
   await app.top.getByRole('checkbox').click()
   await button(app, '立即支付').click()
   await pay(app, '取消支付')
