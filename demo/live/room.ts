@@ -20,6 +20,7 @@ import {
   isIn,
   membersOf,
   newGroup,
+  serviceIdOf,
   unreadBy,
 } from '../school/chats'
 import type { School } from '../school/school'
@@ -101,10 +102,15 @@ export class Room {
     return message
   }
 
-  /** Revokes a message. Phones get it again and show a notice instead. */
+  /**
+   * Revokes a message. Phones get it again and show a notice instead. They name it by the messaging service's id, or by the
+   * gateway's if they have it only from the history.
+   */
   takeBack(from: string, messageId: string): boolean {
     for (const chat of chatsWith(this.school, from)) {
-      const message = chat.messages.find((one) => one.id === messageId && one.from === from)
+      const message = chat.messages.find(
+        (one) => one.from === from && [serviceIdOf(one), one.id].includes(messageId),
+      )
       if (!message) continue
       message.isRevoked = true
       this.deliver([{ chat, message }])
@@ -271,7 +277,7 @@ export class Room {
     const { nick, avatar } = this.profile(message.from)
     const other = otherOf(chat, userID)
     return {
-      ID: message.id,
+      ID: serviceIdOf(message),
       ...(message.direct ?? { type: 'TIMTextElem', payload: { text: this.textOf(chat, message) } }),
       from: message.from,
       to: chat.id || otherOf(chat, message.from),

@@ -56,6 +56,9 @@ export interface Chat {
   isQuiet?: boolean
 }
 
+/** The messaging service's id of a message. The gateway has its own for those that were sent through it. */
+export const serviceIdOf = ({ id, from, direct }: ChatMessage) => (direct ? id : `${from}-${id}`)
+
 type NewChat = Pick<Chat, 'type' | 'id' | 'name'> & Partial<Chat>
 const newChat = (chat: NewChat): Chat => ({
   messages: [],

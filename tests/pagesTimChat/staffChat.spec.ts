@@ -170,14 +170,22 @@ test('a teacher answers a student, and withdraws a message for both', async ({ a
     title: expect.stringMatching(/\.\w+$/),
   })
 
+  // The history has ids of its own, which the messaging service doesn't know.
+  const loaded = app.nextAnswer(globel.singleMessageList)
+  await app.page.reload()
+  await loaded
   const bubble = said(app, '明天来办公室一趟')
   await bubble.dispatchEvent('pointerdown')
   await app.page.getByRole('dialog', { name: '撤回' }).getByRole('button', { name: '确定' }).click()
+  await app.told('撤回成功')
+  const [{ path }] = await app.requests('/b/classes/messageSingle/{id}')
+  expect(path).toContain(`${globel.revocationMessage}${teacherId('zhixing', 0)}-`)
   for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
 
   // The list of chats doesn't show it any more either.
   await app.top.getByRole('button', { name: '返回' }).click()
+  await app.top.getByRole('tab', { name: '学员' }).click()
   const chat = app.top.getByRole('button', { name: /林知夏/ })
   await expect(chat).toBeVisible()
   await expect(chat).not.toContainText('明天来办公室一趟')
