@@ -4,7 +4,7 @@ import { id } from '../../demo/school/ids'
 import { teacherId } from '../../demo/school/people'
 import { globel } from '../../src/kernel_module/api/globel'
 import { type App, expect, STATUS_LINE, test } from '../support/app'
-import { startAsTeacher } from '../support/chats'
+import { said, startAsTeacher } from '../support/chats'
 
 const HOME = '/pages/pageHome/pageHome'
 const teacher = teacherId('zhixing', 0)
@@ -80,6 +80,28 @@ test('a chat that another phone has taken over can be taken back without missing
   await expect(tablet.text('今晚改到八点')).toBeVisible()
   await closed.click()
   await expect(app.top.getByText('今晚改到八点')).toHaveCount(1)
+})
+
+test('a learner who reads older messages stays there when the chat loads again', async ({ app }) => {
+  const group = { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' }
+  await app.startAs('learner')
+  await app.open('/pagesLearn/pages/chat/chat', group)
+  await app.top.getByRole('textbox', { name: '消息' }).fill('我先看看前面的')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(said(app, '我先看看前面的')).toBeInViewport()
+
+  const tablet = await app.friend()
+  await tablet.startAs('learner')
+  await tablet.open('/pagesLearn/pages/chat/chat', group)
+  const closed = app.top.getByRole('button', { name: '聊天已在另一台设备上打开' })
+  await closed.waitFor()
+  await app.top.locator('.message-list > div').evaluate((list) => list.scrollBy(0, -600))
+  await expect(said(app, '我先看看前面的')).not.toBeInViewport()
+  const loaded = app.nextAnswer(globel.groupMessageList)
+  await closed.click()
+  await loaded
+  await app.settled()
+  await expect(said(app, '我先看看前面的')).not.toBeInViewport()
 })
 
 test('a first text reaches the teacher although messaging is down', async ({ app }) => {

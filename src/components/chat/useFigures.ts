@@ -5,6 +5,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { urlParamHash } from '@/kernel_module/utils/util'
+import { keyOf } from '@/kernel_module/utils/learn-chat/sameMessage'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
 import { onOnline } from '@/phone/timing'
 
@@ -40,7 +41,8 @@ export function useFigures() {
   const missed = new Set<ConversationMessage>()
 
   function figuresOf(message: ConversationMessage): Figures | undefined {
-    const { id = '', MsgContent } = message
+    const { MsgContent } = message
+    const id = keyOf(message) ?? ''
     // A card gets its link once its sender is known to be staff.
     if (MsgContent?.linkUrl && !asked.has(id)) {
       asked.add(id)

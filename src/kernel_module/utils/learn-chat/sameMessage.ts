@@ -4,6 +4,9 @@ import type { ConversationMessage } from './types'
 /** True until the gateway's history has returned the message with its own id. */
 export const hasOnlyArrived = ({ id, ID }: ConversationMessage): boolean => !!ID && id === ID
 
+/** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
+export const keyOf = ({ id, ID }: Pick<ConversationMessage, 'id' | 'ID'>): string | undefined => ID ?? id
+
 const wordsOf = ({ MsgContent: { title, imgUrl } = {} }: ConversationMessage) => title || imgUrl
 
 /** Matches messages in class chats. The gateway may store them under another `id` than they arrive with. */
