@@ -7,7 +7,8 @@ export const hasOnlyArrived = ({ id, ID }: ConversationMessage): boolean => !!ID
 /** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
 export const keyOf = ({ id, ID }: Pick<ConversationMessage, 'id' | 'ID'>): string | undefined => ID ?? id
 
-const wordsOf = ({ MsgContent: { title, imgUrl } = {} }: ConversationMessage) => title || imgUrl
+/** Phones give many pictures the same title. */
+const wordsOf = ({ MsgContent: { title = '', imgUrl = '' } = {} }: ConversationMessage) => title + imgUrl
 
 /** Matches messages in class chats. The gateway may store them under another `id` than they arrive with. */
 export const sameMessage = {
