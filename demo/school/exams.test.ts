@@ -1,14 +1,18 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { gradeExam } from '../../src/kernel_module/exam/grading'
 import { plansOf } from './classes'
 import { examsOf, handIn, handInOf, isLocked, isOver, testsOf } from './exams'
 import { personNamed, School } from './school'
+import { day, moment, setClock } from './time'
+
+afterEach(() => setClock())
 
 const school = new School()
 const [org] = school.orgs
 const learner = personNamed(org, '林知夏')
-const subjectIds = plansOf(learner, org)[0].subjects.map(({ id }) => id)
+const [plan] = plansOf(learner, org)
+const subjectIds = plan.subjects.map(({ id }) => id)
 
 test('the right answer of every question is among its options', () => {
   for (const { title, paper } of examsOf(org).values()) {
@@ -29,4 +33,15 @@ test('a learner gets points for a test once, however often they repeat it', () =
   expect(handIn(learner, open, records, 61).point).toBe(10)
   expect(handInOf(learner, open)).toMatchObject({ useTime: 61, records })
   expect(handIn(learner, open, records, 5).point).toBe(0)
+})
+
+test('nobody has done a test that they left open, although its day is over', () => {
+  const whoDid = (from: string) => {
+    const exam = testsOf(org, '0', subjectIds).find((one) => one.from === from)!
+    return [...plan.members].filter((member) => handInOf(member, exam)).map(({ stuName }) => stuName)
+  }
+  expect(whoDid(day(0))).toEqual([])
+  setClock(moment(1, '12:00'))
+  expect(whoDid(day(0))).toEqual([])
+  expect(whoDid(day(-1)), 'before the demo started').not.toEqual([])
 })

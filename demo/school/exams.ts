@@ -46,12 +46,14 @@ export const examsOf = kept((org: Org): Map<string, Exam> => {
   const ofLessons = [...lessons.values()].flatMap((lesson) =>
     lessonExams(lesson, boardOfPlan.get(lesson.course.planId)),
   )
-  return new Map([...ofLessons, ...tests].map((exam) => [exam.id, exam]))
+  return new Map([...ofLessons, ...tests].map((exam) => [exam.id, { ...exam, isPast: isOver(exam) }]))
 })
 
-/** The tests of a kind, latest first. */
+/** The tests of a kind that learners know of, latest first. */
 export const testsOf = (org: Org, kind: string, subjectIds: readonly string[]): Exam[] =>
-  [...examsOf(org).values()].filter((exam) => exam.kind === kind && subjectIds.includes(exam.subject!.id))
+  [...examsOf(org).values()].filter(
+    (exam) => exam.kind === kind && subjectIds.includes(exam.subject!.id) && exam.announced! <= today(),
+  )
 
 export const isLocked = ({ from = '' }: Exam) => today() < from
 export const isOver = ({ to, lesson }: Exam) =>
@@ -59,11 +61,11 @@ export const isOver = ({ to, lesson }: Exam) =>
 
 const handIns = kept((_user: User) => new Map<string, HandIn>())
 
-/** The learner's latest answers to the exam. By default, learners have done most of the past ones. */
+/** The learner's latest answers to the exam. Learners have done most of the past ones. */
 export function handInOf(user: User, exam: Exam): HandIn | undefined {
   const own = handIns(user)
   const wasDone =
-    hasPastIn(user, exam.lesson?.course.planId) && isOver(exam) && hash(user.id + exam.id, 10) < 7
+    exam.isPast && hasPastIn(user, exam.lesson?.course.planId) && hash(user.id + exam.id, 10) < 7
   if (!own.has(exam.id) && wasDone) own.set(exam.id, earlier(user, exam))
   return own.get(exam.id)
 }

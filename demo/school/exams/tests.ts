@@ -6,7 +6,7 @@ import { fullPaper, longPaper, quickPaper, shortPaper } from './papers'
 import type { Exam, TestKind } from './types'
 
 interface Rhythm {
-  /** how many past tests there are. One more is announced */
+  /** how many tests were over when the demo started */
   past: number
   /** how many subjects of a plan class have such tests */
   subjects: number
@@ -50,12 +50,20 @@ const special: Record<string, Pick<Exam, 'knowName' | 'testTime' | 'paper'>> = {
   '2 0': { knowName: '百题模拟考', testTime: 120, paper: longPaper },
 }
 
+const dayOf = (time: Dayjs) => time.format('YYYY-MM-DD')
+
+/** Counts from the current period. Latest first, from the end of the plan class. */
+function periodsOf({ past, span }: Rhythm, { endDate }: PlanClass): number[] {
+  const periods: number[] = []
+  for (let at = -past; dayOf(span(at)[0]) <= endDate; at++) periods.unshift(at)
+  return periods
+}
+
 export function testsOfPlan(plan: PlanClass, board = ''): Exam[] {
   const subjects = plan.subjects.filter(({ courses }) => courses.some(({ lessons }) => lessons.length))
   return (Object.keys(rhythms) as unknown as TestKind[]).flatMap((kind) => {
     const { past, subjects: count, testTime, span, title } = rhythms[kind]
-    const periods = Array.from({ length: past + 2 }, (_, index) => 1 - index)
-    return periods.flatMap((at) =>
+    return periodsOf(rhythms[kind], plan).flatMap((at) =>
       subjects.slice(0, count).map((subject, place): Exam => {
         const [first, last] = span(at)
         const number = past + 1 + at
@@ -70,8 +78,10 @@ export function testsOfPlan(plan: PlanClass, board = ''): Exam[] {
           id: id(key, number),
           title: title(first, number, about.knowName),
           knowId: id(`know${subject.id}`, number),
-          from: first.format('YYYY-MM-DD'),
-          to: last.format('YYYY-MM-DD'),
+          from: dayOf(first),
+          to: dayOf(last),
+          // The next test is always announced.
+          announced: dayOf(span(at - 1)[0]),
           kind: String(kind) as TestKind,
           subject,
           ...about,

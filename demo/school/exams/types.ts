@@ -19,4 +19,8 @@ export interface Exam {
   subject?: Subject
   from?: string
   to?: string
+  /** The day on which learners first see the test in their lists. */
+  announced?: string
+  /** Whether it was over when the demo started. Only then are results made up. */
+  isPast?: boolean
 }
