@@ -19,15 +19,18 @@ const secondsTold = (user: User, lesson: Lesson, day?: string) =>
     .heard.filter((span) => span.lesson === lesson.id && (!day || span.day === day))
     .reduce((sum, { seconds }) => sum + seconds, 0)
 
-/** Users have attended most past lessons, and those that they sign in to or watch now. */
-export const wasThere = (user: User, lesson: Lesson) =>
+/** Users attend most lessons, and those in classrooms that they sign in to. */
+const wasThereLive = (user: User, lesson: Lesson) =>
   progressOf(user).signed.has(lesson.id) ||
-  secondsTold(user, lesson) > 0 ||
   (hasPastIn(user, lesson.course.planId) && hash(`${lesson.id}${user.id}`, 7) > 0)
+
+/** Whether the user attended the lesson, or has watched some of it in the app. */
+export const wasThere = (user: User, lesson: Lesson) =>
+  wasThereLive(user, lesson) || secondsTold(user, lesson) > 0
 
 /** Users who attended the lesson live have heard 70 to 100 % of it. */
 function secondsWhenHeld(user: User, lesson: Lesson) {
-  if (stateOfSlot(lesson.slot()) < 2 || !wasThere(user, lesson)) return 0
+  if (stateOfSlot(lesson.slot()) < 2 || !wasThereLive(user, lesson)) return 0
   const part = Math.min(1, 0.7 + hash(`heard${lesson.id}${user.id}`, 5) / 10)
   return Math.round(minutesOf(lesson) * part) * MINUTE
 }
