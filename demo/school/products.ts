@@ -52,17 +52,18 @@ export const productsOf = kept((org: Org): Product[] =>
   ),
 )
 
-const periods: Partial<Record<SoldAs, () => Slot>> = {
-  group: () => ({ startTime: moment(-3), endTime: moment(11) }),
-  bargain: () => ({ startTime: moment(-5), endTime: moment(16) }),
-  flash: () => ({ startTime: moment(0), endTime: moment(2) }),
-  distribution: () => ({ startTime: moment(-12), endTime: moment(26) }),
-  offline: () => ({ startTime: moment(9, '09:00'), endTime: moment(9, '17:00') }),
+/** First and last day. */
+const usualDays: Partial<Record<SoldAs, readonly [from: number, to: number]>> = {
+  group: [-3, 11],
+  bargain: [-5, 16],
+  flash: [0, 2],
+  distribution: [-12, 26],
+  offline: [9, 9],
 }
 
 function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, category: string): Product {
-  const { soldAs, teachers, runs } = seed
-  const [from, to] = soldAs === 'offline' ? ['09:00', '17:00'] : []
+  const { soldAs, teachers, runs = usualDays[soldAs] } = seed
+  const [opens, closes] = soldAs === 'offline' ? ['09:00', '17:00'] : ['00:00', '23:59:59']
   return {
     ...seed,
     id: id(`product${org.ocode}${seed.name}`, 1),
@@ -74,7 +75,7 @@ function makeProduct(org: Org, seed: ProductSeed, template: TemplateSeed, catego
     board: template.board,
     template: template.name,
     category,
-    period: runs ? { startTime: moment(runs[0], from), endTime: moment(runs[1], to) } : periods[soldAs]?.(),
+    period: runs && { startTime: moment(runs[0], opens), endTime: moment(runs[1], closes) },
   }
 }
 

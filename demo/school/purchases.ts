@@ -22,7 +22,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ buyer }) => buyer.anonymous && '请先登录',
   ({ ticket }) => ticket?.left === 0 && '门票已售完，请选择其他门票',
   ({ product: { soldAs, period } }) =>
-    soldAs === 'offline' && !!period && period.endTime < now() && '活动已结束',
+    ['offline', 'distribution'].includes(soldAs) && period!.endTime < now() && '活动已结束',
   ({ product }) => whyNotNow(product),
   ({ isFree, product }) => isFree && !isFreeForMembers(product) && '这件商品不在会员免费课程里',
   ({ isFree, buyer }) => isFree && !isRunning(membershipsOf(buyer).learning) && '开通会员后可以免费激活',
