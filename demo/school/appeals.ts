@@ -127,7 +127,7 @@ export function help(appeal: Appeal, friend: User): void {
   addFriend(appeal, friend)
   const { org, starter, product } = appeal
   if (isReached(appeal) && product.soldAs === 'bargain' && !product.rewards)
-    completeOrder(placeOrder({ org, buyer: starter, product, price: 0 }))
+    completeOrder(placeOrder({ org, buyer: starter, product }))
 }
 
 /** The unfinished group that the user leads. */

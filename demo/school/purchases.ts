@@ -10,7 +10,6 @@ import { now } from './time'
 
 /** Ways to find the price before any coupon. The first that returns one counts. */
 const prices: ((wish: Wish) => number | undefined)[] = [
-  ({ price }) => price,
   ({ ticket }) => ticket?.price,
   ({ isFree }) => (isFree ? 0 : undefined),
   ({ isOriginal, product }) => (isOriginal ? product.originalPrice : undefined),
@@ -23,6 +22,7 @@ const refusals: ((wish: Wish) => string | false | undefined)[] = [
   ({ ticket }) => ticket?.left === 0 && '门票已售完，请选择其他门票',
   ({ product: { soldAs, period } }) =>
     ['offline', 'distribution'].includes(soldAs) && period!.endTime < now() && '活动已结束',
+  ({ product: { soldAs } }) => soldAs === 'bargain' && '好友助力成功后免费领取',
   ({ product }) => whyNotNow(product),
   ({ isFree, product }) => isFree && !isFreeForMembers(product) && '这件商品不在会员免费课程里',
   ({ isFree, buyer }) => isFree && !isRunning(membershipsOf(buyer).learning) && '开通会员后可以免费激活',

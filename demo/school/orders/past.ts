@@ -28,7 +28,7 @@ const past: Record<string, PastOrder[]> = {
     { of: '法规口诀限时购', state: '9', daysAgo: 44 },
     { of: '情绪急救工具箱', state: '3', daysAgo: 58 },
     { of: '急救员持证培训', state: '1', daysAgo: 72, isCommented: true },
-    { of: '新手爸妈的第一周', state: '4', daysAgo: 80 },
+    { of: '普通话二甲训练营', state: '4', daysAgo: 80 },
     { of: '亲友同学急救课', state: '5', daysAgo: 95 },
     { of: '试讲教室开放日', state: '2', daysAgo: 99 },
     ...[

@@ -21,8 +21,6 @@ export interface Wish {
   isOriginal?: boolean
   /** Free for members. */
   isFree?: boolean
-  /** Overrides the product's price. */
-  price?: number
 }
 
 export const ORDER_STATE = {

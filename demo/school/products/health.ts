@@ -243,7 +243,7 @@ export const health: TemplateSeed[] = [
           name: '新手爸妈的第一周',
           brief: '喂、抱、洗、睡，跟着视频练',
           soldAs: 'bargain',
-          price: 99,
+          price: 0,
           originalPrice: 99,
           teachers: ['叶疏桐'],
           lessons: ['哭声的五种意思', '换尿布不手忙脚乱', '夜里三点的奶'],

@@ -61,7 +61,7 @@ export const nursing: TemplateSeed = {
         name: '好友助力学儿科',
         brief: '请好友帮忙，最低 0 元带走整套儿科护理学',
         soldAs: 'bargain',
-        price: 199,
+        price: 0,
         originalPrice: 199,
         teachers: ['叶疏桐'],
         help: { unit: 'yuan', target: 199 },

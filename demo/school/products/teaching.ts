@@ -163,7 +163,7 @@ export const teaching: TemplateSeed[] = [
           name: '不吼不叫写作业',
           brief: '一套今晚就能用的对话模板',
           soldAs: 'bargain',
-          price: 59,
+          price: 0,
           originalPrice: 59,
           teachers: ['苏听澜'],
           lessons: ['作业前的五分钟', '写错了怎么说'],
