@@ -22,16 +22,20 @@ import { jobModels, jobOf, postJob, relativesOf, textsOf } from './careers/jobs'
 const found = ({ org, fail }: Call, stationId: string | undefined) =>
   jobOf(org, stationId) ?? fail(0, '职位已下架')
 
-function cardOf(application: Application): JobApplication {
-  const { jobName, companyName, salary, teacher } = application.job
+const consultantOf = ({ user, org }: Call) =>
+  teachersOf(org).find(({ id }) => id === user.studentHandleUserId)
+
+function cardOf(call: Call, application: Application): JobApplication {
+  const { jobName, companyName, salary } = application.job
+  const consultant = consultantOf(call)
   return {
     stuStationId: application.id,
     jobName,
     companyName,
     salary: dicts.salary[salary],
     creatTime: shown(application.since),
-    teacherName: teacher.name,
-    teacherPhoto: teacher.photo,
+    teacherName: consultant?.name,
+    teacherPhoto: consultant?.photo,
     stationProgress: progressOf(application),
   }
 }
@@ -68,8 +72,9 @@ export default gateway({
     apply(call.user, job)
     return flag(hasOpenTest(call.user, job))
   },
-  getConsultant: ({ user, org }) => {
-    const teacher = teachersOf(org).find((one) => one.id === user.studentHandleUserId)
+  getConsultant: (call) => {
+    const { org } = call
+    const teacher = consultantOf(call)
     return (
       teacher && {
         teacherId: teacher.id,
@@ -85,11 +90,12 @@ export default gateway({
     )
   },
 
-  studentStation: ({ user }) => applicationsOf(user).map(cardOf),
-  getApplicationSteps: ({ user, params, fail }) => {
+  studentStation: (call) => applicationsOf(call.user).map((application) => cardOf(call, application)),
+  getApplicationSteps: (call) => {
+    const { user, params, fail } = call
     const application = applicationsOf(user).find((one) => one.id === params.id) ?? fail(0, '没有这份申请')
     return {
-      stuApplyStationVo: cardOf(application),
+      stuApplyStationVo: cardOf(call, application),
       stationProgressVo: Object.keys(dicts.stationProgress).map((code) => ({
         state: flag(hasReached(application, Number(code))),
       })),
