@@ -1,4 +1,5 @@
 import { NotHere, reach } from './shell'
+import { standIns } from './standIns'
 
 export type PaymentParams = Record<string, unknown>
 
@@ -8,14 +9,16 @@ export const CANCELLED = 'CANCELLED'
 const PAYING = '付款'
 
 /** Whether this device can pay. If not, a toast says so. */
-export const canPay = (): Promise<boolean> =>
-  reach(PAYING).then(
-    () => true,
-    (reason: unknown) => {
-      if (reason instanceof NotHere) return false
-      throw reason
-    },
-  )
+export async function canPay(): Promise<boolean> {
+  if (standIns()) return true
+  try {
+    await reach(PAYING)
+    return true
+  } catch (reason) {
+    if (reason instanceof NotHere) return false
+    throw reason
+  }
+}
 
 /**
  * Passes the gateway's parameters to the payment service. Resolves once the money is paid. Rejects if the user cancels,

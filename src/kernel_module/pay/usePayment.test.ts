@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { mount } from '@vue/test-utils'
 import { array, assert, asyncProperty, constantFrom } from 'fast-check'
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { h, ref, watch } from 'vue'
 import { navigateBack, navigateTo, onReload, PAGE, providePages, reLaunch, topPage } from '@/phone/pages'
 import { CANCELLED, pay as payAtPhone } from '@/phone/payment'
@@ -114,8 +114,6 @@ watch(
 const next = vi.fn()
 const reloaded = vi.fn()
 
-// Fake timers don't wait for a module to load.
-beforeAll(() => import('@/phone/standIns/shell'))
 beforeEach(() => {
   vi.resetAllMocks()
   vi.useFakeTimers()
