@@ -4,7 +4,7 @@ import { teachersOf } from '../../demo/school/teachers'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { org } from '../support/lesson'
-import { play, speak, withMicrophone } from '../support/voice'
+import { play, record, speak, withMicrophone } from '../support/voice'
 
 const { MESSAGE: EDITOR, DISCOUNMORE: FUNCTIONS } = $mRoutesConfig
 const [consultant] = teachersOf(org)
@@ -63,6 +63,20 @@ test("a consultant's new name, photo and voice appear on the learners' start pag
   await voice.scrollIntoViewIfNeeded()
   await expect(voice).toContainText("2''")
   expect(await play(learner, url)).toBeGreaterThan(2)
+})
+
+test('a card that is saved right after speaking has the new voice', async ({ app }) => {
+  await app.page.route(/mp3Worker/, async (route) => {
+    await app.page.waitForTimeout(4000)
+    await route.continue()
+  })
+  await app.startAs('staff')
+  await app.open(EDITOR)
+  await record(app)
+  await button(app, '完成').click()
+  await app.told('发布成功')
+  const [{ body }] = await app.requests(globel.updateOwnCard)
+  expect(body).toMatchObject({ resources: expect.stringMatching(/\.mp3$/), resourcesDate: 2 })
 })
 
 test("a recording is uploaded as it is if the phone can't convert it to mp3", async ({ app }) => {

@@ -9,15 +9,20 @@ export const withMicrophone: Parameters<typeof test.use>[0] = {
   },
 }
 
-/** Records for two seconds in the editor of business cards, and returns the uploaded file. */
-export async function speak(app: App) {
+/** Holds the button for two seconds in the editor of business cards. */
+export async function record(app: App): Promise<void> {
   const { x, y } = (await app.top.getByRole('button', { name: '长按录音' }).boundingBox())!
   await app.page.mouse.move(x + 20, y + 20)
   await app.page.mouse.down()
   await app.text('手指点击 取消录音').waitFor()
   await app.page.waitForTimeout(2100)
-  const uploaded = app.page.waitForResponse((answer) => callOf(globel.upload)(new URL(answer.url())))
   await app.page.mouse.up()
+}
+
+/** Records there, and returns the uploaded file. */
+export async function speak(app: App) {
+  const uploaded = app.page.waitForResponse((answer) => callOf(globel.upload)(new URL(answer.url())))
+  await record(app)
   await expect(app.text('2″')).toBeVisible()
   const { data } = (await (await uploaded).json()) as { data: { url: string } }
   const file = await app.page.request.get(data.url)

@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
+import { underOverlay } from '@/kernel_module/api/api'
 import { upload } from '@/kernel_module/api/common'
 import { useBusy } from '@/kernel_module/tools/calls/sending'
 import { useHeldRecording } from '@/phone/heldRecording'
@@ -21,7 +22,7 @@ export function useVoiceUpload(done: (url: string, seconds: number) => void) {
 
   const send = () =>
     run(async () => {
-      const { tempFilePath, duration } = (unsent.value = await asMp3(unsent.value!))
+      const { tempFilePath, duration } = (unsent.value = await underOverlay(asMp3(unsent.value!)))
       const { url } = await upload({ filePath: tempFilePath })
       done(url, Math.trunc(duration / 1000))
       drop()

@@ -20,7 +20,7 @@ import { currentUser, inSession } from '../tools/calls/session'
 import { dedupe } from '../tools/dedupe'
 import { logFault } from '../tools/failure'
 import { useLatest } from '../tools/pages/latest'
-import { compare, isSamePurchase, type Payment, type Sale } from './proof'
+import { compare, isSamePurchase, mayBePaid, type Payment, type Sale } from './proof'
 import { expiryOf, latestOrders, WHERE_TO_LOOK, type Purchase } from './purchases'
 
 export const BEING_PROCESSED = '已收到付款，正在处理'
@@ -30,12 +30,8 @@ const FIRST_DELAY = 1000
 /** How long (ms) the learner waits for the school's answer, and how long the app does in the background. */
 const ASK_TIME = 5000
 const LONGEST_ANSWER = 10_000
-/**
- * WeChat says "cancelled" after some payments, too: if the user had to sign in there first. So the app asks the school before
- * it believes that (at most this long, in ms), and for some minutes afterwards.
- */
+/** Shorter than `ASK_TIME`, after which the app says that there is no result. */
 const CANCEL_TIME = 3000
-const DOUBTFUL = 3 * 60 * 1000
 
 /** By learner and school, too: someone may sign out and in again before the school has their payment. */
 const payments = persistent('payments', [])
@@ -53,6 +49,13 @@ const recordOf = (payment: Payment) => payments.value.find((one) => isSame(one, 
 const stateOf = (payment: Payment) => recordOf(payment)?.state
 
 const forget = (payment: Payment) => (payments.value = payments.value.filter((one) => !isSame(one, payment)))
+
+/** Call this once a cancelled order continues or is completed in another way: its payment would prove a second purchase. */
+export function forgetCancelled(purchase: Purchase): void {
+  allOwn()
+    .filter((one) => one.state === 'cancelled' && isSamePurchase(one, purchase))
+    .forEach(forget)
+}
 
 /** Whether the learner has paid for this, and the open pages don't show it yet. */
 export const isBeingConfirmed = (purchase: Purchase): boolean =>
@@ -127,7 +130,7 @@ export async function awaitSchool(): Promise<void> {
   const isLatest = begin()
   for (let delay = FIRST_DELAY; isLatest(); delay = longerDelay(delay)) {
     await askSchool()
-    if (!allOwn().some(({ state, at }) => state !== 'cancelled' || Date.now() - at < DOUBTFUL)) return
+    if (!allOwn().some(mayBePaid)) return
     await nextChance(delay)
   }
 }
@@ -182,6 +185,7 @@ export async function makePayment(
   const payment = (orders && takeProofs(orders, known, begun)) ?? begun
   // An earlier attempt may have succeeded meanwhile.
   if (isBeingConfirmed(sale)) return void showArrived()
+  forgetCancelled(sale)
   payments.value = [...payments.value, payment]
   void awaitSchool()
   const isOpen = () => stateOf(payment) === 'open'

@@ -29,6 +29,16 @@ export interface Payment extends Sale {
   orders?: string[]
 }
 
+/** in milliseconds */
+const DOUBTFUL = 3 * 60 * 1000
+
+/**
+ * WeChat says "cancelled" after some payments, too: if the user had to sign in there first. The school hears of them within
+ * minutes.
+ */
+export const mayBePaid = ({ state, at, orders }: Payment): boolean =>
+  state !== 'cancelled' || (orders?.length === 1 && Date.now() - at < DOUBTFUL)
+
 const isMade = ({ state }: Payment) => state === 'made'
 export const isSamePurchase = (a: Purchase, b: Purchase) =>
   a.productId === b.productId && a.ticketId === b.ticketId
@@ -38,8 +48,7 @@ export const isSamePurchase = (a: Purchase, b: Purchase) =>
  * tickets, and orders that were paid before prove none.
  */
 export function compare(payments: Payment[], list: OrderRecord[]): Payment[] {
-  // WeChat calls some payments cancelled that were made.
-  const awaited = payments.filter(({ state, orders }) => state !== 'cancelled' || orders?.length === 1)
+  const awaited = payments.filter(mayBePaid)
   const paid = list.filter(isPaid).map(({ id }) => id)
   const used = new Set<string>()
   const arrived = new Set<Payment>()

@@ -349,6 +349,16 @@ test.each([
   },
 )
 
+test('an order that was cancelled and then completed without money is no second purchase', async () => {
+  const payment = openPage()
+  await buy(payment, 'cancelled')
+  vi.mocked(postJson).mockImplementationOnce(async (_path, asked) => void (place(asked as Order).state = '6'))
+  void payment.activate(order)
+  await wait(MINUTE)
+  expect(next).toHaveBeenCalledTimes(1)
+  expect(toasts).toEqual(['支付失败'])
+})
+
 /** Answers the question whether to pay again. */
 async function decide(confirm: boolean) {
   await soon()

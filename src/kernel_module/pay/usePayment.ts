@@ -13,7 +13,7 @@ import { Failure, kindOf, logFault } from '../tools/failure'
 import { usePageInSight } from '../tools/pages/inSight'
 import { whileAwaited } from '../tools/pages/latest'
 import { validatenull } from '../utils/util'
-import { makePayment, mayBuy, type SheetAnswer } from './latePayments'
+import { forgetCancelled, makePayment, mayBuy, type SheetAnswer } from './latePayments'
 import { recordsOf, wantsPayment, WHERE_TO_LOOK } from './purchases'
 
 type Params = Awaited<ReturnType<typeof getWeChatPay>> | undefined
@@ -89,6 +89,7 @@ export function usePayment({ membership, expiry, next }: PaymentRules = {}) {
     if (!(await mayBuy(purchase, isFree))) return
     const bill = await inSession(placeOrder(order, isFree))
     if (!bill) {
+      forgetCancelled(purchase)
       void succeed()
       return void reloadAll()
     }
