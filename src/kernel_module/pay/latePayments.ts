@@ -81,18 +81,12 @@ async function showArrived(): Promise<void> {
   arrived.forEach(forget)
 }
 
-/**
- * Updates the payments from this list of orders. `asked` are those from before it was requested: it may lack the orders of
- * later ones. Returns `begun`, a payment that is about to begin, with its order.
- */
-function takeProofs(orders: OrderRecord[], asked: Payment[], begun?: Payment): Payment | undefined {
+/** Updates `asked` from this list of orders, which may lack the orders of later payments. */
+function takeProofs(orders: OrderRecord[], asked: Payment[]): void {
   const known = allOwn().filter(
     (payment) => payment.state === 'cancelled' || asked.some((one) => isSame(one, payment)),
   )
-  const compared = compare(begun ? [begun, ...known] : known, orders)
-  const own = begun && compared.shift()
-  for (const payment of compared) update(payment, payment)
-  return own
+  for (const payment of compare(known, orders)) update(payment, payment)
 }
 
 async function readOrders(asked: Payment[]): Promise<void> {
@@ -181,12 +175,15 @@ export async function makePayment(
   const isOver = until(isAwaited).toBe(false, { timeout: ASK_TIME })
   const orders = await inSession(underOverlay(Promise.race([list, isOver.then(() => undefined)])))
   if (!isAwaited()) return
-  const begun: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
-  const payment = (orders && takeProofs(orders, known, begun)) ?? begun
-  // An earlier attempt may have succeeded meanwhile.
-  if (isBeingConfirmed(sale)) return void showArrived()
-  forgetCancelled(sale)
+  const payment: Payment = { ...sale, owner: ownerNow(), at: Date.now(), state: 'open' }
   payments.value = [...payments.value, payment]
+  if (orders) takeProofs(orders, [...known, payment])
+  // An earlier attempt may have succeeded meanwhile.
+  if (isBeingConfirmed(sale)) {
+    forget(payment)
+    return void showArrived()
+  }
+  forgetCancelled(sale)
   void awaitSchool()
   const isOpen = () => stateOf(payment) === 'open'
 
