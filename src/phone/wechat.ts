@@ -34,7 +34,7 @@ declare module './bus' {
 /** A one-time code by which the backend identifies the user in WeChat. Only orders need it. */
 export const wechatLogin = async (): Promise<string> => (await (await reach('下单')).wechatLogin()).code
 
-/** Phones can't read the user's name from WeChat. */
+/** Whether the app can read the user's name from WeChat. Phone apps can't. */
 export const hasWechatProfile = (): boolean => !!standIns()
 
 export async function getWechatProfile(): Promise<WechatProfile> {
@@ -57,7 +57,7 @@ export const canSharePictures = (): boolean =>
 /** Phones and browsers have a share sheet, in which users choose WeChat and the recipient. */
 export const hasShareSheet = (): boolean => !standIns()
 
-/** Browsers only open the sheet within a few seconds after a tap, so load everything before. */
+/** Browsers only open the sheet within a few seconds after a tap, so the picture must be in memory already. */
 async function openShareSheet({ title = '', imageUrl = '', href }: WechatShare): Promise<void> {
   // iPhones don't offer WeChat for a text with a link.
   const isApple = getSystemInfoSync().platform === 'ios'
