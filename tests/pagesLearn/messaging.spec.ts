@@ -95,8 +95,11 @@ test('a learner who reads older messages stays there when the chat loads again',
   await tablet.open('/pagesLearn/pages/chat/chat', group)
   const closed = app.top.getByRole('button', { name: '聊天已在另一台设备上打开' })
   await closed.waitFor()
-  await app.top.locator('.message-list > div').evaluate((list) => list.scrollBy(0, -600))
-  await expect(said(app, '我先看看前面的')).not.toBeInViewport()
+  // Until all messages have their size, the list returns to its end.
+  await expect(async () => {
+    await app.top.locator('.message-list > div').evaluate((list) => list.scrollBy(0, -600))
+    await expect(said(app, '我先看看前面的')).not.toBeInViewport({ timeout: 1000 })
+  }).toPass()
   const loaded = app.nextAnswer(globel.groupMessageList)
   await closed.click()
   await loaded
