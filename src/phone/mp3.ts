@@ -1,4 +1,5 @@
 /** iPhones can't play what some Android phones record, so recordings are converted to mp3 before their upload. */
+import { readFile } from './files'
 import type { Speech } from './mp3Worker'
 import type { Recording } from './sound'
 import { within } from './timing'
@@ -46,7 +47,7 @@ export async function asMp3(recording: Recording): Promise<Recording> {
   const { tempFilePath, duration } = recording
   let worker: Worker | undefined
   try {
-    const file = await (await fetch(tempFilePath)).blob()
+    const file = await readFile(tempFilePath)
     if (file.type === TYPE) return recording
     worker = loadEncoder()
     loaded = undefined

@@ -5,7 +5,7 @@ import { withId } from '@/kernel_module/api/path'
 import type { ScheduleReport, StationMatch } from '@/kernel_module/api/paths'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { urlParamHash } from '@/kernel_module/utils/util'
-import { keyOf } from '@/kernel_module/utils/learn-chat/sameMessage'
+import { messageIdOf } from '@/kernel_module/utils/learn-chat/sameMessage'
 import type { ConversationMessage } from '@/kernel_module/utils/learn-chat/types'
 import { onOnline } from '@/phone/timing'
 
@@ -42,7 +42,7 @@ export function useFigures() {
 
   function figuresOf(message: ConversationMessage): Figures | undefined {
     const { MsgContent } = message
-    const id = keyOf(message) ?? ''
+    const id = messageIdOf(message) ?? ''
     // A card gets its link once its sender is known to be staff.
     if (MsgContent?.linkUrl && !asked.has(id)) {
       asked.add(id)

@@ -188,6 +188,7 @@ export async function makePayment(
   const isOpen = () => stateOf(payment) === 'open'
 
   const answered = openSheet().then(async (answer) => {
+    // It may be paid all the same: see `mayBePaid`. A question that is under way may be older than the payment, so ask anew.
     if (answer === 'cancelled') await within(CANCEL_TIME, askAnew())
     // The school may have been faster.
     if (!isOpen()) return true

@@ -4,8 +4,12 @@ import type { ConversationMessage } from './types'
 /** True until the gateway's history has returned the message with its own id. */
 export const hasOnlyArrived = ({ id, ID }: ConversationMessage): boolean => !!ID && id === ID
 
-/** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
-export const keyOf = ({ id, ID }: Pick<ConversationMessage, 'id' | 'ID'>): string | undefined => ID ?? id
+/**
+ * The messaging service's id if it's known, otherwise the gateway's. It doesn't change when the gateway's copy replaces the
+ * newly arrived message.
+ */
+export const messageIdOf = ({ id, ID }: Pick<ConversationMessage, 'id' | 'ID'>): string | undefined =>
+  ID ?? id
 
 /** Phones give many pictures the same title. */
 const wordsOf = ({ MsgContent: { title = '', imgUrl = '' } = {} }: ConversationMessage) => title + imgUrl
