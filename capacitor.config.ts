@@ -25,7 +25,7 @@ const plugins = Object.keys(dependencies)
 const config = {
   appId: `app.school.${brand}`,
   appName: environment.displayName,
-  webDir: 'dist',
+  webDir: `shells/${brand}/app`,
   android: {
     path: `shells/${brand}/android`,
     minWebViewVersion: 111,

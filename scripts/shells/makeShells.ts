@@ -1,6 +1,7 @@
 import { exec, execFile, type ExecException } from 'node:child_process'
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { promisify } from 'node:util'
+import { build } from 'vite'
 import type { Brand, Environment } from '../../brands/brand'
 import type { Settings } from '../../brands/settings'
 import { dependencies } from '../../package.json'
@@ -19,7 +20,7 @@ const CAPACITOR = [
   `--package=@capacitor/cli@${dependencies['@capacitor/core']}`,
 ].join(' ')
 
-/** Creates a brand's Android and iOS projects from scratch, with the app in `dist`. */
+/** Builds a brand's app, and creates its Android and iOS projects from scratch. */
 export async function makeShells(
   brand: string,
   { wechatAppId, universalLink }: Pick<Settings, 'wechatAppId' | 'universalLink'>,
@@ -34,6 +35,8 @@ export async function makeShells(
   const options = { cwd: root, env: { ...process.env, BRAND: brand } }
 
   rmSync(`${root}/${shells}`, { recursive: true, force: true })
+  // Not in `dist`: a web server may serve that folder, and learners would have the next version at once.
+  await build({ root, logLevel: 'warn', build: { outDir: `${shells}/app` } })
   await promisify(exec)(`${CAPACITOR} --call="capacitor add android && capacitor add ios"`, options).catch(
     // Capacitor writes its errors to the standard output.
     (error: ExecException) => Promise.reject(new Error(`${error.stdout}${error.stderr}`)),

@@ -17,7 +17,7 @@ import { makeShells } from './makeShells'
 import { missingIn } from './missing'
 import { rewrite } from './rewrite'
 
-/** A copy of the repository with a one-line app in `dist`. */
+/** A copy of the repository with a one-line app, and another one in `dist`. */
 const root = mkdtempSync(join(tmpdir(), 'shells-'))
 const universalLink = 'https://www.corvin.test/app/'
 const read = (file: string) => readFileSync(join(root, 'shells', file), 'utf8')
@@ -27,7 +27,8 @@ beforeAll(async () => {
     cpSync(part, join(root, part), { recursive: true })
   symlinkSync(resolve('node_modules'), join(root, 'node_modules'))
   mkdirSync(join(root, 'dist'))
-  writeFileSync(join(root, 'dist/index.html'), 'the app')
+  writeFileSync(join(root, 'dist/index.html'), 'the web app')
+  writeFileSync(join(root, 'index.html'), 'the app')
   writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
   writeFileSync(join(root, 'brands/corvin/settings.local'), `APP_UNIVERSAL_LINK=${universalLink}`)
   rmSync(join(root, 'brands/tollan/settings.local'), { force: true })
@@ -72,6 +73,11 @@ test("each brand's projects have its own icon and the built app", () => {
   expect(icons[0].equals(icons[1])).toBe(false)
   for (const copy of ['android/app/src/main/assets', 'ios/App/App'])
     expect(read(`tollan/${copy}/public/index.html`)).toBe('the app')
+})
+
+test("the phone apps' files are built beside the web app, which stays as it is", () => {
+  expect(read('tollan/app/index.html')).toBe('the app')
+  expect(readFileSync(join(root, 'dist/index.html'), 'utf8')).toBe('the web app')
 })
 
 test('an Android app has push notifications only if the brand has a google-services.json', () => {
