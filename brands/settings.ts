@@ -108,6 +108,10 @@ const nameOf = (key: string) => 'APP_' + key.replace(/[A-Z]/g, (letter) => '_' +
 
 const keys = Object.keys(needs) as SettingKey[]
 
+/** Names the addresses that begin with "/". */
+export const addressesWithoutHost = (settings: Settings) =>
+  keys.filter((key) => needs[key].endsWith(' address') && settings[key].startsWith('/')).map(nameOf)
+
 const textOf = (path: string) => (existsSync(path) ? readFileSync(path, 'utf8') : '')
 const read = (from: NodeJS.Dict<string>) =>
   Object.fromEntries(keys.map((key) => [key, from[nameOf(key)]?.trim() ?? ''])) as Settings

@@ -12,6 +12,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { environment as corvin } from '../../brands/corvin/environment'
+import { buildSettings, type Settings } from '../../brands/settings'
 import { environment as tollan } from '../../brands/tollan/environment'
 import { makeShells } from './makeShells'
 import { missingIn } from './missing'
@@ -20,6 +21,7 @@ import { rewrite } from './rewrite'
 /** A copy of the repository with a one-line app, and another one in `dist`. */
 const root = mkdtempSync(join(tmpdir(), 'shells-'))
 const universalLink = 'https://www.corvin.test/app/'
+const pushService = '{ "package_name": "app.school.corvin" }'
 const read = (file: string) => readFileSync(join(root, 'shells', file), 'utf8')
 
 beforeAll(async () => {
@@ -29,7 +31,7 @@ beforeAll(async () => {
   mkdirSync(join(root, 'dist'))
   writeFileSync(join(root, 'dist/index.html'), 'the web app')
   writeFileSync(join(root, 'index.html'), 'the app')
-  writeFileSync(join(root, 'brands/corvin/google-services.json'), 'of Corvin')
+  writeFileSync(join(root, 'brands/corvin/google-services.json'), pushService)
   writeFileSync(join(root, 'brands/corvin/settings.local'), `APP_UNIVERSAL_LINK=${universalLink}`)
   rmSync(join(root, 'brands/tollan/settings.local'), { force: true })
   await makeShells('corvin', { wechatAppId: 'wx1', universalLink }, root)
@@ -82,7 +84,7 @@ test("the phone apps' files are built beside the web app, which stays as it is",
 
 test('an Android app has push notifications only if the brand has a google-services.json', () => {
   const plugins = (brand: string) => read(`${brand}/android/capacitor.settings.gradle`)
-  expect(read('corvin/android/app/google-services.json')).toBe('of Corvin')
+  expect(read('corvin/android/app/google-services.json')).toBe(pushService)
   expect(plugins('corvin')).toContain('push-notifications')
   expect(existsSync(join(root, 'shells/tollan/android/app/google-services.json'))).toBe(false)
   expect(plugins('tollan')).not.toContain('push-notifications')
@@ -117,14 +119,30 @@ test.each([
   expect(read(`tollan/ios/${file}`)).not.toMatch(/wechat|weixin|wx2|applinks|capacitorContinue|-ObjC/i)
 })
 
-test('asks to update the WeChat plugin if the iPhone app has the version that breaks its sign-in', () => {
-  const update = (link: string, version: string) =>
-    missingIn('brands/corvin', { universalLink: link, webApp: '' }, version).some((line) =>
-      line.includes('npm install @capgo/capacitor-wechat@latest'),
-    )
-  expect(update(universalLink, '8.0.38')).toBe(true)
-  expect(update(universalLink, '8.0.39')).toBe(false)
-  expect(update('', '8.0.38')).toBe(false)
+test('says what the phone apps cannot do, and why', () => {
+  const demonstration = Object.entries(buildSettings('demonstration'))
+  const complete = {
+    ...Object.fromEntries(
+      demonstration.map(([key, value]) => [key, value.replace(/^\//, 'https://corvin.test/')]),
+    ),
+    universalLink,
+  } as Settings
+  const missing = (change: Partial<Settings>, brand = 'corvin', wechatVersion = '8.0.39') =>
+    missingIn(join(root, 'brands', brand), { ...complete, ...change }, wechatVersion)
+
+  expect(missing({})).toEqual([])
+  cpSync(join(root, 'brands/corvin/google-services.json'), join(root, 'brands/lumet/google-services.json'))
+  const cases: [lines: string[], reason: RegExp][] = [
+    [missing({ gateway: '/', chatSalt: '/salt' }), /begin with "\/": APP_GATEWAY$/],
+    [missing({}, 'tollan'), /no push notifications.*tollan\/google-services.json is missing/],
+    [missing({}, 'lumet'), /lumet\/google-services.json isn't for the package app.school.lumet/],
+    [missing({ wechatAppId: 'corvin' }), /pay or sign in with WeChat, because APP_WECHAT_APP_ID/],
+    [missing({ universalLink: '' }, 'corvin', '8.0.38'), /APP_UNIVERSAL_LINK is missing/],
+    [missing({}, 'corvin', '8.0.38'), /npm install @capgo\/capacitor-wechat@latest/],
+    [missing({ miniProgramAppId: 'wx2' }), /mini program, because APP_MINI_PROGRAM_APP_ID/],
+    [missing({ webApp: '' }), /share pages, because APP_WEB_APP is missing/],
+  ]
+  for (const [lines, reason] of cases) expect(lines).toEqual([expect.stringMatching(reason)])
 })
 
 test('stops and names the file if Capacitor has changed a text that we replace', () => {
