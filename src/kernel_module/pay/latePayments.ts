@@ -38,9 +38,9 @@ const payments = persistent('payments', [])
 const ownerNow = () => `${currentUser().id} ${currentUser().ocode}`
 const allOwn = () =>
   payments.value.filter(({ owner, at }) => owner === ownerNow() && Date.now() - at < LONGEST)
-/** One for each attempt: an earlier one without a result may still turn out to be paid. */
+/** One for each attempt: an earlier one may still turn out to be paid. */
 const paymentsFor = (purchase: Purchase) =>
-  allOwn().filter((one) => one.state !== 'cancelled' && isSamePurchase(one, purchase))
+  allOwn().filter((one) => mayBePaid(one) && isSamePurchase(one, purchase))
 
 const isPaid = (state: Payment['state']) => state === 'made' || state === 'arrived'
 const isSame = (a: Payment, b: Payment) => a.at === b.at && a.owner === b.owner && isSamePurchase(a, b)
@@ -97,11 +97,11 @@ async function readOrders(asked: Payment[]): Promise<void> {
   await showArrived()
 }
 
-/** The list of orders may lack memberships, but each payment changes their expiry date. */
+/** The list of orders may lack memberships, but each payment extends them. One that has ended has no expiry date. */
 async function readExpiry(payment: Payment): Promise<void> {
   if (payment.expiry === undefined) return
   const expiry = await ask(() => expiryOf(payment.productId), LONGEST_ANSWER)
-  if (expiry === undefined || expiry === payment.expiry) return
+  if (expiry === undefined || expiry <= payment.expiry) return
   update(payment, { state: 'arrived' })
   await showArrived()
 }
@@ -109,7 +109,7 @@ async function readExpiry(payment: Payment): Promise<void> {
 async function settlePayments(): Promise<void> {
   payments.value = payments.value.filter(({ at }) => Date.now() - at < LONGEST)
   const asked = allOwn()
-  if (asked.length) await Promise.all([readOrders(asked), ...asked.map(readExpiry)])
+  if (asked.length) await Promise.all([readOrders(asked), ...asked.filter(mayBePaid).map(readExpiry)])
 }
 
 /** Asks the school about all payments of this learner. Offline, or if the session ends, the next question follows later. */
@@ -145,7 +145,7 @@ export async function mayBuy(purchase: Purchase, isFree: boolean): Promise<boole
     return false
   }
   // They know about a payment that was made, and want another. If they didn't know or were waiting, a toast tells them now.
-  const unclear = earlier.filter(({ state, mustAnnounce }) => state === 'open' || mustAnnounce)
+  const unclear = earlier.filter(({ state, mustAnnounce }) => state !== 'made' || mustAnnounce)
   /** Those that have arrived are forgotten. */
   const hasArrived = () => unclear.some((payment) => isPaid(stateOf(payment) ?? 'arrived'))
   if (hasArrived()) return false
@@ -194,7 +194,7 @@ export async function makePayment(
     if (!isOpen()) return true
     if (answer === 'cancelled') showToast({ title: '支付失败' })
     if (answer === 'paid') update(payment, { state: 'made' })
-    else update(payment, { state: 'cancelled' })
+    else update(payment, { state: 'cancelled', cancelledAt: Date.now() })
     void awaitSchool()
     return true
   })

@@ -23,6 +23,8 @@ export interface Payment extends Sale {
    * - cancelled: its unpaid order may still be in the list
    */
   state: 'open' | 'made' | 'arrived' | 'cancelled'
+  /** when the payment app answered */
+  cancelledAt?: number
   /** The learner was told to wait for the school, so a toast has to tell them when it has the payment. */
   mustAnnounce?: boolean
   /** Ids of the product's unpaid orders when the app first asked. One of them is this payment's. */
@@ -34,10 +36,11 @@ const DOUBTFUL = 3 * 60 * 1000
 
 /**
  * WeChat says "cancelled" after some payments, too: if the user had to sign in there first. The school hears of them within
- * minutes.
+ * minutes. Their order proves them, or a membership's expiry date.
  */
-export const mayBePaid = ({ state, at, orders }: Payment): boolean =>
-  state !== 'cancelled' || (orders?.length === 1 && Date.now() - at < DOUBTFUL)
+export const mayBePaid = ({ state, cancelledAt = 0, orders, expiry }: Payment): boolean =>
+  state !== 'cancelled' ||
+  ((orders?.length === 1 || expiry !== undefined) && Date.now() - cancelledAt < DOUBTFUL)
 
 const isMade = ({ state }: Payment) => state === 'made'
 export const isSamePurchase = (a: Purchase, b: Purchase) =>

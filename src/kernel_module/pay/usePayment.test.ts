@@ -35,6 +35,8 @@ vi.mock('../store/membership', () => ({ loadMemberships: vi.fn() }))
 /** A new one for each test, because the phone remembers their payments. */
 const learner = ref(0)
 const order = { productId: '7' }
+/** A length of the reading membership. The list of orders lacks memberships. */
+const renewal = { productId: 'month' }
 const MINUTE = 60_000
 
 interface Row {
@@ -136,7 +138,7 @@ function begin() {
   vi.mocked(getAction).mockImplementation(async (path) => {
     if (path !== globel.getOrdersByUserId) return { expireTime } as never
     if (isListDown) throw new Failure('unanswered')
-    const records = orders.map((row) => ({ ...row }))
+    const records = orders.filter(({ productId }) => productId !== 'month').map((row) => ({ ...row }))
     await pause(listDelay)
     return { records } as never
   })
@@ -325,27 +327,45 @@ test.each([
 ])(
   'if WeChat calls a payment cancelled and the school hears of it %s, nobody pays twice',
   async (when, told) => {
-    const payment = openPage()
-    void payment.pay(order)
-    await soon()
-    payIn(sheets[0])
-    if (when === 'at once') confirm()
-    listDelay = 1000
-    answers.cancelled(sheets[0])
-    await wait(5000)
-    if (when === 'a minute later') {
-      await wait(MINUTE)
-      confirm()
-      await wait(MINUTE)
-    }
-    if (when === 'during the next attempt') {
-      confirm()
-      void payment.pay(order)
+    for (const [product, membership, arrive] of [
+      [order, undefined, confirm],
+      [renewal, 'reading', extend],
+    ] as const) {
+      begin()
+      const payment = openPage({ membership, expiry: () => membership && '2027-01-01', next })
+      void payment.pay(product)
+      // This happens to learners who have to sign in to WeChat first.
+      await wait(5 * MINUTE)
+      payIn(sheets[0])
+      if (when === 'at once') arrive()
+      listDelay = 1000
+      answers.cancelled(sheets[0])
       await wait(5000)
+      if (when === 'a minute later') {
+        await wait(MINUTE)
+        arrive()
+        await wait(MINUTE)
+      }
+      if (when === 'during the next attempt') {
+        arrive()
+        void payment.pay(product)
+        await wait(5000)
+      }
+      expect(toasts).toEqual(told)
+      expect(next).toHaveBeenCalledTimes(1)
+      expect(sheets).toHaveLength(1)
     }
-    expect(toasts).toEqual(told)
-    expect(next).toHaveBeenCalledTimes(1)
-    expect(sheets).toHaveLength(1)
+  },
+)
+
+test.each(['cancelled', 'paid'] as const)(
+  'a membership that ends after its renewal was %s does not prove the payment',
+  async (answer) => {
+    await buy(openPage({ membership: 'reading', expiry: () => '2027-01-01' }), answer)
+    expireTime = ''
+    await wait(MINUTE)
+    expect(toasts).toEqual(answer === 'paid' ? [] : ['支付失败'])
+    expect(isBeingConfirmed({ productId: 'reading' })).toBe(answer === 'paid')
   },
 )
 
