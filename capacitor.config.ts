@@ -28,15 +28,12 @@ const config = {
   webDir: `shells/${brand}/app`,
   android: {
     path: `shells/${brand}/android`,
-    minWebViewVersion: 111,
     includePlugins: plugins.filter((name) => hasPush || name !== PUSH),
   },
   ios: {
     path: `shells/${brand}/ios`,
     includePlugins: plugins.filter((name) => APP_UNIVERSAL_LINK || name !== WECHAT),
   },
-  // Shown by web views older than `minWebViewVersion`.
-  server: { errorPath: 'outdated.html' },
   plugins: {
     // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that
     // the page reaches below the bars, or it jumps after the start.

@@ -72,6 +72,7 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
       },
     },
     CapacitorCustomPlatform: { name: platform, plugins: {} },
+    ...(platform === 'android' && { androidBridge: {} }),
   })
 }
 
