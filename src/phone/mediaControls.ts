@@ -65,13 +65,15 @@ let shown = Promise.resolve()
 /** Android's web view has no media controls. The plugin also keeps the sound playing while the screen is off. */
 async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
   const { MediaSession } = await import('@capgo/capacitor-media-session')
+  // Call this first: it starts the service that keeps the sound playing, and Android crashes an app that does so behind
+  // the lock screen. The cover may take longer to load than the user takes to lock the phone.
+  await MediaSession.setPlaybackState({ playbackState: state.isPlaying ? 'playing' : 'paused' })
   const track = describe(state)
   // The plugin reloads the cover with every call.
   if (JSON.stringify(track) !== lastTrack) await MediaSession.setMetadata(track)
   lastTrack = JSON.stringify(track)
   for (const [action, answer] of answersTo(state, ask)) void MediaSession.setActionHandler({ action }, answer)
   await MediaSession.setPositionState(placeOf(state))
-  await MediaSession.setPlaybackState({ playbackState: state.isPlaying ? 'playing' : 'paused' })
 }
 
 export function showMedia(state: MediaState, ask: Ask): void {
