@@ -54,7 +54,28 @@ const WECHAT_QUERY = `    <queries>
     </queries>
 </manifest>`
 
-export function finishAndroid(project: string, brandFolder: string, environment: Environment): void {
+/** Otherwise, up to Android 11, every tap on a video in full screen brings the phone's bars back. */
+const KEEP_BARS_HIDDEN = `extends BridgeActivity {
+
+    @Override
+    protected void onCreate(Bundle savedInstanceState) {
+        super.onCreate(savedInstanceState);
+        WindowCompat.getInsetsController(getWindow(), getWindow().getDecorView())
+            .setSystemBarsBehavior(WindowInsetsControllerCompat.BEHAVIOR_DEFAULT);
+    }
+}`
+
+const ACTIVITY_IMPORTS = `import android.os.Bundle;
+import androidx.core.view.WindowCompat;
+import androidx.core.view.WindowInsetsControllerCompat;
+import com.getcapacitor.BridgeActivity;`
+
+export function finishAndroid(
+  project: string,
+  brandFolder: string,
+  environment: Environment,
+  id: string,
+): void {
   const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
   rewrite(`${project}/app/src/main/AndroidManifest.xml`, [
     ['</intent-filter>', LINK_FILTER],
@@ -71,6 +92,10 @@ export function finishAndroid(project: string, brandFolder: string, environment:
         ),
       ].join('\n    '),
     ],
+  ])
+  rewrite(`${project}/app/src/main/java/${id.replaceAll('.', '/')}/MainActivity.java`, [
+    ['import com.getcapacitor.BridgeActivity;', ACTIVITY_IMPORTS],
+    ['extends BridgeActivity {}', KEEP_BARS_HIDDEN],
   ])
   // Lets the file viewer open the learner's downloads.
   rewrite(`${project}/app/src/main/res/xml/file_paths.xml`, [

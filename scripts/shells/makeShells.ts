@@ -30,6 +30,7 @@ export async function makeShells(
     environment: Environment
   }
   const { brand: look } = (await import(`../../brands/${brand}/brand.ts`)) as { brand: Brand }
+  const id = `app.school.${brand}`
   const brandFolder = `${root}/brands/${brand}`
   const shells = `shells/${brand}`
   const options = { cwd: root, env: { ...process.env, BRAND: brand } }
@@ -41,8 +42,8 @@ export async function makeShells(
     // Capacitor writes its errors to the standard output.
     (error: ExecException) => Promise.reject(new Error(`${error.stdout}${error.stderr}`)),
   )
-  finishAndroid(`${root}/${shells}/android`, brandFolder, environment)
-  finishIos(`${root}/${shells}/ios`, environment, `app.school.${brand}`)
+  finishAndroid(`${root}/${shells}/android`, brandFolder, environment, id)
+  finishIos(`${root}/${shells}/ios`, environment, id)
   if (universalLink) connectWechat(`${root}/${shells}/ios`, wechatAppId, universalLink)
 
   mkdirSync(`${root}/${shells}/pictures`)

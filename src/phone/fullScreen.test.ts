@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { createApp, effectScope } from 'vue'
 import { useFullScreen } from './fullScreen'
 import { lockOrientation, orientation } from './orientation'
+import { createHooks, PAGE } from './pages'
 
 vi.mock('@capacitor/screen-orientation', () => ({ ScreenOrientation: { lock: vi.fn(), unlock: vi.fn() } }))
 afterEach(() => vi.unstubAllGlobals())
@@ -11,7 +12,8 @@ test("leaving a page in full screen doesn't change the next page's orientation",
   vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
   await lockOrientation('any')
   const lesson = effectScope()
-  const { enter, leave } = lesson.run(useFullScreen)!
+  const app = createApp({}).provide(PAGE as symbol, { hooks: createHooks() })
+  const { enter, leave } = app.runWithContext(() => lesson.run(useFullScreen)!)
   await enter()
   await leave()
   expect(orientation.value, 'the orientation from before full screen').toBe('any')

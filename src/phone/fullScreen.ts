@@ -2,6 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, readonly, ref } from 'vue'
 import { isNative } from './device'
 import { lockOrientation, orientation, type Orientation } from './orientation'
+import { onHide, onShow } from './pages'
 
 interface TurningScreen {
   lock?: (to: 'landscape') => Promise<void>
@@ -10,9 +11,16 @@ interface TurningScreen {
 
 const FULL: Orientation = 'landscape-primary'
 
+/** Shows or hides the phone's status and navigation bars. */
+async function showBars(isShown: boolean) {
+  if (!isNative()) return
+  const { SystemBars } = await import('@capacitor/core')
+  await (isShown ? SystemBars.show() : SystemBars.hide())
+}
+
 /**
  * Full screen for a part of a page that has its own controls. While `isFull`, give it the class "full-screen": it then
- * fills the screen in landscape, and the browser hides its bars if it can.
+ * fills the screen in landscape, and the browser or the phone hides its bars if it can.
  */
 export function useFullScreen() {
   const isFull = ref(false)
@@ -22,6 +30,7 @@ export function useFullScreen() {
     if (isFull.value) return
     isFull.value = true
     before = orientation.value
+    void showBars(false)
     if (isNative()) return lockOrientation(FULL)
     try {
       await document.documentElement.requestFullscreen?.({ navigationUI: 'hide' })
@@ -34,6 +43,7 @@ export function useFullScreen() {
   async function leave() {
     if (!isFull.value) return
     isFull.value = false
+    void showBars(true)
     if (isNative()) {
       // The next page may have set its own orientation already.
       if (orientation.value === FULL) await lockOrientation(before)
@@ -47,6 +57,9 @@ export function useFullScreen() {
   useEventListener(document, 'fullscreenchange', () => {
     if (!document.fullscreenElement) void leave()
   })
+  // Another page that covers this one needs the bars.
+  onHide(() => isFull.value && showBars(true))
+  onShow(() => isFull.value && showBars(false))
   onScopeDispose(leave)
 
   return { isFull: readonly(isFull), enter, leave }

@@ -1,6 +1,7 @@
 import { basename, join } from 'node:path'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
+import { inPhoneApp } from '../support/phoneApp'
 import { lessonNamed } from '../support/school'
 import { tapTwice } from '../support/tapTwice'
 
@@ -321,6 +322,29 @@ test('the ranking that a teacher shows ends full screen, and the video has its c
   await control(app, '全屏')
   await expect(stage).toHaveClass(/full-screen/)
 })
+
+for (const platform of ['android', 'ios'] as const) {
+  test(`full screen hides the phone's bars on ${platform}, but not those of the next page`, async ({
+    app,
+  }) => {
+    const phone = await inPhoneApp(app, { platform, has: ['ScreenOrientation', 'SystemBars'] })
+    await app.open(PLAYER, queryOf(RECORDED))
+    await isPlaying(app)
+    await control(app, '全屏')
+    await phone.untilAsked('hide')
+    await app.push('/pagesLearn/pages/answer/answer')
+    await phone.untilAsked('show')
+    await app.back()
+    await phone.untilAsked('hide', 2)
+    await control(app, '退出全屏')
+    await phone.untilAsked('show', 2)
+
+    await control(app, '全屏')
+    await phone.untilAsked('hide', 3)
+    await app.replace('/pagesLearn/pages/answer/answer')
+    await phone.untilAsked('show', 3)
+  })
+}
 
 test('a quiz is handed in for learners who have seen it, and for nobody else', async ({ app }) => {
   const handedIn = () => app.requests(globel.commitStuLiveBroadcastExam)

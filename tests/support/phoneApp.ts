@@ -3,8 +3,10 @@ import type { App } from './app'
 /** The plugins that a phone app can have, with the methods that the tests simulate. */
 const plugins = {
   CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
+  ScreenOrientation: ['lock', 'unlock'],
   Share: ['share'],
   Shell: ['openCustomerService'],
+  SystemBars: ['hide', 'show'],
 }
 
 interface Answer {
@@ -64,7 +66,7 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
       PluginHeaders: headers,
       nativePromise: async (_plugin: string, method: string, options: object) => {
         asked.push([method, options])
-        if (method === 'initialize') return {}
+        if (['initialize', 'lock', 'unlock', 'hide', 'show'].includes(method)) return {}
         if (method === 'isInstalled') return { installed: hasWechat }
         waiting[method]?.reject({ message: replaced[platform] })
         phone.cover(true)
