@@ -54,6 +54,11 @@ const WECHAT_QUERY = `    <queries>
     </queries>
 </manifest>`
 
+const NO_EARLY_TOKEN = `    <meta-data
+            android:name="firebase_messaging_auto_init_enabled"
+            android:value="false" />
+    </application>`
+
 /** Otherwise, up to Android 11, every tap on a video in full screen brings the phone's bars back. */
 const KEEP_BARS_HIDDEN = `extends BridgeActivity {
 
@@ -76,8 +81,9 @@ export function finishAndroid(
   environment: Environment,
   id: string,
 ): void {
+  const manifest = `${project}/app/src/main/AndroidManifest.xml`
   const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
-  rewrite(`${project}/app/src/main/AndroidManifest.xml`, [
+  rewrite(manifest, [
     ['</intent-filter>', LINK_FILTER],
     ['</activity>', WECHAT_ACTIVITIES],
     ['</manifest>', WECHAT_QUERY],
@@ -107,5 +113,9 @@ export function finishAndroid(
   ])
 
   const pushService = `${brandFolder}/google-services.json`
-  if (existsSync(pushService)) copyFileSync(pushService, `${project}/app/google-services.json`)
+  if (!existsSync(pushService)) return
+  copyFileSync(pushService, `${project}/app/google-services.json`)
+  // Otherwise Firebase requests a push token before the user has agreed to the privacy policy. Registering for push
+  // notifications turns this on.
+  rewrite(manifest, [['</application>', NO_EARLY_TOKEN]])
 }

@@ -91,6 +91,12 @@ test('an Android app has push notifications only if the brand has a google-servi
   expect(plugins('tollan')).toContain('capacitor-camera')
 })
 
+test('Firebase requests no push token before the Android app registers for push notifications', () => {
+  expect(read('corvin/android/app/src/main/AndroidManifest.xml')).toMatch(
+    /"firebase_messaging_auto_init_enabled"\s+android:value="false"/,
+  )
+})
+
 test('WeChat can open the Android app with its answers', () => {
   const manifest = read('tollan/android/app/src/main/AndroidManifest.xml')
   expect(manifest).toMatch(/<queries>\s*<package android:name="com.tencent.mm" \/>/)
