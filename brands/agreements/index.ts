@@ -38,11 +38,13 @@ export interface AgreementTexts {
 
 /** Menu entries through which users reach the provider. The texts name the first one that the brand has. */
 const DOORS = ['suggestions', 'contact', 'aboutus']
+/** This entry is in every brand's app. */
+const FEEDBACK = '“我的”页面中“基础功能”里的“意见反馈”'
 
 function doorOf({ userMenu }: Pick<Brand, 'userMenu'>): string {
   const options = userMenu.flat()
   const door = DOORS.map((type) => options.find((option) => option.type === type)).find(Boolean)
-  return `“我的”页面中的“${door?.name}”`
+  return door ? `“我的”页面中的“${door.name}”` : FEEDBACK
 }
 
 const platformDoor = doorOf(platformBrand)
@@ -63,32 +65,31 @@ const customerNamed = (orgName: string, door: string): Party => ({
   contact: `您对本文件有任何疑问、意见或者投诉，可以通过${door}联系${orgName}。我们会在十五个工作日内答复。`,
 })
 
-function documentsOf(party: Party): Documents {
-  const writtenFor = (load: () => Promise<{ default: string }>) => async () => {
-    const [{ default: text }, { writeText }] = await Promise.all([load(), import('./writeText')])
-    return writeText(text, party)
-  }
+type TextFiles = Record<AgreementKey, () => Promise<{ default: string }>>
+
+const files: TextFiles = {
+  protocol: () => import('./userAgreement.txt?raw'),
+  Protection: () => import('./informationProtection.txt?raw'),
+  privacy: () => import('./privacyGuide.txt?raw'),
+  membership: () => import('./membershipAgreement.txt?raw'),
+  reading: () => import('./readingAgreement.txt?raw'),
+}
+
+function documentsOf(party: Party, ownFiles: Partial<TextFiles> = {}): Documents {
+  const documentOf = (key: AgreementKey, title: string): AgreementDocument => ({
+    title,
+    async content() {
+      const load = ownFiles[key] ?? files[key]
+      const [{ default: text }, { writeText }] = await Promise.all([load(), import('./writeText')])
+      return writeText(text, party)
+    },
+  })
   return {
-    protocol: {
-      title: party.agreementTitle,
-      content: writtenFor(() => import('./userAgreement.txt?raw')),
-    },
-    Protection: {
-      title: `${party.appName}用户个人信息保护政策`,
-      content: writtenFor(() => import('./informationProtection.txt?raw')),
-    },
-    privacy: {
-      title: `${party.appName}隐私指引`,
-      content: writtenFor(() => import('./privacyGuide.txt?raw')),
-    },
-    membership: {
-      title: '会员服务协议',
-      content: writtenFor(() => import('./membershipAgreement.txt?raw')),
-    },
-    reading: {
-      title: '墨岚听书会员服务协议',
-      content: writtenFor(() => import('./readingAgreement.txt?raw')),
-    },
+    protocol: documentOf('protocol', party.agreementTitle),
+    Protection: documentOf('Protection', `${party.appName}用户个人信息保护政策`),
+    privacy: documentOf('privacy', `${party.appName}隐私指引`),
+    membership: documentOf('membership', '会员服务协议'),
+    reading: documentOf('reading', '墨岚听书会员服务协议'),
   }
 }
 
@@ -107,11 +108,15 @@ export const platformAgreements: AgreementTexts = {
   custom: documentsOf(customerNamed('{{orgName}}', platformDoor)),
 }
 
-/** A customer's texts, with its own name in the notice at the first launch. */
-export const customerAgreements = (
+/** A customer's texts. `ownFiles` replace the template's: see brands/README.md. */
+export function customerAgreements(
   brand: Pick<Brand, 'defaultCode' | 'orgName' | 'userMenu'>,
-): AgreementTexts => ({
-  ...platformAgreements,
-  custom: documentsOf(customerNamed('{{orgName}}', doorOf(brand))),
-  [brand.defaultCode]: { firstDownload: noticeOf(customerNamed(brand.orgName ?? '', doorOf(brand))) },
-})
+  ownFiles?: Partial<TextFiles>,
+): AgreementTexts {
+  const customer = customerNamed(brand.orgName ?? '', doorOf(brand))
+  return {
+    ...platformAgreements,
+    custom: documentsOf(customerNamed('{{orgName}}', doorOf(brand))),
+    [brand.defaultCode]: { ...documentsOf(customer, ownFiles), firstDownload: noticeOf(customer) },
+  }
+}

@@ -40,11 +40,17 @@ it("shows an organisation's own texts unchanged, and the template for the others
   expect(findConsentNotice().title).toBe('Vardel用户协议及隐私政策')
 })
 
-it('names the customer in the first notice of its build', () => {
+it('names the customer in its build, also with a text of its own and without a menu entry for feedback', async () => {
   becomeCustomer('mdxy')
-  Object.assign(
-    agreementTexts,
-    customerAgreements({ defaultCode: 'mdxy', orgName: '明德学院', userMenu: [] }),
-  )
-  expect(findConsentNotice().importentWord).toBe('《用户协议》、《明德学院用户个人信息保护政策》')
+  const school = { defaultCode: 'mdxy', orgName: '明德学院', userMenu: [] }
+  const ownGuide = async () => ({ default: '{{appName}}自己的指引' })
+  Object.assign(agreementTexts, customerAgreements(school, { privacy: ownGuide }))
+  expect(findConsentNotice()).toMatchObject({
+    contentFirst: expect.stringContaining('感谢您选择明德学院！'),
+    importentWord: '《用户协议》、《明德学院用户个人信息保护政策》',
+  })
+  expect(await read('privacy')).toBe('明德学院隐私指引\n明德学院自己的指引')
+  const policy = await read('Protection')
+  expect(policy).toContain('通过“我的”页面中“基础功能”里的“意见反馈”申请注销账号')
+  expect(policy).not.toMatch(/\{\{|undefined|Vardel/)
 })
