@@ -1,9 +1,9 @@
 import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative, isWechat } from './device'
+import { tellUser } from './errors'
 import { asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
-import { tellUser } from './shell'
 import { standIns } from './standIns'
 
 export type ImageSource = 'camera' | 'album'

@@ -4,11 +4,11 @@
  */
 import { untilLoaded } from './appFiles'
 import { isNative, isWechat } from './device'
+import { tellNotHere } from './errors'
 import { appFrame } from './frame'
 import { holdFocus } from './modalFocus'
 import { interceptBack, onPageChange, topPage } from './pages'
 import { openSheet } from './sheets/openSheet'
-import { tellNotHere } from './shell'
 
 export interface SavedFile {
   filePath: string

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { CANCELLED } from './errors'
 import { request } from './http'
-import { CANCELLED, pay } from './payment'
+import { pay } from './payment'
 import { openSheet } from './sheets/openSheet'
 
 vi.mock('./http', () => ({ request: vi.fn() }))

@@ -1,10 +1,8 @@
-import { NotHere, reach } from './shell'
+import { NotHere } from './errors'
+import { reach } from './shell'
 import { standIns } from './standIns'
 
 export type PaymentParams = Record<string, unknown>
-
-/** The error's `code` if the user cancelled and paid nothing. After any other error, the payment may have succeeded. */
-export const CANCELLED = 'CANCELLED'
 
 const PAYING = '付款'
 

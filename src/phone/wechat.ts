@@ -1,8 +1,9 @@
 /** What users do in other apps, mostly in WeChat. The functions reject if the user refuses or something fails. */
 import { bus } from './bus'
 import { getSystemInfoSync, hasPlugin, isNative, isWechat } from './device'
+import { tellNotHere } from './errors'
 import { fileAddress, nativeUri, readFile } from './files'
-import { reach, tellNotHere } from './shell'
+import { reach } from './shell'
 import { standIns } from './standIns'
 
 /** A chat, or the user's Moments. */

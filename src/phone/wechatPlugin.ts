@@ -1,8 +1,7 @@
 /** WeChat in the phone apps. */
 import { CapacitorWechat } from '@capgo/capacitor-wechat'
+import { CANCELLED, tellUser } from './errors'
 import type { Wechat } from './native'
-import { CANCELLED } from './payment'
-import { tellUser } from './shell'
 import { untilBack } from './untilBack'
 
 /** Errors from before WeChat opens. iPhones have no codes. */

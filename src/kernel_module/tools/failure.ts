@@ -1,6 +1,6 @@
 /** Why a request failed. Callers check the kind; the message is for the user. */
+import { NotHere } from '@/phone/errors'
 import { MessagingError, REFUSED } from '@/phone/messaging/errors'
-import { NotHere } from '@/phone/shell'
 import { log } from './log'
 
 type FailureKind =

@@ -1,7 +1,7 @@
 /** Pages are shared as links to the web app, which opens them. */
 import { isNative } from '@/phone/device'
+import { tellNotHere } from '@/phone/errors'
 import { browserAddress, parseAddress, type ShareContent } from '@/phone/pages'
-import { tellNotHere } from '@/phone/shell'
 import { canShareLinks, shareToWechat, type WechatScene } from '@/phone/wechat'
 import { settings } from '../../common/settings'
 import { log } from '../../tools/log'
