@@ -19,6 +19,15 @@ const soundOf = (duration: number) => ({
 const fail = (worker: EventTarget) => worker.dispatchEvent(new Event('error'))
 const succeed = (worker: Encoder) => worker.dispatchEvent(new MessageEvent('message', { data: ['mp3'] }))
 
+/** Offline, a worker reports an error at once, and then ignores all messages. */
+class MissingEncoder extends Encoder {
+  constructor() {
+    super()
+    queueMicrotask(() => fail(this))
+  }
+  override postMessage = () => {}
+}
+
 beforeEach(() => {
   vi.stubGlobal('Worker', Encoder)
   vi.stubGlobal(
@@ -43,15 +52,20 @@ const textOf = async (path: string) => (await fetch(path)).text()
 
 it.each([
   ['the browser allows no worker', () => vi.stubGlobal('Worker', undefined)],
-  ["the encoder doesn't load", () => (work = fail)],
+  ["the encoder doesn't load", () => vi.stubGlobal('Worker', MissingEncoder)],
+  ['the encoder fails', () => (work = fail)],
   ["the browser can't decode it", () => decodeAudioData.mockRejectedValue(new Error('EncodingError'))],
   ['the browser decodes only a part of it', () => decodeAudioData.mockResolvedValue(soundOf(2.5))],
-])('keeps the original recording if %s', async (_, arrange) => {
-  arrange()
-  const recording = record()
-  expect(await asMp3(recording)).toBe(recording)
-  expect(await textOf(recording.tempFilePath)).toBe('webm')
-})
+])(
+  'keeps the original recording at once if %s',
+  async (_, arrange) => {
+    arrange()
+    const recording = record()
+    expect(await asMp3(recording)).toBe(recording)
+    expect(await textOf(recording.tempFilePath)).toBe('webm')
+  },
+  5000,
+)
 
 it('stops an encoder that takes too long, and keeps the original recording', async () => {
   const started = new Promise<Encoder>((resolve) => (work = resolve))

@@ -27,18 +27,24 @@ export function loadEncoder(): Worker {
   return loaded
 }
 
-async function encode(worker: Worker, file: Blob, duration: number): Promise<Blob> {
+async function decode(file: Blob, duration: number): Promise<Speech> {
   const decoder = new OfflineAudioContext(1, 1, RATE)
   const sound = await decoder.decodeAudioData(await file.arrayBuffer())
   // Some browsers report no error if they can decode only the beginning.
   if (sound.duration * 1000 < duration - MISSING) throw new Error(`decoded only ${sound.duration} s`)
   const channels = Array.from({ length: sound.numberOfChannels }, (_, at) => sound.getChannelData(at))
-  const parts = await new Promise<BlobPart[]>((resolve, reject) => {
+  return { channels, rate: sound.sampleRate }
+}
+
+async function encode(worker: Worker, file: Blob, duration: number): Promise<Blob> {
+  // Listen before decoding: a worker that can't load says so only once, at its start.
+  const encoded = new Promise<BlobPart[]>((resolve, reject) => {
     worker.addEventListener('message', ({ data }) => resolve(data))
     worker.addEventListener('error', reject)
-    // Copied, not transferred: some browsers refuse to give their own buffers away.
-    worker.postMessage({ channels, rate: sound.sampleRate } satisfies Speech, [])
   })
+  // Copied, not transferred: some browsers refuse to give their own buffers away.
+  const sent = decode(file, duration).then((speech) => worker.postMessage(speech, []))
+  const [parts] = await Promise.all([encoded, sent])
   return new Blob(parts, { type: TYPE })
 }
 
