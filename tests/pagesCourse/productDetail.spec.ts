@@ -1,4 +1,4 @@
-import { expect, globel, test, withId } from '../support/app'
+import { expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { productNamed } from '../support/school'
 
 const PRODUCT = '/pagesCourse/pages/shopDetails/shopDetails'
@@ -23,6 +23,17 @@ test("a visitor who signs in for a free lesson returns to the course's page", as
   await page.getByRole('button', { name: '免费试听' }).click()
   await app.at('/pagesCourse/pages/openClassList/openClassList').getByText('护理程序：从评估到评价').click()
   await expect(app.at(PLAYER)).toBeVisible()
+})
+
+test("a failed request for the app's version or the school's logo shows no error", async ({ app }) => {
+  app.expectedFaults.push(STATUS_LINE, /→ 500/)
+  const background = [globel.GETAPPCHECKSTATUSVERSION, globel.getWebstat]
+  for (const path of background) await app.answer({ path, status: 500 })
+  await app.startAs('learner')
+  await app.open('/pagesCourse/pages/courseDetail/courseDetail', { id: productNamed('易混知识点辨析').id })
+  for (const path of background) await expect.poll(() => app.requests(path)).not.toEqual([])
+  await app.settled()
+  expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
 })
 
 test("pictures that load late don't move the text that is being read", async ({ app }) => {

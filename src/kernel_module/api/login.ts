@@ -126,6 +126,7 @@ export async function getSystemVersion(): Promise<number | string> {
     url: globel.GETAPPCHECKSTATUSVERSION,
     data,
     ...beforeSession,
+    isSilent: true,
   })
   const { version = answer } = Object(answer) as { version?: number | string }
   return version
