@@ -37,6 +37,34 @@ const PUSH_ANSWERS = `
     }
 `
 
+/**
+ * Pages of the school's website open in a frame, and Capacitor lets every page in a frame call all plugins. So this takes the
+ * place of its message handler "bridge", and passes on only what the app itself sends.
+ */
+const MAIN_FRAME_ONLY = `import UIKit
+import WebKit
+import Capacitor
+
+class MainFrameHandler: NSObject, WKScriptMessageHandler {
+    var capacitor: WebViewDelegationHandler?
+
+    func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
+        guard message.frameInfo.isMainFrame else { return }
+        capacitor?.userContentController(controller, didReceive: message)
+    }
+}
+
+class MainFrameViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        let handler = MainFrameHandler()
+        handler.capacitor = webView?.navigationDelegate as? WebViewDelegationHandler
+        let controller = webView?.configuration.userContentController
+        controller?.removeScriptMessageHandler(forName: "bridge")
+        controller?.add(handler, name: "bridge")
+    }
+}
+`
+
 /** Apple wants a reason for each use of these APIs, as a code from its list. The plugins use them. */
 const privacy = {
   NSPrivacyAccessedAPITypes: [
@@ -70,6 +98,10 @@ export function finishIos(project: string, environment: Environment, scheme: str
   ])
   rewrite(`${app}/AppDelegate.swift`, [
     ['\n    func applicationWillResignActive', `${PUSH_ANSWERS}\n    func applicationWillResignActive`],
+  ])
+  rewrite(`${app}/SceneDelegate.swift`, [
+    ['import UIKit\nimport Capacitor\n', MAIN_FRAME_ONLY],
+    ['= CAPBridgeViewController()', '= MainFrameViewController()'],
   ])
 
   writeFileSync(`${app}/App.entitlements`, plistFile({ 'aps-environment': 'development' }))

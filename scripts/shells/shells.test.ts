@@ -125,6 +125,17 @@ test.each([
   expect(read(`tollan/ios/${file}`)).not.toMatch(/wechat|weixin|wx2|applinks|capacitorContinue|-ObjC/i)
 })
 
+test('in the iPhone app, only the app itself can call plugins, not a web page in a frame', () => {
+  const start = read('tollan/ios/App/App/SceneDelegate.swift')
+  expect(start).toContain('window?.rootViewController = MainFrameViewController()')
+  expect(start).toContain('guard message.frameInfo.isMainFrame else { return }')
+  // The handler that ours replaces.
+  const capacitor = 'node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift'
+  const name = /handlerName = (".*")/.exec(readFileSync(capacitor, 'utf8'))?.[1]
+  expect(start).toContain(`removeScriptMessageHandler(forName: ${name})`)
+  expect(start).toContain(`add(handler, name: ${name})`)
+})
+
 test('says what the phone apps cannot do, and why', () => {
   const demonstration = Object.entries(buildSettings('demonstration'))
   const complete = {
