@@ -20,6 +20,9 @@ const { APP_UNIVERSAL_LINK } = {
   ...process.env,
 }
 
+/** On Android, this plugin starts the phone's browser whenever the app opens. Stores refuse that. */
+const BROWSER = '@capacitor/browser'
+
 const plugins = Object.keys(dependencies)
 
 const config = {
@@ -28,7 +31,7 @@ const config = {
   webDir: `shells/${brand}/app`,
   android: {
     path: `shells/${brand}/android`,
-    includePlugins: plugins.filter((name) => hasPush || name !== PUSH),
+    includePlugins: plugins.filter((name) => name !== BROWSER && (hasPush || name !== PUSH)),
   },
   ios: {
     path: `shells/${brand}/ios`,

@@ -97,6 +97,11 @@ test('Firebase requests no push token before the Android app registers for push 
   )
 })
 
+test("only the iPhone app has the browser plugin, which would start Android's browser with the app", () => {
+  expect(read('tollan/android/capacitor.settings.gradle')).not.toContain('capacitor-browser')
+  expect(read('tollan/ios/App/CapApp-SPM/Package.swift')).toContain('capacitor/browser"')
+})
+
 test('WeChat can open the Android app with its answers', () => {
   const manifest = read('tollan/android/app/src/main/AndroidManifest.xml')
   expect(manifest).toMatch(/<queries>\s*<package android:name="com.tencent.mm" \/>/)

@@ -1,3 +1,4 @@
+import { openBrowser } from './browser'
 import { isNative } from './device'
 import { openSheet } from './sheets/openSheet'
 
@@ -103,9 +104,7 @@ export async function openPlace(place: Place): Promise<void> {
       ],
       actions: [OPEN_MAP, '取消'],
     })
-    if (answer === OPEN_MAP) window.open(mapAddress(place), '_blank', 'noopener')
-    return
+    if (answer !== OPEN_MAP) return
   }
-  const { Browser } = await import('@capacitor/browser')
-  await Browser.open({ url: mapAddress(place) })
+  await openBrowser(mapAddress(place))
 }

@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { config } from '../common/config'
 import { schoolPage, withToken } from './schoolSite'
-import { withIdentity } from './withIdentity'
+import { hasIdentity, withIdentity } from './withIdentity'
 
 const user = vi.hoisted(() => ({ ocode: 'zhixing', id: '17', access_token: 'secret' }))
 vi.mock('../tools/calls/session', async (original) => ({
@@ -47,6 +47,21 @@ test.each([
   config.trustedHosts = ['https://partner.example']
   const person = { token: 'secret', id: '17', licenseCode: 'zhixing' }
   expect(withIdentity(`https://partner.example${path}`, person)).toBe(`https://partner.example${named}`)
+})
+
+test("only addresses with the learner's token count as their login", () => {
+  config.wxUrl = 'https://wx.school.example'
+  config.trustedHosts = ['https://partner.example']
+  const login = [
+    withToken(schoolPage('pages/ask', {})),
+    withIdentity('https://partner.example/', { token: 'secret' }),
+  ]
+  const visitor = withIdentity('https://partner.example/', { token: '' })
+  const others = [
+    'https://wx.school.example/teacher.html?zhixing#/pdf/1/a',
+    'https://elsewhere.example/?token=theirs',
+  ]
+  expect([...login, visitor, ...others].filter(hasIdentity)).toEqual(login)
 })
 
 describe('uploaded pages on a trusted host', () => {

@@ -17,3 +17,7 @@ export function withIdentity(address: string, user: Partial<UserInfo>): string {
   else url.search = withQuery(url.search, fields)
   return url.href
 }
+
+/** Whether the URL contains the learner's token. Anybody who gets such a URL can use their account. */
+export const hasIdentity = (address: string): boolean =>
+  isTrustedSite(address) && /[?&]token=[^&]/.test(address)

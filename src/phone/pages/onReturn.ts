@@ -1,6 +1,6 @@
-import { onHide, onShow } from '@/phone/pages'
+import { onHide, onShow } from './hooks'
 
-/** Calls `take` when the page shows again after another page covered it. */
+/** Calls `take` when the page shows again after another page or app covered it. */
 export function onReturn(take: () => void): void {
   let wasCovered = false
   onHide(() => {

@@ -1,0 +1,85 @@
+/** Web pages in the phone apps. Those with the learner's login stay inside the app, others open in the phone's browser. */
+import { expect, test, type App } from './support/app'
+import { inPhoneApp } from './support/phoneApp'
+
+const HOME = '/pages/pageHome/pageHome'
+const QUESTIONS = '/pagesLearn/pages/answer/answer'
+const WEB_VIEW = '/pagesBase/pages/web-view/web-view'
+const FOREIGN = 'https://elsewhere.example/'
+
+const site = (app: App) => app.top.frameLocator('iframe')
+
+/** What the phone tells the app. */
+const tell = (app: App, plugin: 'App' | 'Browser', event: string) =>
+  app.page.evaluate(
+    ([plugin, event]) => {
+      const { Plugins } = (window as unknown as { Capacitor: { Plugins: Record<string, Plugin> } }).Capacitor
+      Plugins[plugin].notifyListeners(event, {})
+    },
+    [plugin, event] as const,
+  )
+interface Plugin {
+  notifyListeners: (event: string, data: object) => void
+}
+
+for (const platform of ['android', 'ios'] as const) {
+  test(`on ${platform}, a question is asked inside the app, and a foreign page opens in the browser`, async ({
+    app,
+  }) => {
+    const phone = await inPhoneApp(app, { platform })
+    const context = app.page.context()
+    await context.route(FOREIGN, (route) => route.fulfill({ body: '别处' }))
+    await app.startAs('learner')
+    await app.open(QUESTIONS)
+    await app.top.getByRole('button', { name: '发起提问' }).click()
+    await site(app).getByLabel('你的问题').fill('铺无菌盘后多久有效？')
+    await site(app).getByRole('button', { name: '提交问题' }).click()
+    await expect(site(app).getByText('已提交')).toBeVisible()
+    expect(context.pages()).toHaveLength(1)
+    await app.text('关闭').click()
+
+    const browser = context.waitForEvent('page')
+    await app.push(WEB_VIEW, { url: encodeURIComponent(FOREIGN) })
+    await (await browser).waitForURL(FOREIGN)
+    await expect(app.at(WEB_VIEW)).toBeVisible()
+    await expect(app.top.locator('iframe')).toHaveCount(0)
+    if (platform === 'ios') await tell(app, 'Browser', 'browserFinished')
+    else {
+      await phone.cover(true)
+      await phone.cover(false)
+    }
+    await expect(app.at(QUESTIONS)).toBeVisible()
+    expect(await app.openPages()).toHaveLength(1)
+  })
+}
+
+test('"back" first goes back on the web page, and then closes it', async ({ app }) => {
+  await inPhoneApp(app, { platform: 'android' })
+  await app.startAs('learner')
+  await app.open(HOME)
+  await app.push(QUESTIONS)
+  await app.top.getByRole('button', { name: '发起提问' }).click()
+  await site(app).getByRole('button', { name: '提交问题' }).waitFor()
+  const frame = app.page.frames().at(-1)!
+  await frame.evaluate(() => history.pushState('second', ''))
+  const step = () => frame.evaluate(() => history.state)
+
+  await tell(app, 'App', 'backButton')
+  await expect.poll(step).toBeNull()
+  await expect(site(app).getByLabel('你的问题')).toBeVisible()
+  await expect(async () => {
+    await tell(app, 'App', 'backButton')
+    await expect(app.at(QUESTIONS)).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  expect(await app.openPages()).toHaveLength(2)
+})
+
+test('on iPhones, a swipe from the edge also closes a web page', async ({ app }) => {
+  await inPhoneApp(app)
+  await app.startAs('learner')
+  await app.open(QUESTIONS)
+  await app.top.getByRole('button', { name: '发起提问' }).click()
+  await site(app).getByRole('button', { name: '提交问题' }).waitFor()
+  await app.drag({ x: 3, y: 400 }, { x: 300, y: 400 })
+  await expect(app.at(QUESTIONS)).toBeVisible()
+})
