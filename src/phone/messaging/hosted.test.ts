@@ -16,11 +16,11 @@ const PAGE = 15
  * A fake of the library, based on its documented records. It tests how the app converts them, not the service itself.
  */
 class Phone {
-  private readonly handlers = new Map<string, (event: { name: string; data: unknown }) => void>()
+  private readonly target = new EventTarget()
   user = ''
   on = (name: string, handler: (event: { name: string; data: unknown }) => void) =>
-    this.handlers.set(name, handler)
-  tell = (name: string, data?: unknown) => this.handlers.get(name)?.({ name, data })
+    this.target.addEventListener(name, (event) => handler({ name, data: (event as CustomEvent).detail }))
+  tell = (name: string, detail?: unknown) => this.target.dispatchEvent(new CustomEvent(name, { detail }))
   setLogLevel = () => {}
   login = async ({ userID }: { userID: string }) => {
     if (isSilent) await new Promise(() => {})
@@ -219,6 +219,21 @@ test("the next learner's login waits until the last one has left", async () => {
   await login
   expect(phones[1].user).toBe('bob')
 })
+
+test.each(['before', 'after'])(
+  "the next learner can sign in although the service ended the last one's session just %s the logout",
+  async (order) => {
+    const { client, phone } = await signedIn()
+    // The library never answers a logout if the session ends meanwhile.
+    phone.destroy.mockReturnValueOnce(new Promise(() => {}))
+    if (order === 'after') await client.logout()
+    phone.tell(EVENT.KICKED_OUT, { type: words.KICKED_OUT_REST_API })
+    if (order === 'before') await client.logout()
+    await client.login({ userID: 'bob', userSig: 'signature' })
+    expect(phone.destroy).toHaveBeenCalledTimes(2)
+    expect(phones[1].user).toBe('bob')
+  },
+)
 
 test.each([
   ['refused content', 80001, REFUSED.content],

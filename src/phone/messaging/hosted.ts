@@ -15,6 +15,8 @@ type Questions = {
 interface Stay {
   chat?: ChatSDK
   questions?: Questions
+  /** Resolves when the service has ended the session, after the library has dealt with it. */
+  ended?: Promise<unknown>
 }
 
 const NO_LOG = 4
@@ -131,7 +133,8 @@ export class HostedClient extends MessagingClient {
     const chat = library.create({ SDKAppID: this.appId, proxyServer: this.address || undefined })
     chat.setLogLevel(NO_LOG)
     const translate = translator(library)
-    Object.assign(stay, { chat, questions: questionsTo(chat, translate) })
+    const ended = new Promise((resolve) => chat.on(library.EVENT.KICKED_OUT, resolve)).then(() => pause(0))
+    Object.assign(stay, { chat, ended, questions: questionsTo(chat, translate) })
     this.profile = { userID, nick: '', avatar: '' }
     this.hear(library, stay, translate)
     try {
@@ -143,10 +146,13 @@ export class HostedClient extends MessagingClient {
   }
 
   protected close(): void {
-    const { chat } = this.stay ?? {}
+    const { chat, ended } = this.stay ?? {}
     this.stay = undefined
-    // Rejects if the login had never succeeded, but destroys the instance all the same.
-    if (chat) this.left = chat.destroy().catch(() => {})
+    if (!chat || !ended) return
+    // If the service ends the session at this moment, the library never answers the first call.
+    const again = ended.then(() => chat.destroy())
+    // Rejects if nobody is signed in, but destroys the instance all the same.
+    this.left = Promise.race([chat.destroy(), again]).catch(() => {})
   }
 
   protected async call<Name extends keyof Calls>(name: Name, ...data: Parameters<Calls[Name]>) {
