@@ -4,6 +4,8 @@ export const REFUSED = {
   content: 80001,
   /** the group doesn't exist */
   group: 10015,
+  /** the group has as many members as the school's plan allows */
+  full: 10014,
   /** the signature doesn't match the user */
   signature: 70001,
   /** the user has signed in on another phone */

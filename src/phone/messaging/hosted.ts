@@ -20,8 +20,8 @@ interface Stay {
 }
 
 const NO_LOG = 4
-/** The library's code for a group that doesn't exist. The app uses `REFUSED.group`. */
-const NO_GROUP = 10010
+/** The library has two codes for some reasons. The app uses those in `REFUSED`. */
+const sameCode: Record<number, number | undefined> = { 10010: REFUSED.group, 10038: REFUSED.full }
 const ALREADY_IN_GROUP = 10013
 /** Lower codes come from the library, when there was no response. From here on, the service has refused. */
 const FIRST_REFUSAL = 10_000
@@ -30,7 +30,7 @@ function failureOf(reason: unknown): unknown {
   const { code, message = '' } = reason as Partial<MessagingError>
   if (reason instanceof MessagingError || typeof code !== 'number') return reason
   if (code < FIRST_REFUSAL) return silence()
-  return new MessagingError(code === NO_GROUP ? REFUSED.group : code, message)
+  return new MessagingError(sameCode[code] ?? code, message)
 }
 
 async function tooLate(): Promise<never> {

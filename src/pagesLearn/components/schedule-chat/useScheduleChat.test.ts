@@ -9,6 +9,8 @@ import { Failure } from '@/kernel_module/tools/failure'
 import { joinRoom, sendActivityMessage } from '@/kernel_module/utils/learn-chat/useSocket'
 import { formatTime } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
+import { MessagingError, REFUSED } from '@/phone/messaging'
+import { screen } from '@/phone/screen'
 import { useScheduleChat } from './useScheduleChat'
 
 vi.mock('@/kernel_module/api/common')
@@ -32,6 +34,18 @@ beforeEach(() => {
 afterEach(() => {
   scope.stop()
   vi.useRealTimers()
+})
+
+it('says that the chat is full, and only joins when the learner asks for it', async () => {
+  vi.mocked(joinRoom).mockRejectedValue(new MessagingError(REFUSED.full, ''))
+  const { isFull, open } = openChat()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([isFull.value, vi.mocked(joinRoom).mock.calls.length]).toEqual([true, 1])
+  await open()
+  expect(screen.toast?.title).toContain('还是满的')
+  vi.mocked(joinRoom).mockReset()
+  await open()
+  expect([isFull.value, vi.mocked(sendActivityMessage).mock.calls.length]).toEqual([false, 1])
 })
 
 describe('while the phone is offline', () => {

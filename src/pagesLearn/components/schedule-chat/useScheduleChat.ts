@@ -1,5 +1,5 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { computed, getCurrentScope } from 'vue'
+import { computed, getCurrentScope, ref } from 'vue'
 import type { Dispatch, Outgoing } from '@/components/chat/useOutbox'
 import { getScheduleMessageList } from '@/kernel_module/api/common'
 import { CHAT_MESSAGE, CHAT_TYPE } from '@/kernel_module/common/baseInfo'
@@ -15,7 +15,9 @@ import {
   sendActivityMessage,
 } from '@/kernel_module/utils/learn-chat/useSocket'
 import { formatTime, instantOf } from '@/kernel_module/utils/util'
+import { REFUSED } from '@/phone/messaging/errors'
 import { onShow } from '@/phone/pages'
+import { showToast } from '@/phone/screen'
 
 const PAGE = 15
 /** Gateways may ignore `lastTime`, so stop asking for larger pages here. */
@@ -93,16 +95,20 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
 
   const scope = getCurrentScope()
   let hasJoined = false
+  /** The group takes no more members. The learner can still read the history. */
+  const isFull = ref(false)
   async function join() {
     // If another phone has taken over the chat, this one joins after the next login.
     if (!$store.user.imHasLogin) return
     try {
       if (!hasJoined) await introduce()
+      isFull.value = false
       void refresh()
-    } catch {
-      // Only members of the group receive its messages, so keep trying to join.
+    } catch (reason) {
       hasJoined = false
-      if (scope?.active) joiningAgain.start()
+      isFull.value = (reason as { code?: number }).code === REFUSED.full
+      // Only members of the group receive its messages, so keep trying to join.
+      if (scope?.active && !isFull.value) joiningAgain.start()
     }
   }
   async function introduce() {
@@ -122,5 +128,11 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   void enter()
   void loadMore()
 
-  return { messages, history, loadMessageList: loadMore, enter, dispatch }
+  /** The learner has tapped to open the chat. */
+  async function open() {
+    await enter(true)
+    if (isFull.value) showToast({ title: '聊天室还是满的，请稍后再试' })
+  }
+
+  return { messages, history, isFull, loadMessageList: loadMore, open, dispatch }
 }
