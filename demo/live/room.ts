@@ -38,7 +38,12 @@ interface Seat {
   device: string
   send: (frame: object) => void
   close: () => void
+  /** The phone's client knows its conversations. */
+  hasList?: boolean
 }
+
+/** The client learns them this long (ms) after a login. */
+const LIST_AFTER = 300
 
 interface Delivered {
   chat: Chat
@@ -148,6 +153,7 @@ export class Room {
     const missed = this.delivered.filter(
       ({ at, chat }) => since && at > Number(since) && (chat.type === 'C2C' || followed.has(chat)),
     )
+    setTimeout(() => this.tellList(Object.assign(seat, { hasList: true })), since ? 0 : LIST_AFTER)
     this.hand(seat, missed)
     return seat
   }
@@ -164,8 +170,10 @@ export class Room {
     this.tellList(seat)
   }
 
-  private tellList = (seat: Seat) =>
-    seat.send({ event: 'CONVERSATION_LIST_UPDATED', data: this.conversations(seat.userID) })
+  private tellList(seat: Seat): void {
+    if (!seat.hasList) return
+    seat.send({ event: 'CONVERSATION_LIST_UPDATED', data: this.conversations(seat) })
+  }
 
   private answer(seat: Seat, name: string, data: Fields): unknown {
     const call = this.calls[name]
@@ -202,9 +210,9 @@ export class Room {
         nextReqMessageID: end > count ? page[0].id : '',
       }
     },
-    getConversationList: (_data, { userID }) => ({ conversationList: this.conversations(userID) }),
-    getConversationProfile: ({ conversationID }, { userID }) => ({
-      conversation: this.conversation(this.chat(conversationID, userID), userID),
+    getConversationList: (_data, seat) => ({ conversationList: this.conversations(seat) }),
+    getConversationProfile: ({ conversationID }, seat) => ({
+      conversation: this.conversation(this.chat(conversationID, seat.userID), seat),
     }),
     getGroupMemberList: ({ groupID, count, offset }) => ({
       memberList: membersOf(this.group(groupID))
@@ -251,17 +259,17 @@ export class Room {
     return { userID, nick: account?.nickName || '游客', avatar: account?.photo ?? '' }
   }
 
-  private conversations = (userID: string): ImConversation[] =>
-    chatsWith(this.school, userID).map((chat) => this.conversation(chat, userID))
+  private conversations = (seat: Seat): ImConversation[] =>
+    seat.hasList ? chatsWith(this.school, seat.userID).map((chat) => this.conversation(chat, seat)) : []
 
-  private conversation(chat: Chat, userID: string): ImConversation {
+  private conversation(chat: Chat, { userID, hasList }: Seat): ImConversation {
     const message = chat.messages.at(-1)
     const last = message && this.asSeen(chat, message, userID)
     const other = otherOf(chat, userID)
     return {
       conversationID: chat.type + (chat.id || other),
       type: chat.type,
-      unreadCount: unreadBy(chat, userID),
+      unreadCount: hasList ? unreadBy(chat, userID) : 0,
       ...(chat.type === 'GROUP' ? { groupProfile: groupRecord(chat) } : { userProfile: this.profile(other) }),
       lastMessage: last && {
         lastTime: last.time,

@@ -8,6 +8,7 @@ declare module '@/phone/bus' {
   interface Events {
     // Messaging. The names of chat events end with "C2C" or "GROUP" and the id of the person or group.
     SDK_READY: []
+    CONVERSATION_LIST_UPDATED: []
     [arrived: `chatMessage-${string}`]: [ChatAnnouncement]
     [arrivedInClass: `TIMNewChatMessage-${string}`]: [ConversationMessage[]]
     [sent: `newChatMessage-${string}`]: [ConversationMessage]

@@ -80,7 +80,8 @@ test('a message sent through the gateway also reaches its sender, and is unread 
   await Promise.all([learner.signIn(), teacher.signIn()])
   const unread = async ({ client }: typeof learner, other: string) =>
     (await client.getConversationProfile(`C2C${other}`)).data.conversation.unreadCount
-  const before = await unread(learner, teacher.id)
+  // The client learns its conversations a moment after the login.
+  await vi.waitFor(async () => expect(await unread(learner, teacher.id)).toBe(2))
 
   await teacher.call('/b/classes/ls/im/teacher/sendP2p', {
     content: '在吗',
@@ -89,7 +90,7 @@ test('a message sent through the gateway also reaches its sender, and is unread 
   })
 
   await vi.waitFor(() => expect([learner.heard.length, teacher.heard.length]).toEqual([1, 1]))
-  expect([await unread(learner, teacher.id), await unread(teacher, learner.id)]).toEqual([before + 1, 0])
+  expect([await unread(learner, teacher.id), await unread(teacher, learner.id)]).toEqual([3, 0])
   await learner.client.setMessageRead({ conversationID: `C2C${teacher.id}` })
   expect(await unread(learner, teacher.id)).toBe(0)
   await Promise.all([learner.client.logout(), teacher.client.logout()])

@@ -41,6 +41,7 @@ const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
 const handlers: [MessagingEvent, (event: MessagingOccurrence<never>) => void][] = [
   ['SDK_READY', handleSdkReady],
   ['MESSAGE_RECEIVED', handleMessageReceived],
+  ['CONVERSATION_LIST_UPDATED', () => bus.emit('CONVERSATION_LIST_UPDATED')],
   ['GROUP_SYSTEM_NOTICE_RECEIVED', logImEvent],
   ['PROFILE_UPDATED', logImEvent],
   ['BLACKLIST_UPDATED', logImEvent],

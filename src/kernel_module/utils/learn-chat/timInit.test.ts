@@ -32,6 +32,15 @@ it('stores the conversations once a second, however many messages arrive', () =>
   expect(stored.mock.calls.length).toBeLessThan(6)
 })
 
+it('keeps the stored conversations until the service has loaded them after a login', async () => {
+  update(1)
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.spyOn(tim, 'getConversationList').mockResolvedValue({ data: { conversationList: [] } })
+  tim['emit']('SDK_READY')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(useConversationStore().totalUnreadCount).toBe(1)
+})
+
 it('stores nothing after a logout', async () => {
   update(1)
   update(2)

@@ -38,7 +38,9 @@ async function handleReady(): Promise<void> {
   useUserProfileStore().updateMyInfo({ id, userID: id, nick, avatar })
   $store.global.setSdkReady(true)
   // Use the client directly: `getConversationList` in `groups.ts` isn't ready yet when this runs.
-  onList({ data: (await tim.getConversationList()).data.conversationList })
+  const { data } = await tim.getConversationList()
+  // Right after the login, the service is still loading them. CONVERSATION_LIST_UPDATED follows.
+  if (data.conversationList.length) onList({ data: data.conversationList })
 }
 
 const onReady = () => void handleReady().catch(() => {})

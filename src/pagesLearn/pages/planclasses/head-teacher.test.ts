@@ -56,7 +56,9 @@ it('starts with the number of unread messages once the chat service is connected
   show()
   vi.mocked(useLoads).mockImplementation((load) => void (load as () => unknown)())
   vi.mocked(startChat).mockRejectedValue(new Error('no line'))
-  vi.mocked(getConversationProfile).mockResolvedValue({ unreadCount: 3 } as ImConversation)
+  const service = (unreadCount: number) =>
+    vi.mocked(getConversationProfile).mockResolvedValue({ unreadCount } as ImConversation)
+  service(0)
   const pinia = createPinia()
   setActivePinia(pinia)
   const button = mount(HeadTeacher, { props: { teacher: { userId: 'T' } }, global: { plugins: [pinia] } })
@@ -64,6 +66,10 @@ it('starts with the number of unread messages once the chat service is connected
   expect(getConversationProfile).not.toHaveBeenCalled()
 
   bus.emit('SDK_READY')
+  await flushPromises()
+  // It learns the numbers a moment later.
+  service(3)
+  bus.emit('CONVERSATION_LIST_UPDATED')
   await flushPromises()
   expect(button.find('.van-badge').text()).toBe('3')
 })
