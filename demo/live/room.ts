@@ -30,6 +30,8 @@ import { now } from '../school/time'
 export const signatureOf = (userId: string) =>
   createHmac('sha256', 'messaging room').update(userId).digest('base64url')
 
+const PAGE = 15
+
 /** Messages with this text are refused. */
 const FORBIDDEN = '代考'
 
@@ -210,6 +212,14 @@ export class Room {
         nextReqMessageID: end > count ? page[0].id : '',
       }
     },
+    getLaterMessages: ({ groupID, sequence }, { userID }) => {
+      const chat = this.group(groupID)
+      const page = chat.messages.slice(Number(sequence), Number(sequence) + PAGE)
+      return {
+        messageList: page.map((message) => this.asSeen(chat, message, userID)),
+        lastSequence: Number(sequence) + page.length,
+      }
+    },
     getConversationList: (_data, seat) => ({ conversationList: this.conversations(seat) }),
     getConversationProfile: ({ conversationID }, seat) => ({
       conversation: this.conversation(this.chat(conversationID, seat.userID), seat),
@@ -273,6 +283,7 @@ export class Room {
       ...(chat.type === 'GROUP' ? { groupProfile: groupRecord(chat) } : { userProfile: this.profile(other) }),
       lastMessage: last && {
         lastTime: last.time,
+        lastSequence: chat.messages.length,
         type: last.type,
         payload: last.payload,
         isRevoked: last.isRevoked,

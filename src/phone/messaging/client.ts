@@ -88,6 +88,8 @@ export abstract class MessagingClient {
 
   getMessageList = (page: Asked<'getMessageList'>) => this.ask('getMessageList', page)
 
+  getLaterMessages = (page: Asked<'getLaterMessages'>) => this.ask('getLaterMessages', page)
+
   getConversationProfile = (conversationID: string) => this.ask('getConversationProfile', { conversationID })
 
   getConversationList = () => this.ask('getConversationList')
@@ -120,7 +122,7 @@ export abstract class MessagingClient {
     return { data: await this.call(name, ...data) }
   }
 
-  private newMessage(type: string, { to, conversationType, payload }: NewMessage): ImMessage {
+  private newMessage(type: string, { to, conversationType, payload, priority }: NewMessage): ImMessage {
     const { userID: from, nick, avatar } = this.profile
     return {
       ID: `${from}-${randomName()}`,
@@ -134,6 +136,7 @@ export abstract class MessagingClient {
       conversationID: conversationType + to,
       conversationType,
       time: Math.floor(Date.now() / 1000),
+      priority,
     }
   }
 }

@@ -43,12 +43,13 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
   /** Messages that the library may still send although the app has given up waiting. */
   const underWay = new Set<Promise<unknown>>()
   return {
-    async sendMessage({ ID, type, to, conversationType, payload }) {
+    async sendMessage({ ID, type, to, conversationType, payload, priority }) {
       const options = {
         to,
         conversationType: theirs(conversationType),
         payload,
         cloudCustomData: nameTag(ID),
+        priority: priority ? theirs(priority) : undefined,
       }
       // If nobody is signed in, these return a promise that rejects instead of a message.
       const message = await (type === TYPES.MSG_CUSTOM
@@ -94,6 +95,14 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
         messageList: sent.map(messageOf),
         nextReqMessageID: oldest === nextReqMessageID ? '' : oldest,
       }
+    },
+    async getLaterMessages({ groupID, sequence }) {
+      await Promise.allSettled(underWay)
+      const conversationID = TYPES.CONV_GROUP + groupID
+      const page = { conversationID, direction: 1, sequence: sequence + 1 }
+      const { data } = await chat.getMessageListHopping(page)
+      const messageList = (data.messageList as Message[]).map(messageOf)
+      return { messageList, lastSequence: Number(data.nextMessageSeq) - 1 }
     },
     async getConversationProfile({ conversationID }) {
       const { data } = await chat.getConversationProfile(conversationID)

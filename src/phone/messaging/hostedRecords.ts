@@ -65,6 +65,7 @@ export function translator({ TYPES: words }: typeof Library) {
         : { userProfile: profileOf(userProfile) }),
       lastMessage: lastMessage && {
         lastTime: lastMessage.lastTime,
+        lastSequence: lastMessage.lastSequence,
         type: ours(lastMessage.type),
         payload: payloadOf(lastMessage.payload),
         isRevoked: lastMessage.isRevoked,

@@ -39,6 +39,8 @@ export const TYPES = {
   JOIN_OPTIONS_FREE_ACCESS: 'free',
   JOIN_STATUS_SUCCESS: 'joined',
   JOIN_STATUS_WAIT_APPROVAL: 'waiting',
+  /** In a busy group, the service drops these messages first. */
+  MSG_PRIORITY_LOWEST: 'lowest',
 } as const
 
 export type ConversationType = 'C2C' | 'GROUP'
@@ -66,6 +68,7 @@ export interface ImMessage {
   conversationType: ConversationType
   /** in seconds */
   time: number
+  priority?: string
 }
 
 export interface ImProfile {
@@ -86,13 +89,18 @@ export interface ImConversation {
   unreadCount: number
   userProfile?: ImProfile
   groupProfile?: ImGroup
-  lastMessage?: Partial<Pick<ImMessage, 'type' | 'payload' | 'isRevoked'>> & { lastTime?: number }
+  lastMessage?: Partial<Pick<ImMessage, 'type' | 'payload' | 'isRevoked'>> & {
+    lastTime?: number
+    /** the message's number in its group */
+    lastSequence?: number
+  }
 }
 
 export interface NewMessage {
   to: string
   conversationType: ConversationType
   payload: ImPayload
+  priority?: string
 }
 
 /** The service's calls, with the `data` of their responses. */
@@ -108,6 +116,11 @@ export interface Calls {
   getMessageList: (page: { conversationID: string; count: number; nextReqMessageID: string }) => {
     messageList: ImMessage[]
     nextReqMessageID: string
+  }
+  /** The first messages of a group after the one numbered `sequence`. At the end, `lastSequence` stops growing. */
+  getLaterMessages: (page: { groupID: string; sequence: number }) => {
+    messageList: ImMessage[]
+    lastSequence: number
   }
   getConversationProfile: (conversation: { conversationID: string }) => { conversation: ImConversation }
   getConversationList: () => { conversationList: ImConversation[] }

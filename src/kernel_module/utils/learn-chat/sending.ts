@@ -16,6 +16,7 @@ import {
   type MessageCopy,
 } from '../../api/common'
 import type { StoredChatMessage } from '../../api/paths'
+import { CHAT_TYPE } from '../../common/baseInfo'
 import { Failure, kindOf } from '../../tools/failure'
 import { log } from '../../tools/log'
 import { askSilently } from '../../tools/calls/ajax'
@@ -28,9 +29,10 @@ import { imClient } from './imSession'
 import { formatMessage, withBreaks } from './received'
 import type { ChatMessageRecord } from './types'
 
-/** pages to search for a message; enough for a short outage in a busy class */
-const PAGES = 7
-const PAGE = 15
+/** pages to search for a message: a minute in a class that writes 40 a second, the most that the service allows */
+const PAGES = 160
+/** messages of the gateway's history to search, which has no numbers: half a minute in such a class */
+const COPIES = 960
 
 const UNSAFE = '消息不安全,请重新填写'
 
@@ -42,16 +44,18 @@ function sender() {
   return { fromId: id, fromName: nickName || stuName || masked(telphone) || '学员', fromPhoto: photo }
 }
 
-/** Whether the conversation contains the message with this ID. */
-export async function isWithService(conversationID: string, ID: string): Promise<boolean> {
-  let nextReqMessageID = ''
+/**
+ * Whether the group has the message with this ID. The search begins after `sequence`, the number of the newest message when it
+ * was sent: in a busy class, hundreds may have followed since.
+ */
+export async function isWithService(groupID: string, ID: string, sequence: number): Promise<boolean> {
   for (let page = 1; page <= PAGES; page++) {
-    const { data } = await signedInClient().getMessageList({ conversationID, count: PAGE, nextReqMessageID })
+    const { data } = await signedInClient().getLaterMessages({ groupID, sequence })
     if (data.messageList.some((message) => message.ID === ID)) return true
-    nextReqMessageID = data.nextReqMessageID
-    if (!nextReqMessageID) break
+    if (data.lastSequence <= sequence) return false
+    sequence = data.lastSequence
   }
-  return false
+  throw new Failure('unanswered')
 }
 
 function signedInClient(): MessagingClient {
@@ -83,7 +87,9 @@ function sendRecord(
 ): Promise<ImMessage> {
   Object.assign(record, sender())
   const text = JSON.stringify(record)
-  const message = signedInClient().createTextMessage({ to, conversationType, payload: { text } })
+  // A busy group's service drops messages, and entry notices must not push out what people write.
+  const priority = record.sysType === CHAT_TYPE.STUDENT_ENTER ? TYPES.MSG_PRIORITY_LOWEST : undefined
+  const message = signedInClient().createTextMessage({ to, conversationType, payload: { text }, priority })
   return sent({ ...message, ID: ID ?? message.ID })
 }
 
@@ -95,7 +101,7 @@ interface Archive {
 
 const LESSONS: Archive = {
   send: sendScheduleMessage,
-  load: (lessonId) => getScheduleMessageList(lessonId, { size: PAGES * PAGE }),
+  load: (lessonId) => getScheduleMessageList(lessonId, { size: COPIES }),
 }
 const CONSULTATIONS: Archive = { send: sendAdviceMessage, load: getAdviceMessageList }
 

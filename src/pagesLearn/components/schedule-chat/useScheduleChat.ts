@@ -9,6 +9,7 @@ import { useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/lear
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
 import {
   announceInLesson,
+  getConversationProfile,
   isWithService,
   joinRoom,
   postToLesson,
@@ -81,13 +82,20 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     sysType,
   })
 
+  /** The number of the newest message that the phone has heard of. */
+  async function lastSequence() {
+    const { lastMessage } = await getConversationProfile(scheduleId, 'GROUP')
+    return String(lastMessage?.lastSequence ?? 0)
+  }
+
   function dispatch({ id, messBody }: Outgoing): Dispatch {
     /** Replaces the school's forbidden words with asterisks. */
     const record = async () => recordOf(await useMessageFilterStore().filterKeyWord(messBody))
     return {
       post: async () => postToLesson(scheduleId, await record(), id),
       proof: {
-        isProcessed: () => isWithService(`GROUP${scheduleId}`, id),
+        takeSnapshot: async () => [await lastSequence()],
+        isProcessed: ([sequence]) => isWithService(scheduleId, id, Number(sequence)),
       },
       done: async () => announceInLesson(scheduleId, await record(), id),
     }
