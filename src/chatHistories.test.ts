@@ -24,6 +24,7 @@ interface Said {
   /** the message's number, and the minute in which it was sent */
   at: number
   text: string
+  isRevoked?: boolean
 }
 interface Shown {
   MsgContent?: { Text?: string }
@@ -55,7 +56,7 @@ const classRecord = (one: Said) => ({
   sendTime: timeOf(one),
   contentType: 'TEXT',
   content: JSON.stringify(body(one)),
-  isRevoked: '0',
+  isRevoked: one.isRevoked ? '1' : '0',
 })
 const classChat = {
   conversationID: 'GROUPG',
@@ -255,4 +256,17 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     write(chat, { at: 4, text: '听得到吗' })
     await vi.waitFor(() => expect(shown()).toEqual([...texts(said(1, 3)), '听得到吗']))
   })
+})
+
+test('a message that only the history has shows as revoked, also far above the newest ones', async () => {
+  const chat = chats["learner's chat"]
+  kept = said(1, 40)
+  const { texts: shown, takenBack, older } = openChat(chat)
+  await vi.waitFor(() => expect(shown()).toHaveLength(15))
+  await older?.()
+  const [first] = shown()
+  kept[11].isRevoked = true
+  bus.emit('messageRevoked-GROUPG', instantOf(timeOf(kept[11])) / 1000)
+  await vi.waitFor(() => expect(takenBack()).toEqual(['第 12 句']))
+  expect([shown()[0], shown().length]).toEqual([first, 30])
 })

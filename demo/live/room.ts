@@ -63,10 +63,10 @@ export class Room {
   private readonly devices = new Map<string, string>()
   private readonly delivered: Delivered[] = []
   /**
-   * The chats of which each device has had a message since its login. After a connection loss, it gets no missed messages
-   * of other groups: the hosted service's library behaves like that.
+   * The messages that each device has had since its login, and their chats. The hosted service's library knows no others:
+   * after a connection loss, it gets no missed messages of other groups, and it can't tell which other message was revoked.
    */
-  private readonly followed = new Map<string, Set<Chat>>()
+  private readonly known = new Map<string, Set<Chat | ChatMessage>>()
   /**
    * Numbers the messages, so that a phone that reconnects gets exactly those it has missed. Starts with the time, so
    * that numbers keep growing after a reset.
@@ -110,8 +110,8 @@ export class Room {
   }
 
   /**
-   * Revokes a message. Phones get it again and show a notice instead. They name it by the messaging service's id, or by the
-   * gateway's if they have it only from the history.
+   * Revokes a message, and tells the phones, which show a notice instead. The sender names it by the messaging service's id,
+   * or by the gateway's if their phone has it only from the history.
    */
   takeBack(from: string, messageId: string): boolean {
     for (const chat of chatsWith(this.school, from)) {
@@ -149,11 +149,11 @@ export class Room {
     before?.close()
     this.devices.set(userID, device)
     this.seats.set(userID, seat)
-    const followed = (since && this.followed.get(device)) || new Set()
-    this.followed.set(device, followed)
+    const known = (since && this.known.get(device)) || new Set()
+    this.known.set(device, known)
     send({ id, data: { profile: this.profile(userID), at: this.at } })
     const missed = this.delivered.filter(
-      ({ at, chat }) => since && at > Number(since) && (chat.type === 'C2C' || followed.has(chat)),
+      ({ at, chat }) => since && at > Number(since) && (chat.type === 'C2C' || known.has(chat)),
     )
     setTimeout(() => this.tellList(Object.assign(seat, { hasList: true })), since ? 0 : LIST_AFTER)
     this.hand(seat, missed)
@@ -166,9 +166,15 @@ export class Room {
       ({ chat, message }) => isIn(chat, userID) && !(message.direct && message.from === userID),
     )
     if (!own.length) return
-    for (const { chat } of own) this.followed.get(seat.device)?.add(chat)
-    const data = own.map(({ chat, message }) => this.asSeen(chat, message, userID))
-    seat.send({ event: 'MESSAGE_RECEIVED', data, at: own.at(-1)!.at })
+    const known = this.known.get(seat.device)!
+    const seen = (isKnown: boolean) =>
+      own
+        .filter(({ message }) => (!message.isRevoked || known.has(message)) === isKnown)
+        .map(({ chat, message }) => this.asSeen(chat, message, userID))
+    const revoked = seen(false).map(({ conversationID, time }) => ({ conversationID, time }))
+    if (revoked.length) seat.send({ event: 'MESSAGE_REVOKED', data: revoked })
+    seat.send({ event: 'MESSAGE_RECEIVED', data: seen(true), at: own.at(-1)!.at })
+    for (const { chat, message } of own) known.add(chat).add(message)
     this.tellList(seat)
   }
 
@@ -245,7 +251,7 @@ export class Room {
     if (!known && isForbidden(payload.text)) throw new MessagingError(REFUSED.content, '消息包含敏感内容')
     const message =
       known ?? add(chat, { id: ID, from: seat.userID, sendTime: now(), direct: { type, payload } })
-    this.followed.get(seat.device)?.add(chat)
+    this.known.get(seat.device)!.add(chat).add(message)
     if (!known) {
       this.deliver([{ chat, message }], seat)
       this.tellList(seat)

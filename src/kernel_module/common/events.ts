@@ -11,6 +11,8 @@ declare module '@/phone/bus' {
     CONVERSATION_LIST_UPDATED: []
     [arrived: `chatMessage-${string}`]: [ChatAnnouncement]
     [arrivedInClass: `TIMNewChatMessage-${string}`]: [ConversationMessage[]]
+    /** The phone doesn't know which message it was: load the history of that time (in seconds) again. */
+    [revoked: `messageRevoked-${string}`]: [time?: number]
     [sent: `newChatMessage-${string}`]: [ConversationMessage]
     [page: `newhistoryChatMessage-${string}`]: [ConversationMessage[]]
     [pageAgain: `reloadHistoryChatMessage-${string}`]: [ConversationMessage[]]

@@ -146,6 +146,7 @@ test("listeners added before the library has loaded get all events as the app's 
   client.on('MESSAGE_RECEIVED', ({ data }: { data: ImMessage[] }) =>
     heard.push(...data.map(({ type, isRevoked }) => [type, isRevoked])),
   )
+  client.on('MESSAGE_REVOKED', ({ data }) => heard.push(data))
   client.on('CONVERSATION_LIST_UPDATED', ({ data }: { data: ImConversation[] }) => heard.push(data))
   for (const event of ['NET_STATE_CHANGE', 'KICKED_OUT'] as const)
     client.on(event, ({ data }) => heard.push(data))
@@ -158,7 +159,11 @@ test("listeners added before the library has loaded get all events as the app's 
     { ...message, type: words.MSG_GRP_TIP },
     { ...message, type: words.MSG_LOCATION },
   ])
-  phone.tell(EVENT.MESSAGE_REVOKED, [{ ...message, type: words.MSG_TEXT }])
+  // The library knows the content only of the messages that it has received itself.
+  phone.tell(EVENT.MESSAGE_REVOKED, [
+    { ...message, type: words.MSG_TEXT },
+    { ID: '2', conversationID: 'GROUPlesson', sequence: 7, time: 5 },
+  ])
   phone.tell(EVENT.CONVERSATION_LIST_UPDATED, [
     { conversationID: '@TIM#SYSTEM', type: words.CONV_SYSTEM, unreadCount: 1 },
     {
@@ -178,6 +183,7 @@ test("listeners added before the library has loaded get all events as the app's 
     [TYPES.MSG_GRP_TIP, false],
     [TYPES.MSG_GEO, false],
     [TYPES.MSG_TEXT, true],
+    [expect.objectContaining({ conversationID: 'GROUPlesson', time: 5 })],
     [
       {
         conversationID: 'GROUPlesson',

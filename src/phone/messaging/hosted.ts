@@ -188,13 +188,15 @@ export class HostedClient extends MessagingClient {
     ] as const)
       on(EVENT[name], () => this.emit(name))
     on(EVENT.MESSAGE_RECEIVED, (all: Message[]) => this.emit('MESSAGE_RECEIVED', all.map(messageOf)))
-    // The app expects a recalled message to arrive again.
-    on(EVENT.MESSAGE_REVOKED, (all: Message[]) =>
-      this.emit(
-        'MESSAGE_RECEIVED',
-        all.map((one) => ({ ...messageOf(one), isRevoked: true })),
-      ),
-    )
+    on(EVENT.MESSAGE_REVOKED, (all: Message[]) => {
+      // The library knows the sender and the content only of messages that it has received itself.
+      const known = all.filter(({ from }) => from)
+      const others = all.filter(({ from }) => !from)
+      // The app expects a recalled message to arrive again.
+      const again = known.map((one) => ({ ...messageOf(one), isRevoked: true }))
+      if (known.length) this.emit('MESSAGE_RECEIVED', again)
+      if (others.length) this.emit('MESSAGE_REVOKED', others)
+    })
     on(EVENT.CONVERSATION_LIST_UPDATED, (all: Conversation[]) =>
       this.emit('CONVERSATION_LIST_UPDATED', conversationsOf(all)),
     )

@@ -5,6 +5,7 @@ export const EVENT = {
   SDK_READY: 'SDK_READY',
   SDK_NOT_READY: 'SDK_NOT_READY',
   MESSAGE_RECEIVED: 'MESSAGE_RECEIVED',
+  MESSAGE_REVOKED: 'MESSAGE_REVOKED',
   CONVERSATION_LIST_UPDATED: 'CONVERSATION_LIST_UPDATED',
   GROUP_LIST_UPDATED: 'GROUP_LIST_UPDATED',
   GROUP_SYSTEM_NOTICE_RECEIVED: 'GROUP_SYSTEM_NOTICE_RECEIVED',
@@ -16,6 +17,15 @@ export const EVENT = {
 } as const
 
 export type MessagingEvent = keyof typeof EVENT
+
+/**
+ * The `data` of MESSAGE_REVOKED: where and when (in seconds) this message was sent. The client has never received it. Other
+ * revoked messages arrive again instead, with `isRevoked`.
+ */
+export interface RevokedMessage {
+  conversationID: string
+  time?: number
+}
 
 /** The `data` of KICKED_OUT: the signature has expired, or else the user has signed in on another phone. */
 export interface KickedOut {

@@ -168,6 +168,7 @@ export const useConversationStore = personal(
       },
       /** Loads the newest messages again and merges them. */
       refreshMessageList: () => history.refresh(),
+      renewMessagesAt: (time?: number) => history.renewAt(time),
       async askForMessages(lastTime?: string): Promise<ConversationMessage[]> {
         const { type } = this.currentConversation
         const page = await getConversationMessageList(type, bareId(this.currentConversationID), { lastTime })

@@ -5,7 +5,7 @@ import { askSilently } from '../../tools/calls/ajax'
 import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
 import { useLatest } from '../../tools/pages/latest'
-import { instantOf } from '../util/schoolTime'
+import { formatTime, instantOf } from '../util/schoolTime'
 import { inOrder } from './times'
 
 export interface Said {
@@ -163,6 +163,12 @@ export function createChatHistory<Message extends Said>(
     if (failed.value && !isUpToDate.value) void askSilently(refresh)
   }
 
+  /** Loads the messages of this time (in seconds) again, because one of them was revoked. Adds and removes none. */
+  function renewAt(time?: number): Promise<boolean> {
+    const next = time ? ({ sendTime: formatTime(time * 1000 + CLOCK_ERROR) } as Message) : undefined
+    return askSilently(() => load(ask(next), (page) => void renew(page, isSame)))
+  }
+
   /** Clears the list for another conversation or filter. */
   function reset(): void {
     isWanted = begin()
@@ -172,7 +178,7 @@ export function createChatHistory<Message extends Said>(
   }
 
   const state = { messages, isLoading, isComplete, isUpToDate, failed }
-  return { ...state, refresh, loadMore, loadOlder, addOlder, take, reset }
+  return { ...state, refresh, loadMore, loadOlder, addOlder, take, renewAt, reset }
 }
 
 export type ChatHistory<Message extends Said> = ReturnType<typeof createChatHistory<Message>>

@@ -7,6 +7,7 @@ import {
   type MessagingEvent,
   type MessagingOccurrence,
   type NetState,
+  type RevokedMessage,
 } from '@/phone/messaging'
 import { config } from '../../common/config'
 import { $store } from '../../store'
@@ -33,6 +34,15 @@ function handleNetState({ data }: MessagingOccurrence<NetState>): void {
   if (data.isConnected && $store.user.imHasLogin) bus.emit('SDK_READY')
 }
 
+/** The gateway may mark the message in its history a moment later (ms). */
+const REVOKED_AFTER = 1000
+
+function handleRevoked({ data }: MessagingOccurrence<RevokedMessage[]>): void {
+  const tell = () =>
+    data.forEach(({ conversationID, time }) => bus.emit(`messageRevoked-${conversationID}`, time))
+  setTimeout(tell, REVOKED_AFTER)
+}
+
 /** Opening the next chat signs in again. */
 const handleKickedOut = ({ data }: MessagingOccurrence<KickedOut>) =>
   $store.user.SET_IM_LOGIN(false, !data.isExpired)
@@ -41,6 +51,7 @@ const logImEvent = ({ name }: { name: string }) => log.info(`Tim-Log：${name}`)
 const handlers: [MessagingEvent, (event: MessagingOccurrence<never>) => void][] = [
   ['SDK_READY', handleSdkReady],
   ['MESSAGE_RECEIVED', handleMessageReceived],
+  ['MESSAGE_REVOKED', handleRevoked],
   ['CONVERSATION_LIST_UPDATED', () => bus.emit('CONVERSATION_LIST_UPDATED')],
   ['GROUP_SYSTEM_NOTICE_RECEIVED', logImEvent],
   ['PROFILE_UPDATED', logImEvent],

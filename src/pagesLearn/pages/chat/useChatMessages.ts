@@ -57,6 +57,7 @@ export function useChatMessages(id: string, type: ConversationType, idsOf: (send
 
   // After a login, load what was missed before it or while another phone had the chat.
   useBus('SDK_READY', () => void history.refresh())
+  useBus(`messageRevoked-${type}${id}`, (time) => void history.renewAt(time))
 
   return { ...history, senders, restart, proofOf }
 }
