@@ -1,4 +1,4 @@
-/** Payment, WeChat and sharing in the phone apps. Nobody can run them here, so the tests simulate their plugins. */
+/** What the phone apps do with their plugins. Nobody can run them here, so the tests simulate the plugins. */
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from './support/app'
 import { inPhoneApp } from './support/phoneApp'
@@ -152,4 +152,33 @@ test('a recording is uploaded as mp3 and can be played', async ({ app }) => {
   const { url, type } = await speak(app)
   expect([url.slice(-4), type]).toEqual(['.mp3', 'audio/mpeg'])
   expect(await play(app, url)).toBeGreaterThan(2)
+})
+
+test('an iPhone asks about notifications after the login, and not only about the number on the icon', async ({
+  app,
+}) => {
+  const phone = await inPhoneApp(app, { has: ['Badge', 'PushNotifications', 'SecureStorage'] })
+  /** The calls that make an iPhone ask, if it hasn't asked before. */
+  const asking = () =>
+    app.page.evaluate(() =>
+      window.phone.asked
+        .map(([method]) => method)
+        .filter((method) => ['requestPermissions', 'set'].includes(method)),
+    )
+  await app.open($mRoutesConfig.LOGIN)
+  await app.signIn()
+  await expect.poll(asking).toEqual(['requestPermissions'])
+  // The app also sets the number when the learner leaves it.
+  await phone.cover(true)
+  await expect.poll(asking).toEqual(['requestPermissions', 'set'])
+})
+
+test('a tap on a notification that starts the app opens its page', async ({ app }) => {
+  const payload = JSON.stringify({ route: DISTRIBUTION, query: JSON.stringify({ id: product.id }) })
+  await inPhoneApp(app, { has: ['PushNotifications'], tapped: { payload } })
+  await app.startAs('learner')
+  await app.open()
+  await expect(app.at(DISTRIBUTION)).toBeVisible()
+  await app.back()
+  await expect(app.at($mRoutesConfig.PAGE_HOME)).toBeVisible()
 })

@@ -38,6 +38,32 @@ const PUSH_ANSWERS = `
 `
 
 /**
+ * iOS reports a tap on a notification that starts the app before Capacitor listens for it. So the app's own delegate keeps
+ * the tap until Capacitor has taken its place.
+ */
+const FIRST_TAP = `
+    private var firstTap: UNNotificationResponse?
+
+    func userNotificationCenter(_ center: UNUserNotificationCenter,
+                                didReceive response: UNNotificationResponse,
+                                withCompletionHandler completionHandler: @escaping () -> Void) {
+        firstTap = response
+        completionHandler()
+    }
+
+    @objc private func passOnFirstTap() {
+        guard let response = firstTap else { return }
+        firstTap = nil
+        let center = UNUserNotificationCenter.current()
+        center.delegate?.userNotificationCenter?(center, didReceive: response, withCompletionHandler: {})
+    }
+`
+const LISTEN_FOR_FIRST_TAP = `
+        UNUserNotificationCenter.current().delegate = self
+        NotificationCenter.default.addObserver(self, selector: #selector(passOnFirstTap), name: .capacitorViewDidAppear, object: nil)
+`
+
+/**
  * Pages of the school's website open in a frame, and Capacitor lets every page in a frame call all plugins. So this takes the
  * place of its message handler "bridge", and passes on only what the app itself sends.
  */
@@ -97,7 +123,13 @@ export function finishIos(project: string, environment: Environment, scheme: str
     ],
   ])
   rewrite(`${app}/AppDelegate.swift`, [
-    ['\n    func applicationWillResignActive', `${PUSH_ANSWERS}\n    func applicationWillResignActive`],
+    ['import UIKit\n', 'import UIKit\nimport UserNotifications\n'],
+    ['UIApplicationDelegate {', 'UIApplicationDelegate, UNUserNotificationCenterDelegate {'],
+    ['\n        return true\n', `${LISTEN_FOR_FIRST_TAP}        return true\n`],
+    [
+      '\n    func applicationWillResignActive',
+      `${FIRST_TAP}${PUSH_ANSWERS}\n    func applicationWillResignActive`,
+    ],
   ])
   rewrite(`${app}/SceneDelegate.swift`, [
     ['import UIKit\nimport Capacitor\n', MAIN_FRAME_ONLY],

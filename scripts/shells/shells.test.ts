@@ -102,6 +102,11 @@ test("only the iPhone app has the browser plugin, which would start Android's br
   expect(read('tollan/ios/App/CapApp-SPM/Package.swift')).toContain('capacitor/browser"')
 })
 
+test('the iPhone app listens for taps on notifications before it has started', () => {
+  const delegate = read('tollan/ios/App/App/AppDelegate.swift')
+  expect(delegate).toMatch(/didFinishLaunchingWithOptions[^}]*\.delegate = self[^}]*return true/)
+})
+
 test('WeChat can open the Android app with its answers', () => {
   const manifest = read('tollan/android/app/src/main/AndroidManifest.xml')
   expect(manifest).toMatch(/<queries>\s*<package android:name="com.tencent.mm" \/>/)

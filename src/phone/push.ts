@@ -79,11 +79,13 @@ export function onPushTap(listener: Listener): () => void {
   return () => tappers.delete(listener)
 }
 
-/** Sets the number on the app's icon; 0 removes it. */
+/** Sets the number on the app's icon; 0 removes it. Does nothing on iPhones that don't allow notifications. */
 export async function setBadge(count: number): Promise<void> {
   if (isNative()) {
     const { Badge } = await import('@capawesome/capacitor-badge')
-    return Badge.set({ count })
+    // An iPhone asks only once. `set` would ask to allow the number alone, and notifications would never appear.
+    if ((await Badge.checkPermissions()).display === 'granted') await Badge.set({ count })
+    return
   }
   await navigator.setAppBadge?.(count)
 }

@@ -2,8 +2,11 @@ import type { App } from './app'
 
 /** The plugins that a phone app can have, with the methods that the tests simulate. */
 const plugins = {
+  Badge: ['checkPermissions', 'set'],
   CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
+  PushNotifications: ['addListener', 'checkPermissions', 'register', 'requestPermissions'],
   ScreenOrientation: ['lock', 'unlock'],
+  SecureStorage: ['internalGetItem', 'internalRemoveItem', 'internalSetItem'],
   Share: ['share'],
   Shell: ['openCustomerService'],
   SystemBars: ['hide', 'show'],
@@ -33,16 +36,31 @@ interface PhoneOptions {
   platform?: 'android' | 'ios'
   has?: (keyof typeof plugins)[]
   hasWechat?: boolean
+  /** the data of a notification whose tap starts the app */
+  tapped?: Record<string, string>
 }
 
 /** Runs in the page, before the app. */
-function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor>) {
+function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof optionsFor>) {
   const waiting: Record<string, { resolve: (value: object) => void; reject: (error: unknown) => void }> = {}
   const asked: SimulatedPhone['asked'] = []
   // What the WeChat plugin says of a call that a newer one replaces.
   const replaced = {
     ios: 'User cancelled the WeChat operation.',
     android: 'Request superseded by new request',
+  }
+  /** An iPhone asks once about notifications: the first of these calls decides which kinds the user is asked to allow. */
+  const isDecided = () => asked.some(([method]) => ['requestPermissions', 'set'].includes(method))
+  const withoutResult = ['hide', 'initialize', 'internalSetItem', 'lock', 'register', 'set', 'show', 'unlock']
+  const answers: Record<string, () => object> = {
+    isInstalled: () => ({ installed: hasWechat }),
+    checkPermissions() {
+      const state = isDecided() ? 'granted' : 'prompt'
+      return { receive: state, display: state }
+    },
+    internalGetItem: () => ({ data: null }),
+    internalRemoveItem: () => ({ success: false }),
+    requestPermissions: () => ({ receive: 'granted' }),
   }
   const phone: SimulatedPhone = {
     asked,
@@ -64,10 +82,21 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
       isNativePlatform: () => true,
       getPlatform: () => platform,
       PluginHeaders: headers,
+      async nativeCallback(
+        _plugin: string,
+        _method: string,
+        { eventName }: { eventName: string },
+        tell: (event: object) => void,
+      ) {
+        // The plugin keeps the tap until the app listens.
+        if (eventName === 'pushNotificationActionPerformed' && tapped)
+          tell({ notification: { data: tapped } })
+        return 'listener'
+      },
       nativePromise: async (_plugin: string, method: string, options: object) => {
         asked.push([method, options])
-        if (['initialize', 'lock', 'unlock', 'hide', 'show'].includes(method)) return {}
-        if (method === 'isInstalled') return { installed: hasWechat }
+        if (withoutResult.includes(method)) return {}
+        if (method in answers) return answers[method]()
         waiting[method]?.reject({ message: replaced[platform] })
         phone.cover(true)
         return new Promise((resolve, reject) => (waiting[method] = { resolve, reject }))
@@ -78,12 +107,16 @@ function simulate({ platform, headers, hasWechat }: ReturnType<typeof optionsFor
   })
 }
 
-const optionsFor = ({ platform = 'ios', has = [], hasWechat = true }: PhoneOptions) => ({
+const optionsFor = ({ platform = 'ios', has = [], hasWechat = true, tapped }: PhoneOptions) => ({
   platform,
   hasWechat,
+  tapped,
   headers: has.map((name) => ({
     name,
-    methods: plugins[name].map((method) => ({ name: method, rtype: 'promise' })),
+    methods: plugins[name].map((method) => ({
+      name: method,
+      rtype: method === 'addListener' ? 'callback' : 'promise',
+    })),
   })),
 })
 
