@@ -23,6 +23,9 @@ const { APP_UNIVERSAL_LINK } = {
 /** On Android, this plugin starts the phone's browser whenever the app opens. Stores refuse that. */
 const BROWSER = '@capacitor/browser'
 
+/** Contains addresses of iPhone settings that Apple keeps to itself. Apple refuses apps for them. */
+const SETTINGS = 'capacitor-native-settings'
+
 const plugins = Object.keys(dependencies)
 
 const config = {
@@ -35,7 +38,7 @@ const config = {
   },
   ios: {
     path: `shells/${brand}/ios`,
-    includePlugins: plugins.filter((name) => APP_UNIVERSAL_LINK || name !== WECHAT),
+    includePlugins: plugins.filter((name) => name !== SETTINGS && (APP_UNIVERSAL_LINK || name !== WECHAT)),
   },
   plugins: {
     // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that

@@ -182,3 +182,15 @@ test('a tap on a notification that starts the app opens its page', async ({ app 
   await app.back()
   await expect(app.at($mRoutesConfig.PAGE_HOME)).toBeVisible()
 })
+
+test('an iPhone opens the settings of the app', async ({ app, context }) => {
+  // Denies the location: it isn't listed.
+  await context.grantPermissions(['notifications'])
+  await inPhoneApp(app)
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.TODAYSCHEDULELIST)
+  await app.text('心肺复苏实操').click()
+  const settings = app.page.waitForRequest('app-settings:')
+  await button(app, '去设置').click()
+  await settings
+})

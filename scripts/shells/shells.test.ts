@@ -4,6 +4,7 @@ import {
   mkdirSync,
   mkdtempSync,
   readFileSync,
+  readdirSync,
   rmSync,
   symlinkSync,
   writeFileSync,
@@ -100,6 +101,17 @@ test('Firebase requests no push token before the Android app registers for push 
 test("only the iPhone app has the browser plugin, which would start Android's browser with the app", () => {
   expect(read('tollan/android/capacitor.settings.gradle')).not.toContain('capacitor-browser')
   expect(read('tollan/ios/App/CapApp-SPM/Package.swift')).toContain('capacitor/browser"')
+})
+
+test("no plugin of the iPhone app has addresses of the phone's settings that Apple refuses", () => {
+  const used = read('tollan/ios/App/CapApp-SPM/Package.swift').match(/(?<=path: ".*)node_modules[^"]*/g) ?? []
+  expect(used).toContain('node_modules/@capacitor/push-notifications')
+  const sources = used.flatMap((plugin) =>
+    readdirSync(plugin, { recursive: true, encoding: 'utf8' })
+      .filter((file) => file.endsWith('.swift'))
+      .map((file) => join(plugin, file)),
+  )
+  expect(sources.filter((file) => /app-prefs:|prefs:root/i.test(readFileSync(file, 'utf8')))).toEqual([])
 })
 
 test('the iPhone app listens for taps on notifications before it has started', () => {

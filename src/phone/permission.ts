@@ -1,5 +1,5 @@
 /** What the user allows the app to do. A real browser has no push notifications, and saves pictures without asking. */
-import { isNative } from './device'
+import { isIosApp, isNative } from './device'
 import { showModal } from './screen'
 import { standIns } from './standIns'
 
@@ -39,13 +39,16 @@ export async function askPermission(permission: Permission): Promise<boolean> {
 
 /** Opens the app's page in the system settings. */
 export async function openSettings(permission: Permission | 'location'): Promise<void> {
+  if (isIosApp()) {
+    location.href = 'app-settings:'
+    return
+  }
   if (isNative()) {
-    const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-    await NativeSettings.open(
-      permission === 'notifications'
-        ? { optionAndroid: AndroidSettings.AppNotification, optionIOS: IOSSettings.AppNotification }
-        : { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App },
-    )
+    const { AndroidSettings, NativeSettings } = await import('capacitor-native-settings')
+    const { AppNotification, ApplicationDetails } = AndroidSettings
+    await NativeSettings.openAndroid({
+      option: permission === 'notifications' ? AppNotification : ApplicationDetails,
+    })
     return
   }
   if (permission === 'location') {
