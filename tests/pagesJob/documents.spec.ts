@@ -26,7 +26,7 @@ test('a document is found by filters, previewed and opened', async ({ app }) => 
   await expect(app.page.locator('.van-image-preview img').first()).toBeVisible()
   await app.back()
   await button(app, '预览').click()
-  await expect(app.page.getByTitle('静脉输液操作流程图.pdf')).toBeVisible()
+  await expect(app.page.getByText('下载后可以用手机或电脑上的应用打开')).toBeVisible()
   expect(await app.requests(globel.getJobStoreDownload + '/')).toHaveLength(1)
   await app.back()
 
@@ -42,4 +42,14 @@ test('a document is found by filters, previewed and opened', async ({ app }) => 
   await app.top.getByRole('searchbox').fill('')
   await choose(app, '最热', '最新')
   await expect(rows).toHaveCount(2)
+})
+
+test('a browser with a PDF viewer shows a PDF', async ({ app }) => {
+  // The browser of these tests has none, like those on Android.
+  await app.page.addInitScript(() => Object.defineProperty(navigator, 'pdfViewerEnabled', { value: true }))
+  await app.startAs('learner')
+  await app.open(SEARCH)
+  await app.text('静脉输液操作流程图').click()
+  await button(app, '预览').click()
+  await expect(app.page.getByTitle('静脉输液操作流程图.pdf')).toBeVisible()
 })
