@@ -95,6 +95,8 @@ export const copyWriting = withTeacher(
 )
 
 const LONGEST_TITLE = 16
+/** Right edge of the texts beside the photo. Those below it end there, too. */
+const BESIDE_PHOTO = COLUMNS - 38
 
 /** The job on the background, the code in a band below it. */
 export const position = withTeacher(
@@ -106,9 +108,9 @@ export const position = withTeacher(
     pen.round(code, 0.7 * width, height - 80, width / 4, WHITE)
 
     round(photo, 38, 91, 37.5)
-    write(teacher.name, [130, 110], 26, WHITE, 500)
-    write(pieceOf(teacher.position, 0, LONGEST_TITLE), [130, 160], 23, WHITE, 500)
-    write(pieceOf(teacher.position, LONGEST_TITLE), [130, 190], 23, WHITE, 500)
+    write(teacher.name, [130, 110, BESIDE_PHOTO], 26, WHITE, 500)
+    write(pieceOf(teacher.position, 0, LONGEST_TITLE), [130, 160, BESIDE_PHOTO], 23, WHITE, 500)
+    write(pieceOf(teacher.position, LONGEST_TITLE), [130, 190, BESIDE_PHOTO], 23, WHITE, 500)
 
     write('正在推荐', [38, 256], 23, WHITE, 500)
     write(job.jobName, [38, 325], 45, WHITE, 500)
