@@ -82,6 +82,13 @@ test('a chat that another phone has taken over can be taken back without missing
   await expect(app.top.getByText('今晚改到八点')).toHaveCount(1)
 })
 
+/** Until all messages have their size, the list returns to its end. */
+const scrollUp = (app: App) =>
+  expect(async () => {
+    await app.top.locator('.message-list > div').evaluate((list) => list.scrollBy(0, -600))
+    await expect(said(app, '我先看看前面的')).not.toBeInViewport({ timeout: 1000 })
+  }).toPass()
+
 test('a learner who reads older messages stays there when the chat loads again', async ({ app }) => {
   const group = { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' }
   await app.startAs('learner')
@@ -95,13 +102,38 @@ test('a learner who reads older messages stays there when the chat loads again',
   await tablet.open('/pagesLearn/pages/chat/chat', group)
   const closed = app.top.getByRole('button', { name: '聊天已在另一台设备上打开' })
   await closed.waitFor()
-  // Until all messages have their size, the list returns to its end.
-  await expect(async () => {
-    await app.top.locator('.message-list > div').evaluate((list) => list.scrollBy(0, -600))
-    await expect(said(app, '我先看看前面的')).not.toBeInViewport({ timeout: 1000 })
-  }).toPass()
+  await scrollUp(app)
   const loaded = app.nextAnswer(globel.groupMessageList)
   await closed.click()
+  await loaded
+  await app.settled()
+  await expect(said(app, '我先看看前面的')).not.toBeInViewport()
+})
+
+test('a learner who reads older messages stays there when messaging delivers one that has already loaded', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/WebSocket connection/)
+  await app.startAs('learner')
+  const group = { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' }
+  await app.open('/pagesLearn/pages/chat/chat', group)
+  await app.settled()
+  // After a connection loss, messaging delivers only missed messages of chats in which it had delivered one before.
+  const message = { from: teacher, to: group.groupID, content: '今晚改到八点' }
+  await app.page.request.post(`${app.address}/demo/messages`, { data: message })
+  await said(app, '今晚改到八点').waitFor()
+  const reconnect = await app.breakSockets()
+  await app.top.getByRole('textbox', { name: '消息' }).fill('我先看看前面的')
+  await app.top.getByRole('button', { name: '发送' }).click()
+  await expect(app.text('已发送')).toBeVisible()
+  // Loads the messages anew.
+  await app.text('只看老师').click()
+  await expect(said(app, '我先看看前面的')).toHaveCount(0)
+  await app.text('只看老师').click()
+  await expect(said(app, '我先看看前面的')).toBeInViewport()
+  await scrollUp(app)
+  const loaded = app.nextAnswer(globel.groupMessageList)
+  await reconnect()
   await loaded
   await app.settled()
   await expect(said(app, '我先看看前面的')).not.toBeInViewport()

@@ -24,8 +24,8 @@ export function isOwn({ fromId }: CopiedMessage): boolean {
   return !!fromId && [id, studentInfoId].includes(fromId)
 }
 
-/** A key that doesn't change when the gateway's copy replaces the newly arrived message. */
-export const keyOf = ({ id, chatId }: CopiedMessage = {}) => chatId || id
+/** The ids as class chats have them. One of them stays when the message loads after it has arrived, or arrives again. */
+export const idsOf = ({ id, chatId }: CopiedMessage) => ({ id: id || chatId, ID: chatId })
 
 export const hasSameText = (one: CopiedMessage, other: CopiedMessage) =>
   !!one.messBody && textOf(one) === textOf(other)

@@ -8,8 +8,8 @@ import { $store } from '@/kernel_module/store'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import {
   fileIn,
+  idsOf,
   isOwn,
-  keyOf,
   textOf,
   useCopiedHistory,
   type CopiedMessage,
@@ -36,7 +36,7 @@ const cards: Record<number, ((message: CopiedMessage) => MessageContent) | undef
 function shown(message: CopiedMessage): ConversationMessage[] {
   const { fromId, fromName, fromPhoto, sendTime, sysType, isRevoked, MsgType, MsgContent } = message
   const said = {
-    id: keyOf(message),
+    ...idsOf(message),
     senderId: isOwn(message) ? currentUser().id : fromId,
     senderName: fromName,
     avatar: fromPhoto,
