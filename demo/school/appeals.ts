@@ -42,11 +42,11 @@ const begun: Record<string, { starter: string; friends: number; days: number }[]
     { starter: '林知夏', friends: 1, days: 0.4 },
     { starter: '沈泽川', friends: 3, days: 0.9 },
   ],
-  新年第一赞: [
+  备考第一赞: [
     { starter: '林知夏', friends: 12, days: 2 },
     { starter: '沈泽川', friends: 7, days: 1 },
   ],
-  秋季养生小课: [{ starter: '林知夏', friends: 1, days: -3 }],
+  换季养生小课: [{ starter: '林知夏', friends: 1, days: -3 }],
 }
 
 const targetOf = ({ help }: Product): HelpTarget => help ?? { target: 3 }

@@ -27,7 +27,7 @@ export const openedWith: Record<string, Record<string, string>> = {
   '/pagesCourse/pages/friendsHelp/friendsHelp': { id: productNamed('好友助力学儿科').id },
   '/pagesCourse/pages/friendsHelp/friendsHelpDetails': { activityId: appealBy('林知夏', '护理英语晨读营') },
   '/pagesCourse/pages/friendsHelp/dynamicFriendsHelpDetails': {
-    activityId: appealBy('林知夏', '新年第一赞'),
+    activityId: appealBy('林知夏', '备考第一赞'),
   },
   '/pagesCourse/pages/puzzlePiece/puzzlePieceDetail': { id: productNamed('基础护理三人同行').id },
   '/pagesCourse/pages/puzzlePiece/puzzlePieceRegiments': { activityId: productNamed('基础护理三人同行').id },

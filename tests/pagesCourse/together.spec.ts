@@ -131,8 +131,8 @@ test("groups can't be started outside of the sale, nor joined by members of anot
 }) => {
   await app.startAs('learner')
   for (const [name, state] of [
-    ['元旦自习搭子团', '活动即将开始'],
-    ['秋招护理面试团', '正在拼团'],
+    ['三天自习搭子团', '活动即将开始'],
+    ['护理面试互练团', '正在拼团'],
   ]) {
     await app.open(SALE, { id: productNamed(name).id })
     await expect(app.text(state)).toBeVisible()

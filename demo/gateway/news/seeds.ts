@@ -17,14 +17,14 @@ export interface NewsSeed {
 export const newsSeeds: Record<string, NewsSeed[]> = {
   zhixing: [
     {
-      title: '新年第一赞：三十个赞，领走你的冲刺班名额',
+      title: '备考第一赞：三十个赞，领走你的冲刺班名额',
       daysAgo: 0,
       likes: 26,
-      photos: ['新年集赞', '冲刺班教室', '领奖的同学'],
-      offer: '新年第一赞',
+      photos: ['集赞活动', '冲刺班教室', '领奖的同学'],
+      offer: '备考第一赞',
       text: [
-        '新年第一周，我们把三样东西放上了桌：一份新同学见面礼、一张冲刺班专享券，还有三十个空着的赞。',
-        '请五位朋友点赞，就能打开第一份奖励；集满三十个，冲刺班的座位给你留着。活动到月底为止。',
+        '新一期开班，我们把三样东西放上了桌：一份新同学见面礼、一张冲刺班专享券，还有三十个空着的赞。',
+        '请五位朋友点赞，就能打开第一份奖励；集满三十个，冲刺班的座位给你留着。奖励领完为止。',
       ],
     },
     {
@@ -75,10 +75,10 @@ export const newsSeeds: Record<string, NewsSeed[]> = {
       ],
     },
     {
-      title: '冬至包饺子，学服老师输给了会计班',
+      title: '包饺子比赛，学服老师输给了会计班',
       daysAgo: 10,
       likes: 24,
-      photos: ['冬至', '饺子'],
+      photos: ['包饺子', '饺子'],
       text: ['比赛规则是十分钟包多少。会计班赢了，因为他们一直在数。'],
     },
     {
@@ -124,7 +124,7 @@ export const newsSeeds: Record<string, NewsSeed[]> = {
       text: ['泡水提神，比第三杯咖啡好。一次两片，留一点给晚课的同学。'],
     },
     {
-      title: '秋季运动会照片出来了',
+      title: '运动会照片出来了',
       daysAgo: 30,
       likes: 27,
       photos: ['运动会', '接力', '拔河'],
@@ -180,7 +180,7 @@ export const newsSeeds: Record<string, NewsSeed[]> = {
   ],
   luxi: [
     {
-      title: '冬天的第一锅养生粥',
+      title: '厨房课堂的第一锅养生粥',
       daysAgo: 2,
       likes: 11,
       photos: ['养生粥', '厨房课堂'],

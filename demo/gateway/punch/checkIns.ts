@@ -60,7 +60,8 @@ function pastOf(org: Org): CheckIn[] {
       task,
       answers: answersOf(by, task),
       times: 40 + hash(`${by.id}${task.id}`, 260),
-      createTime: `${task.day} 0${6 + (at % 3)}:${10 + (at % 49)}:00`,
+      // Before 9 in the morning, some of these times are still to come.
+      createTime: [`${task.day} 0${6 + (at % 3)}:${10 + (at % 49)}:00`, now()].sort()[0],
       likedBy: new Set(
         learners.filter((one) => one !== by && hash(`${one.id}${by.id}${task.day}`, 14) === 0),
       ),

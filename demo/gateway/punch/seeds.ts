@@ -61,7 +61,7 @@ const zhixing: Campaign = {
     })),
   ],
   over: ended([
-    '秋分到寒露的早读',
+    '清晨名词早读',
     '解剖图谱二十天',
     '每天认一种仪器',
     '护士长的一句话',
@@ -102,7 +102,7 @@ const chenghu: Campaign = {
     { name: '每日一问：你会怎么协调', subjectType: '10', days: 30, learners: 582, from: -3 },
   ],
   over: ended([
-    '秋天的一百道判断题',
+    '一百道判断题',
     '申论开头三十段',
     '十天认全图形规律',
     '面试前的十次开口',

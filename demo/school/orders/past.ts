@@ -49,7 +49,7 @@ const past: Record<string, PastOrder[]> = {
     { of: '三十种药名拆字记', state: '1', daysAgo: 16, isCommented: true },
     { of: '慢病随访话术课', state: '1', daysAgo: 20, isCommented: true },
     { of: '听诊器的第一周', state: '1', daysAgo: 23, isCommented: true },
-    { of: '秋招护理面试团', state: '6', daysAgo: 27 },
+    { of: '护理面试互练团', state: '6', daysAgo: 27 },
   ],
 }
 

@@ -54,7 +54,7 @@ export const goodSeeds: GoodSeed[] = [
   seed(['直播课插班券', 'activated', 90, 60, '任选一节正在进行的直播课旁听。']),
   seed(['荧光笔 5 支装', 'shipped', 30, 0, '不洇纸，五种颜色对应五遍复习。']),
   seed(['开学季笔记本', 'shipped', 40, 20, '康奈尔格式，150 页。'], { period: over }),
-  seed(['新年台历', 'shipped', 35, 300, '每一页都写着距离考试还有多少天。'], { period: ahead }),
+  seed(['备考台历', 'shipped', 35, 300, '每一页都写着距离考试还有多少天。'], { period: ahead }),
   seed(['学习会员年卡', 'membership', 1500, 10, '会员课程免费学，为期一年。'], { months: 12 }),
   seed(['模考加测机会', 'activated', 25, 500, '多考一次，成绩取高的那次。']),
   seed(['听诊器挂饰', 'shipped', 55, 46, '合金小挂件，可以挂在胸牌上。'], { school: 'zhixing' }),

@@ -18,8 +18,8 @@ export const forATime: TemplateSeed = {
         lessons: [{ name: '为什么记不住', isFree: true }, '谐音不如画面', '睡前三分钟', '第二天早上'],
       },
       {
-        name: '跨年押题卷&逐题解析',
-        brief: '元旦零点开抢，两套卷子配五小时讲解',
+        name: '考前押题卷&逐题解析',
+        brief: '零点开抢，两套卷子配五小时讲解',
         soldAs: 'flash',
         price: 39,
         originalPrice: 129,
@@ -51,8 +51,8 @@ export const forATime: TemplateSeed = {
         lessons: [{ name: '词尾会说话', isFree: true }, '降压药', '抗生素', '长得像的药名'],
       },
       {
-        name: '冬至值班生存课',
-        brief: '最长的一夜，和一群值班的人一起过',
+        name: '大夜班生存课',
+        brief: '最难熬的一夜，和一群值班的人一起过',
         soldAs: 'flash',
         price: 19,
         originalPrice: 69,
@@ -94,8 +94,8 @@ export const forATime: TemplateSeed = {
         lessons: [{ name: '题目先别定', isFree: true }, '讨论部分怎么写', '回复审稿人'],
       },
       {
-        name: '春招简历直改营',
-        brief: '一月开营，一份简历改三遍',
+        name: '护理简历直改营',
+        brief: '即将开营，一份简历改三遍',
         soldAs: 'distribution',
         price: 88,
         originalPrice: 168,
@@ -104,8 +104,8 @@ export const forATime: TemplateSeed = {
         lessons: [{ name: '护士长看简历的十秒', isFree: true }, '第一遍：删', '第二遍：排', '第三遍：数字'],
       },
       {
-        name: '中秋家庭急救课',
-        brief: '团圆饭桌上的噎食、烫伤和醉酒',
+        name: '饭桌上的急救课',
+        brief: '一家人吃饭时的噎食、烫伤和醉酒',
         soldAs: 'distribution',
         price: 39,
         originalPrice: 79,

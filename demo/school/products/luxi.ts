@@ -10,7 +10,7 @@ export const luxi: ModuleSeed[] = [
         categories: {
           热门课程: [
             {
-              name: '公共营养师春季班',
+              name: '公共营养师周末班',
               brief: '厨房里的营养课，学完就能做',
               soldAs: 'single',
               price: 1180,

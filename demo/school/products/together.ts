@@ -35,8 +35,8 @@ export const together: TemplateSeed = {
         lessons: ['一张胸片看两科', '腹痛：内科还是外科', '术前与术后', '引流管的颜色', '出院前的最后一课'],
       },
       {
-        name: '元旦自习搭子团',
-        brief: '假期三天，每天三场线上自习，互相点名',
+        name: '三天自习搭子团',
+        brief: '连续三天，每天三场线上自习，互相点名',
         soldAs: 'group',
         price: 9.9,
         originalPrice: 29,
@@ -46,7 +46,7 @@ export const together: TemplateSeed = {
         lessons: ['第一天：清单', '第二天：补漏', '第三天：模考'],
       },
       {
-        name: '秋招护理面试团',
+        name: '护理面试互练团',
         brief: '三人一组互相提问，练到不紧张',
         soldAs: 'group',
         price: 79,
@@ -99,8 +99,8 @@ export const together: TemplateSeed = {
         lessons: ['交班的十句话', '问疼痛', '解释检查', '安慰家属'],
       },
       {
-        name: '母婴护理新年礼',
-        brief: '一月开始，好友助力免费学',
+        name: '母婴护理体验礼',
+        brief: '即将开始，好友助力免费学',
         soldAs: 'bargain',
         price: 0,
         originalPrice: 129,
@@ -110,8 +110,8 @@ export const together: TemplateSeed = {
         lessons: ['抱起来的姿势', '夜醒', '辅食的第一口'],
       },
       {
-        name: '秋季养生小课',
-        brief: '贴秋膘之前先听听老师怎么说',
+        name: '换季养生小课',
+        brief: '进补之前先听听老师怎么说',
         soldAs: 'bargain',
         price: 0,
         originalPrice: 16.9,
@@ -131,7 +131,7 @@ export const offersInNews: TemplateSeed = {
   categories: {
     集赞: [
       {
-        name: '新年第一赞',
+        name: '备考第一赞',
         brief: '为你的备考计划集赞，满三十个赞领走全部奖励',
         soldAs: 'bargain',
         price: 0,
