@@ -5,7 +5,7 @@ import { inPhoneApp } from './support/phoneApp'
 import { productNamed } from './support/school'
 import { play, speak, withMicrophone } from './support/voice'
 
-const { CONFIRMORDER, DISTRIBUTION, MESSAGE, ShopDetails } = $mRoutesConfig
+const { CONFIRMORDER, DISTRIBUTION, MESSAGE, ShopDetails, shopSuccess } = $mRoutesConfig
 const product = productNamed('护考真题会员')
 
 const CANCELLED = {
@@ -67,6 +67,18 @@ for (const platform of ['android', 'ios'] as const) {
     await expect(app.text('您已成功购买')).toBeVisible()
     expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('支付失败')
   })
+
+  test(`a contact card that ${platform} shows doesn't count as saved`, async ({ app }) => {
+    const phone = await inPhoneApp(app, { platform, has: ['FileViewer'] })
+    await app.startAs('learner')
+    await app.answer({ path: globel.getOrgCardItems, data: [{ id: 'card', itemType: 'BizCard' }] })
+    await app.open()
+    await button(app, '存入手机通讯录').click()
+    await phone.untilAsked('openDocumentFromLocalPath')
+    await phone.comeBack('openDocumentFromLocalPath', {})
+    await app.page.waitForTimeout(500)
+    expect(await app.page.evaluate(() => window.toasts.said)).toEqual([])
+  })
 }
 
 test('a payment that a newer one replaces is not taken for cancelled', async ({ app }) => {
@@ -109,6 +121,32 @@ test("if WeChat doesn't answer the sign-in, the learner can try again", async ({
   await app.page.waitForTimeout(4000)
   await phone.comeBack('auth', { value: { code: 'once' } })
   await expect.poll(() => app.requests(globel.getWeChatPay)).toHaveLength(1)
+})
+
+const joinGroupChat = async (app: App) => {
+  await app.startAs('learner')
+  await app.open(shopSuccess, { id: product.id, wxAddGroup: '1' })
+  await button(app, '去回复').click()
+  await expect
+    .poll(() => app.requests(globel.addMessageOfProduct))
+    .toMatchObject([{ body: { id: product.id, code: '6' } }])
+}
+
+test('the buyer of a product asks for its group chat, also without a customer service chat', async ({
+  app,
+}) => {
+  await inPhoneApp(app)
+  await joinGroupChat(app)
+  await app.told('已发送入群申请')
+})
+
+test('a customer service chat opens for the buyer who asks for the group chat', async ({ app }) => {
+  const phone = await inPhoneApp(app, { has: ['Shell'] })
+  await joinGroupChat(app)
+  expect(await phone.askedFor('openCustomerService')).toHaveLength(1)
+  await phone.comeBack('openCustomerService', {})
+  await app.page.waitForTimeout(500)
+  expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('已发送入群申请')
 })
 
 test('a page is shared as a link that opens it in the web app', async ({ app }) => {

@@ -92,7 +92,6 @@ export const hasCustomerService = (): boolean => hasPlugin('Shell')
 
 /** Opens the chat with the school's customer service. `session` identifies the learner and their consultant. */
 export async function openCustomerService(session = ''): Promise<void> {
-  const { shell } = hasCustomerService() ? await import('./native') : ((await standIns()?.shell()) ?? {})
-  if (!shell) throw tellNotHere('联系客服')
+  const { shell } = await import('./native')
   return shell.openCustomerService({ session })
 }

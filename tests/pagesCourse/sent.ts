@@ -27,6 +27,14 @@ export const sent: Record<string, Sent> = {
     reads: '已帮好友助力',
     readsAgain: '已帮好友助力',
   },
+  "a buyer's request to join the group chat": {
+    open: (app) => app.open($mRoutesConfig.shopSuccess, { wxAddGroup: '1' }),
+    send: '去回复',
+    path: globel.addMessageOfProduct,
+    reads: '已发送入群申请',
+    readsWhenLost: '没有收到结果，请再试一次',
+    readsAgain: '去回复',
+  },
   'a new address': {
     open: async (app) => {
       await openAddresses(app)

@@ -4,6 +4,7 @@ import type { App } from './app'
 const plugins = {
   Badge: ['checkPermissions', 'set'],
   CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
+  FileViewer: ['openDocumentFromLocalPath'],
   PushNotifications: ['addListener', 'checkPermissions', 'register', 'requestPermissions'],
   ScreenOrientation: ['lock', 'unlock'],
   SecureStorage: ['internalGetItem', 'internalRemoveItem', 'internalSetItem'],

@@ -2,6 +2,7 @@ import type { TeacherInfo } from '@/kernel_module/api/paths'
 import { report } from '@/kernel_module/lib/report'
 import { log } from '@/kernel_module/tools/log'
 import { copyText, makePhoneCall } from '@/kernel_module/utils/util'
+import { isNative } from '@/phone/device'
 import { showToast } from '@/phone/screen'
 
 /**
@@ -35,7 +36,8 @@ export function useCardActions(cardOnShow: () => TeacherInfo) {
     try {
       const { addContact } = await import('@/phone/contacts')
       await addContact({ firstName, mobile, wechat })
-      showToast({ title: '保存成功', icon: 'success' })
+      // A phone only shows the card, and doesn't say whether the learner saves it.
+      if (!isNative()) showToast({ title: '保存成功', icon: 'success' })
     } catch (reason) {
       log.info('contact not saved', reason)
     }

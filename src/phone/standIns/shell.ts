@@ -1,5 +1,5 @@
 import { request } from '../http'
-import type { Shell, Wechat } from '../native'
+import type { Wechat } from '../native'
 import { openAddress } from '../pages'
 import { openSheet } from '../sheets/openSheet'
 import { noteHandedOut } from './handedOut'
@@ -20,7 +20,7 @@ async function confirmInBrowser(title: string, text: string, agree: string): Pro
   if (answer !== agree) throw new Error(`${title}: refused`)
 }
 
-interface Outside extends Wechat, Shell {
+interface Outside extends Wechat {
   wechatProfile(): Promise<{ nickName: string; avatarUrl: string }>
   /** Shares a link to the app's page `path`. Without it, only the picture. */
   wechatShare(share: { toMoments: boolean; title: string; imageUrl: string; path?: string }): Promise<void>
@@ -76,11 +76,5 @@ export const shell: Outside = {
       ],
       actions: ['知道了'],
     })
-  },
-
-  /** Resolves as soon as the chat is open. */
-  async openCustomerService() {
-    const text = '手机上会在这里打开与老师的对话'
-    void openSheet(askSheet, { title: '联系客服', text, actions: ['知道了'] })
   },
 }
