@@ -2,10 +2,9 @@
  * The personal data that the app collects, with a row for each feature. The protection policy and the privacy guide are
  * made from it. If a page needs more data or another permission, add a row.
  */
-import type { Permission } from '../../src/phone/permission'
 
 /** The permissions that the app and its plugins ask for. */
-export type PermissionKey = Permission | 'microphone' | 'location' | 'camera'
+export type PermissionKey = 'microphone' | 'camera' | 'writePhotosAlbum' | 'location' | 'notifications'
 
 interface PermissionText {
   name: string
@@ -383,3 +382,9 @@ export const dataUses: DataUse[] = [
     partners: ['school', 'statistics'],
   },
 ]
+
+/** What the user reads while the phone asks for a permission. */
+export function reasonFor(asked: PermissionKey): string {
+  const features = dataUses.filter(({ permission }) => permission === asked).map(({ feature }) => feature)
+  return `用于${features.join('、')}。不允许时，${permissions[asked].without}。`
+}

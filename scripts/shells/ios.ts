@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs'
-import { dataUses, permissions, type PermissionKey } from '../../brands/agreements/personalData'
+import { reasonFor, type PermissionKey } from '../../brands/agreements/personalData'
 import type { Environment } from '../../brands/brand'
 import { plistEntries, plistFile } from './plist'
 import { rewrite } from './rewrite'
@@ -10,22 +10,22 @@ const LOWEST = '16.4'
 const reasonKeys: Record<PermissionKey, string[]> = {
   microphone: ['NSMicrophoneUsageDescription'],
   camera: ['NSCameraUsageDescription'],
-  writePhotosAlbum: ['NSPhotoLibraryAddUsageDescription', 'NSPhotoLibraryUsageDescription'],
+  writePhotosAlbum: ['NSPhotoLibraryAddUsageDescription'],
   // The app never asks for "Always". The store requires the text because the plugin could.
   location: ['NSLocationWhenInUseUsageDescription', 'NSLocationAlwaysAndWhenInUseUsageDescription'],
   notifications: [],
 }
 
-function reasonFor(asked: PermissionKey): string {
-  const features = dataUses.filter(({ permission }) => permission === asked).map(({ feature }) => feature)
-  return `用于${features.join('、')}。不允许时，${permissions[asked].without}。`
-}
-
-const reasons = Object.fromEntries(
-  Object.entries(reasonKeys).flatMap(([asked, keys]) =>
-    keys.map((key) => [key, reasonFor(asked as PermissionKey)]),
+const reasons = {
+  ...Object.fromEntries(
+    Object.entries(reasonKeys).flatMap(([asked, keys]) =>
+      keys.map((key) => [key, reasonFor(asked as PermissionKey)]),
+    ),
   ),
-)
+  // Only iPhones ask before the user chooses a picture.
+  NSPhotoLibraryUsageDescription:
+    '用于选择您要发送或者上传的图片，例如头像和聊天中的图片。不允许时，您无法从相册中选择图片，其他功能不受影响。',
+}
 
 const PUSH_ANSWERS = `
     func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {

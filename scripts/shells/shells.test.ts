@@ -67,6 +67,13 @@ test.each([
   expect(valuesOf('MARKETING_VERSION')).toEqual(new Set([versionName]))
 })
 
+test("an iPhone's prompts for the album tell saving and choosing pictures apart", () => {
+  const info = read('tollan/ios/App/App/Info.plist')
+  const reason = (key: string) => new RegExp(`<key>${key}</key>\\s*<string>(.*)</string>`).exec(info)?.[1]
+  expect(reason('NSPhotoLibraryAddUsageDescription')).toMatch(/^用于保存/)
+  expect(reason('NSPhotoLibraryUsageDescription')).toMatch(/^用于选择.*不允许时，您无法从相册中选择图片/)
+})
+
 test("each brand's projects have its own icon and the built app", () => {
   const icons = ['corvin', 'tollan'].map((brand) =>
     readFileSync(
