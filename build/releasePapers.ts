@@ -22,8 +22,8 @@ function mp3Licence(): string {
 }
 
 /**
- * Adds `licences.md` to a release, and moves its source maps to `dist-maps/`: neither the phone apps nor the web server
- * should contain them.
+ * Adds `licences.md` to a release, and moves its source maps to a folder beside it, such as `dist-maps/`: neither the phone
+ * apps nor the web server should contain them.
  */
 export const releasePapers = (): Plugin => ({
   name: 'release-papers',
