@@ -1,6 +1,9 @@
 /** Behaviour that only the Android app has. */
+import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, test, type App } from './support/app'
 import { inPhoneApp } from './support/phoneApp'
+
+const { DISCUSSADD } = $mRoutesConfig
 
 const withEngine = (app: App, version: string) =>
   app.page.addInitScript((version) => {
@@ -28,4 +31,31 @@ test('the oldest web view that can run the app opens it, and a browser always do
   await withEngine(app, '111.0.5563.58')
   await app.page.goto(app.address)
   await expect(tabs(app)).toBeVisible()
+})
+
+const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
+
+async function addPicture(app: App, from: '拍照' | '从相册选择') {
+  await button(app, '添加图片').click()
+  await app.page.getByText(from).click()
+}
+
+test('while Android asks for a permission, a text above the prompt says what it is for', async ({ app }) => {
+  const phone = await inPhoneApp(app, { platform: 'android', has: ['App', 'Camera'] })
+  await app.startAs('learner')
+  await app.open(DISCUSSADD)
+  await addPicture(app, '拍照')
+  const reason = app.page.getByRole('status').filter({ hasText: '相机权限使用说明' })
+  await expect(reason).toContainText('不允许时，您仍可以从相册选择图片')
+  // After a refusal for good, Android only pauses the app for a moment. Nothing may flash up.
+  const opacityAfter = (ms: number) =>
+    reason.evaluate((box, ms) => {
+      for (const animation of box.getAnimations()) animation.currentTime = ms
+      return getComputedStyle(box).opacity
+    }, ms)
+  expect([await opacityAfter(500), await opacityAfter(1000)]).toEqual(['0', '1'])
+  await phone.notify('resume')
+  await expect(reason).toBeHidden()
+  await phone.comeBack('getPhoto', { error: { message: 'User denied access to camera' } })
+  await app.told('无法使用相机，请在系统设置中允许本应用使用')
 })

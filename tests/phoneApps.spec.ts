@@ -213,7 +213,8 @@ test('an iPhone asks about notifications after the login, and not only about the
 
 test('a tap on a notification that starts the app opens its page', async ({ app }) => {
   const payload = JSON.stringify({ route: DISTRIBUTION, query: JSON.stringify({ id: product.id }) })
-  await inPhoneApp(app, { has: ['PushNotifications'], tapped: { payload } })
+  const pushNotificationActionPerformed = { notification: { data: { payload } } }
+  await inPhoneApp(app, { has: ['PushNotifications'], kept: { pushNotificationActionPerformed } })
   await app.startAs('learner')
   await app.open()
   await expect(app.at(DISTRIBUTION)).toBeVisible()

@@ -2,7 +2,7 @@ import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative, isWechat } from './device'
 import { tellUser } from './errors'
 import { asBase64, download, nativeUri, previewImage, readFile } from './files'
-import { askPermission } from './permission'
+import { askPermission, withReason } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
 import { standIns } from './standIns'
 
@@ -101,19 +101,22 @@ function tellWhyNone(reason: string, source: ImageSource): void {
   showToast({ title: isRefused ? `无法使用${place}，请在系统设置中允许本应用使用` : '没有取得图片，请重试' })
 }
 
-async function pickOnPhone(count: number, source: ImageSource): Promise<string[]> {
+async function takePhoto(): Promise<string[]> {
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+  const photo = await withReason(
+    'camera',
+    () => Camera.getPhoto({ ...COMPRESSED, source: CameraSource.Camera, resultType: CameraResultType.Uri }),
+    async () => (await Camera.checkPermissions()).camera === 'granted',
+  )
+  return photo.webPath ? [photo.webPath] : []
+}
+
+async function pickOnPhone(count: number, source: ImageSource): Promise<string[]> {
   try {
-    if (source === 'album') {
-      const { photos } = await Camera.pickImages({ ...COMPRESSED, limit: count })
-      return photos.slice(0, count).map(({ webPath }) => webPath)
-    }
-    const photo = await Camera.getPhoto({
-      ...COMPRESSED,
-      source: CameraSource.Camera,
-      resultType: CameraResultType.Uri,
-    })
-    return photo.webPath ? [photo.webPath] : []
+    if (source === 'camera') return await takePhoto()
+    const { Camera } = await import('@capacitor/camera')
+    const { photos } = await Camera.pickImages({ ...COMPRESSED, limit: count })
+    return photos.slice(0, count).map(({ webPath }) => webPath)
   } catch (error) {
     tellWhyNone(String(error), source)
     return []

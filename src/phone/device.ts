@@ -122,8 +122,10 @@ export const isWechat = (): boolean => /micromessenger/i.test(navigator.userAgen
 
 export const isIosApp = (): boolean => isNative() && readPlatform() === 'ios'
 
+export const isAndroidApp = (): boolean => isNative() && !isIosApp()
+
 /** Only Android lets an app close itself. */
-const canClose = () => isNative() && !isIosApp()
+const canClose = isAndroidApp
 
 /** What "back" does on the first page: nothing where an app can't close itself. */
 export async function leaveApp(): Promise<void> {

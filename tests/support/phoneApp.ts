@@ -2,8 +2,11 @@ import type { App } from './app'
 
 /** The plugins that a phone app can have, with the methods that the tests simulate. */
 const plugins = {
+  App: ['addListener', 'getInfo', 'removeListener'],
   Badge: ['checkPermissions', 'set'],
+  Camera: ['checkPermissions', 'getPhoto', 'pickImages'],
   CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
+  Device: ['getInfo'],
   FileViewer: ['openDocumentFromLocalPath'],
   PushNotifications: ['addListener', 'checkPermissions', 'register', 'requestPermissions'],
   ScreenOrientation: ['lock', 'unlock'],
@@ -23,6 +26,8 @@ interface SimulatedPhone {
   asked: [method: string, options: object][]
   /** Another app covers this one, or no longer does. */
   cover: (isCovered: boolean) => void
+  /** Tells the app's listeners of an event. */
+  notify: (event: string, data?: object) => void
   /** Ends a call that has opened another app. */
   settle: (method: string, answer: Answer) => void
 }
@@ -37,12 +42,12 @@ interface PhoneOptions {
   platform?: 'android' | 'ios'
   has?: (keyof typeof plugins)[]
   hasWechat?: boolean
-  /** the data of a notification whose tap starts the app */
-  tapped?: Record<string, string>
+  /** events, by their names, that the plugins keep until the app listens */
+  kept?: Record<string, object>
 }
 
 /** Runs in the page, before the app. */
-function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof optionsFor>) {
+function simulate({ platform, headers, hasWechat, kept }: ReturnType<typeof optionsFor>) {
   const waiting: Record<string, { resolve: (value: object) => void; reject: (error: unknown) => void }> = {}
   const asked: SimulatedPhone['asked'] = []
   // What the WeChat plugin says of a call that a newer one replaces.
@@ -57,12 +62,21 @@ function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof op
     isInstalled: () => ({ installed: hasWechat }),
     checkPermissions() {
       const state = isDecided() ? 'granted' : 'prompt'
-      return { receive: state, display: state }
+      return { receive: state, display: state, camera: 'prompt' }
     },
+    // of the app and of the device
+    getInfo: () => ({
+      name: '学校',
+      build: '1',
+      manufacturer: 'HUAWEI',
+      model: 'NOP',
+      androidSDKVersion: 30,
+    }),
     internalGetItem: () => ({ data: null }),
     internalRemoveItem: () => ({ success: false }),
     requestPermissions: () => ({ receive: 'granted' }),
   }
+  const listeners: [event: string, tell: (data?: object) => void][] = []
   const phone: SimulatedPhone = {
     asked,
     cover(isCovered) {
@@ -70,10 +84,12 @@ function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof op
       const visibilityState = isCovered ? 'hidden' : 'visible'
       Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState })
       document.dispatchEvent(new Event('visibilitychange'))
+      phone.notify('appStateChange', { isActive: !isCovered })
     },
+    notify: (event, data) => listeners.forEach(([name, tell]) => name === event && tell(data)),
     settle(method, { value, error }) {
       const { resolve, reject } = waiting[method]
-      if (error) reject(error)
+      if (error) reject(Object.assign(new Error(error.message), error))
       else resolve(value ?? {})
     },
   }
@@ -85,21 +101,22 @@ function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof op
       PluginHeaders: headers,
       async nativeCallback(
         _plugin: string,
-        _method: string,
+        method: string,
         { eventName }: { eventName: string },
-        tell: (event: object) => void,
+        tell: (data?: object) => void,
       ) {
-        // The plugin keeps the tap until the app listens.
-        if (eventName === 'pushNotificationActionPerformed' && tapped)
-          tell({ notification: { data: tapped } })
-        return 'listener'
+        if (method !== 'addListener') return
+        listeners.push([eventName, tell])
+        if (kept[eventName]) tell(kept[eventName])
       },
       nativePromise: async (_plugin: string, method: string, options: object) => {
         asked.push([method, options])
         if (withoutResult.includes(method)) return {}
         if (method in answers) return answers[method]()
         waiting[method]?.reject({ message: replaced[platform] })
-        phone.cover(true)
+        // Before the camera opens, Android asks for the permission. That pauses the app without hiding it.
+        if (method === 'getPhoto') phone.notify('pause')
+        else phone.cover(true)
         return new Promise((resolve, reject) => (waiting[method] = { resolve, reject }))
       },
     },
@@ -108,15 +125,15 @@ function simulate({ platform, headers, hasWechat, tapped }: ReturnType<typeof op
   })
 }
 
-const optionsFor = ({ platform = 'ios', has = [], hasWechat = true, tapped }: PhoneOptions) => ({
+const optionsFor = ({ platform = 'ios', has = [], hasWechat = true, kept = {} }: PhoneOptions) => ({
   platform,
   hasWechat,
-  tapped,
+  kept,
   headers: has.map((name) => ({
     name,
     methods: plugins[name].map((method) => ({
       name: method,
-      rtype: method === 'addListener' ? 'callback' : 'promise',
+      rtype: method.endsWith('Listener') ? 'callback' : 'promise',
     })),
   })),
 })
@@ -144,11 +161,14 @@ export async function inPhoneApp(app: App, options: PhoneOptions = {}) {
   const cover = (isCovered: boolean) =>
     app.page.evaluate((isCovered) => window.phone.cover(isCovered), isCovered)
 
+  const notify = (event: string, data?: object) =>
+    app.page.evaluate(([event, data]) => window.phone.notify(event, data), [event, data] as const)
+
   /** Returns to the app from the one that this method has opened. Without an answer, by the app switcher. */
   async function comeBack(method: string, answer?: Answer) {
     await cover(false)
     if (answer)
       await app.page.evaluate(([m, answer]) => window.phone.settle(m, answer), [method, answer] as const)
   }
-  return { askedFor, untilAsked, cover, comeBack }
+  return { askedFor, untilAsked, cover, notify, comeBack }
 }
