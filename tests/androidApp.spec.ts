@@ -1,9 +1,11 @@
 /** Behaviour that only the Android app has. */
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
+import { openedWith } from './pagesPunch/openedWith'
 import { expect, test, type App } from './support/app'
 import { inPhoneApp } from './support/phoneApp'
 
 const { DISCUSSADD } = $mRoutesConfig
+const CERTIFICATE = '/pagesPunch/pages/achievement/modules/certificate/certificate'
 
 const withEngine = (app: App, version: string) =>
   app.page.addInitScript((version) => {
@@ -40,6 +42,18 @@ async function addPicture(app: App, from: '拍照' | '从相册选择') {
   await app.page.getByText(from).click()
 }
 
+interface Files {
+  readdir: (folder: { path: string; directory: string }) => Promise<{ files: { name: string }[] }>
+}
+
+/** The pictures that the app has added to the phone's own. */
+const pictures = (app: App) =>
+  app.page.evaluate(async () => {
+    const { Plugins } = (window as unknown as { Capacitor: { Plugins: { Filesystem: Files } } }).Capacitor
+    const folder = { path: 'Pictures/学校', directory: 'EXTERNAL_STORAGE' }
+    return (await Plugins.Filesystem.readdir(folder)).files.map(({ name }) => name)
+  })
+
 test('while Android asks for a permission, a text above the prompt says what it is for', async ({ app }) => {
   const phone = await inPhoneApp(app, { platform: 'android', has: ['App', 'Camera'] })
   await app.startAs('learner')
@@ -58,4 +72,18 @@ test('while Android asks for a permission, a text above the prompt says what it 
   await expect(reason).toBeHidden()
   await phone.comeBack('getPhoto', { error: { message: 'User denied access to camera' } })
   await app.told('无法使用相机，请在系统设置中允许本应用使用')
+})
+
+test('saved pictures are added to those of the phone, each with a name of its own', async ({ app }) => {
+  await inPhoneApp(app, { platform: 'android', has: ['App', 'Device'] })
+  await app.startAs('learner')
+  await app.open(CERTIFICATE, openedWith[CERTIFICATE])
+  await app.top.getByAltText('打卡证书').waitFor()
+  for (const _ of [1, 2]) {
+    await button(app, '返回').click({ delay: 900 })
+    await app.page.getByRole('button', { name: '确定' }).click()
+    await app.told('图片已保存')
+  }
+  const name = expect.stringMatching(/^\d+\.jpg$/)
+  expect(await pictures(app)).toEqual([name, name])
 })

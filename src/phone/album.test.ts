@@ -9,11 +9,13 @@ vi.mock('@capacitor/camera', () => ({
   CameraSource: { Camera: 'CAMERA' },
 }))
 
-vi.mock('./files', () => ({ nativeUri: async () => 'file:///poster.jpg' }))
+const { addToPictures, version } = vi.hoisted(() => ({ addToPictures: vi.fn(), version: vi.fn() }))
+vi.mock('./files', () => ({ nativeUri: async () => 'file:///poster.jpg', addToPictures }))
 
 /** Mimics the Android plugin: an album is a folder, and creating it twice fails. */
 const { albums, saved } = vi.hoisted(() => ({ albums: new Set<string>(), saved: [] as object[] }))
 vi.mock('@capacitor/app', () => ({ App: { getInfo: async () => ({ name: 'Tollan' }) } }))
+vi.mock('@capacitor/device', () => ({ Device: { getInfo: async () => ({ androidSDKVersion: version() }) } }))
 vi.mock('@capacitor-community/media', () => ({
   Media: {
     getAlbumsPath: async () => ({ path: '/media' }),
@@ -49,8 +51,15 @@ test.each([
   expect(screen.toast?.title).toBe(told)
 })
 
-test("on Android, every picture is saved to the app's album", async () => {
+test.each([
+  ['Android 10', 29],
+  ['an Android phone that keeps its own pictures closed', 30],
+])("on %s, every picture is saved to the app's album", async (_, sdk) => {
+  version.mockReturnValue(sdk)
+  addToPictures.mockRejectedValue(new Error('EACCES'))
+  saved.length = 0
   await saveImageToAlbum('blob:1')
   await saveImageToAlbum('blob:2')
   expect(saved).toHaveLength(2)
+  expect(addToPictures).toHaveBeenCalledTimes(sdk === 29 ? 0 : 2)
 })

@@ -1,7 +1,7 @@
 import { drawPicture, loadImage } from './canvas'
 import { isIosApp, isNative, isWechat } from './device'
 import { tellUser } from './errors'
-import { asBase64, download, nativeUri, previewImage, readFile } from './files'
+import { addToPictures, asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission, withReason } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
 import { standIns } from './standIns'
@@ -15,13 +15,21 @@ const COMPRESSED = { quality: 80, width: LONGEST_SIDE, height: LONGEST_SIDE }
 /** The error's `code` when the user has denied access to the album. */
 export const ALBUM_CLOSED = 'accessDenied'
 
+const ANDROID_11 = 30
+
 async function saveOnPhone(filePath: string): Promise<void> {
   const { Media } = await import('@capacitor-community/media')
-  const path = await nativeUri(filePath, 'picture.jpg')
-  if (isIosApp()) return void (await Media.savePhoto({ path }))
+  if (isIosApp()) return void (await Media.savePhoto({ path: await nativeUri(filePath, 'picture.jpg') }))
   // Android needs an album; ours has the app's name.
-  const { App } = await import('@capacitor/app')
+  const [{ App }, { Device }] = await Promise.all([import('@capacitor/app'), import('@capacitor/device')])
   const { name } = await App.getInfo()
+  const { androidSDKVersion = 0 } = await Device.getInfo()
+  try {
+    if (androidSDKVersion >= ANDROID_11) return await addToPictures(filePath, name)
+  } catch (error) {
+    console.warn("not saved with the phone's pictures", error)
+  }
+  const path = await nativeUri(filePath, 'picture.jpg')
   // Fails if the album exists already.
   await Media.createAlbum({ name }).catch(() => {})
   await Media.savePhoto({ path, albumIdentifier: `${(await Media.getAlbumsPath()).path}/${name}` })

@@ -29,7 +29,13 @@ const isSaved = (path: string) => path.startsWith(`${FOLDER}/`)
 
 export async function disk() {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  return { files: Filesystem, saved: Directory.Data, temporary: Directory.Cache }
+  return {
+    files: Filesystem,
+    saved: Directory.Data,
+    temporary: Directory.Cache,
+    /** the phone's own folders, such as "Pictures" */
+    public: Directory.ExternalStorage,
+  }
 }
 
 /** "https://host/a/%E8%AE%B2%E4%B9%89.pdf?v=2" gives "讲义.pdf". */
@@ -61,7 +67,7 @@ export async function asBase64(blob: Blob): Promise<string> {
   return (reader.result as string).split(',')[1] ?? ''
 }
 
-async function write(path: string, blob: Blob, place: 'saved' | 'temporary'): Promise<void> {
+async function write(path: string, blob: Blob, place: 'saved' | 'temporary' | 'public'): Promise<void> {
   const { files, [place]: directory } = await disk()
   if (!isNative()) {
     await files.writeFile({ path, data: blob, directory, recursive: true })
@@ -134,15 +140,24 @@ export async function fileAddress(path: string): Promise<string> {
   return address
 }
 
+/** A number that no earlier file has in its name. */
+const newStamp = () => (lastStamp = Math.max(lastStamp + 1, Date.now()))
+
 /** The "file:" URI that native code needs. A file in the web view's memory is written to a temporary file first. */
 export async function nativeUri(path: string, name = 'file'): Promise<string> {
   const { files, saved, temporary } = await disk()
   if (isSaved(path)) return (await files.getUri({ path, directory: saved })).uri
-  lastStamp = Math.max(lastStamp + 1, Date.now())
-  const copy = `shared/${lastStamp}-${nameFrom(name)}`
+  const copy = `shared/${newStamp()}-${nameFrom(name)}`
   await write(copy, await readFile(path), 'temporary')
   return (await files.getUri({ path: copy, directory: temporary })).uri
 }
+
+/**
+ * Copies a picture to the phone's own pictures, where it stays if the app is removed. Only Android 11 and newer allow that.
+ * The plugin's `copy` wouldn't tell the album of the new file.
+ */
+export const addToPictures = async (path: string, album: string): Promise<void> =>
+  write(`Pictures/${album}/${newStamp()}.jpg`, await readFile(path), 'public')
 
 /** Saves a file to the browser's downloads. */
 export function download(file: Blob, name: string): void {
