@@ -87,3 +87,41 @@ test('saved pictures are added to those of the phone, each with a name of its ow
   const name = expect.stringMatching(/^\d+\.jpg$/)
   expect(await pictures(app)).toEqual([name, name])
 })
+
+for (const [outcome, has] of [
+  ['已保存到相册', ['App', 'Device']],
+  ['没有保存，请重新拍照', ['App']],
+] as const)
+  test(`a photo whose app was closed behind the camera: ${outcome}`, async ({ app }) => {
+    const data = { webPath: `${app.address}/cdn/data/img/poster/a.png` }
+    const appRestoredResult = { pluginId: 'Camera', methodName: 'getPhoto', success: true, data }
+    await inPhoneApp(app, { platform: 'android', has: [...has], kept: { appRestoredResult } })
+    await app.startAs('learner')
+    await app.open()
+    await expect(app.page.getByRole('dialog')).toContainText(outcome)
+    if (outcome === '已保存到相册') expect(await pictures(app)).toHaveLength(1)
+  })
+
+test("after Android has closed the app behind the album, the web view's own picker opens", async ({
+  app,
+}) => {
+  const phone = await inPhoneApp(app, { platform: 'android', has: ['App', 'Camera'] })
+  await app.startAs('learner')
+  await app.open(DISCUSSADD)
+  await addPicture(app, '从相册选择')
+  await phone.untilAsked('pickImages')
+  await phone.comeBack('pickImages', { error: { message: 'User cancelled photos app' } })
+  await addPicture(app, '从相册选择')
+  await phone.untilAsked('pickImages', 2)
+
+  await app.page.reload()
+  const picker = app.page.waitForEvent('filechooser')
+  await addPicture(app, '从相册选择')
+  expect((await picker).isMultiple()).toBe(true)
+  const photo = { name: '1.png', mimeType: 'image/png', buffer: await app.page.screenshot() }
+  // Only a phone can read the copies that the form keeps.
+  await app.page.route('**/DATA/saved/**', (route) => route.fulfill({ body: photo.buffer }))
+  await (await picker).setFiles([photo, photo])
+  await expect(app.text('2/9')).toBeVisible()
+  expect(await phone.askedFor('pickImages')).toEqual([])
+})

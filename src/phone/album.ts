@@ -1,10 +1,18 @@
 import { drawPicture, loadImage } from './canvas'
-import { isIosApp, isNative, isWechat } from './device'
+import { isAndroidApp, isIosApp, isNative, isWechat } from './device'
 import { tellUser } from './errors'
 import { addToPictures, asBase64, download, nativeUri, previewImage, readFile } from './files'
 import { askPermission, withReason } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
 import { standIns } from './standIns'
+import { hasStorage, removeStorage, setStorage } from './storage'
+
+declare module './storage' {
+  interface Stored {
+    /** set while the plugin's album covers the Android app */
+    isAlbumOpen: true
+  }
+}
 
 export type ImageSource = 'camera' | 'album'
 
@@ -109,6 +117,15 @@ function tellWhyNone(reason: string, source: ImageSource): void {
   showToast({ title: isRefused ? `无法使用${place}，请在系统设置中允许本应用使用` : '没有取得图片，请重试' })
 }
 
+async function pickFromAlbum(count: number): Promise<string[]> {
+  const { Camera } = await import('@capacitor/camera')
+  if (isAndroidApp()) setStorage('isAlbumOpen', true)
+  const { photos } = await Camera.pickImages({ ...COMPRESSED, limit: count }).finally(() =>
+    removeStorage('isAlbumOpen'),
+  )
+  return photos.slice(0, count).map(({ webPath }) => webPath)
+}
+
 async function takePhoto(): Promise<string[]> {
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
   const photo = await withReason(
@@ -119,12 +136,16 @@ async function takePhoto(): Promise<string[]> {
   return photo.webPath ? [photo.webPath] : []
 }
 
+/**
+ * If Android closes the app behind the plugin's album, the plugin crashes when it opens the album again. That phone then
+ * uses the web view's own file picker. Others don't, because web views can't show HEIC photos.
+ */
+const wasClosedBehindAlbum = hasStorage('isAlbumOpen')
+
 async function pickOnPhone(count: number, source: ImageSource): Promise<string[]> {
+  if (source === 'album' && wasClosedBehindAlbum) return pickInBrowser(count, source)
   try {
-    if (source === 'camera') return await takePhoto()
-    const { Camera } = await import('@capacitor/camera')
-    const { photos } = await Camera.pickImages({ ...COMPRESSED, limit: count })
-    return photos.slice(0, count).map(({ webPath }) => webPath)
+    return await (source === 'album' ? pickFromAlbum(count) : takePhoto())
   } catch (error) {
     tellWhyNone(String(error), source)
     return []

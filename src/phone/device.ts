@@ -105,6 +105,7 @@ export async function getAppVersionCode(): Promise<string> {
 /**
  * Handles the phone's back key and links with the app's own scheme: "app.school.name://pages/share/share?…" opens like
  * a shared link, even if it started the app. WeChat's return to the iPhone app arrives here, too, but names no page.
+ * If Android has closed the app behind the camera, the photo arrives at this start.
  */
 export async function connectPhone(): Promise<void> {
   if (!isNative()) return
@@ -114,6 +115,9 @@ export async function connectPhone(): Promise<void> {
     const address = url.replace(/^[^:]*:\/*/, '')
     if (address) openAddress(address)
   })
+  await App.addListener('appRestoredResult', async (result) =>
+    (await import('./lostPhoto')).keepPhoto(result),
+  )
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
 }
 

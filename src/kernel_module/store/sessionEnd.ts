@@ -7,6 +7,7 @@ const PHONE_KEYS: readonly StoredName[] = [
   'agreement',
   'browserPermissions',
   'checkStatus',
+  'isAlbumOpen',
   'visitPages',
   'storage_city',
   'storage_experYear',
