@@ -5,7 +5,9 @@ import { type App, expect, globel, STATUS_LINE, test } from '../support/app'
 import { productNamed } from '../support/school'
 
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
-const inMonths = (count: number) => `有效期至${dayjs().add(count, 'month').format('YYYY-MM-DD')}`
+/** Takes the months of each purchase. One month added twice to 30 January is 28 March, two months are 30 March. */
+const inMonths = (...purchases: number[]) =>
+  purchases.reduce((day, months) => day.add(months, 'month'), dayjs()).format('有效期至YYYY-MM-DD')
 
 /** Opens it from the home page's personal tab. */
 async function openMembership(app: App) {
@@ -29,7 +31,7 @@ test('a membership is bought, renewed and used for one of its courses', async ({
   await expect(app.text(inMonths(3))).toBeVisible()
   await button(app, '马上开通').click()
   await app.page.getByRole('button', { name: '支付成功' }).click()
-  await expect(app.text(dayjs().add(3, 'month').add(1, 'month').format('有效期至YYYY-MM-DD'))).toBeVisible()
+  await expect(app.text(inMonths(3, 1))).toBeVisible()
 
   await button(app, '查看更多').click()
   const course = app.top.getByRole('button', { name: '夜班第一小时' })
@@ -71,7 +73,7 @@ test('a membership that the school confirms late is neither sold again nor missi
   await app.page.getByRole('button', { name: '支付成功' }).click()
   await expect(app.at($mRoutesConfig.MEMBERCARD).getByText('已收到付款')).toBeVisible()
   await confirm()
-  await expect(app.text(inMonths(2))).toBeVisible()
+  await expect(app.text(inMonths(1, 1))).toBeVisible()
   expect(await app.requests(globel.getWeChatPay)).toHaveLength(2)
 })
 

@@ -2,7 +2,11 @@
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { expect, globel, test, type App } from '../support/app'
 
-const balance = async (app: App) => Number(await app.top.locator('.wallet .number').textContent())
+async function balance({ top }: App) {
+  const number = top.locator('.wallet .number')
+  await expect(number).toHaveText(/\d/)
+  return Number(await number.textContent())
+}
 
 test('repeated taps pay out money only once, and the payout is listed', async ({ app }) => {
   await app.startAs('learner')
