@@ -3,11 +3,13 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { signatureOf } from '../demo/live/room'
 import { groupIdOf } from '../demo/school/chats'
 import { id } from '../demo/school/ids'
+import { teacherId } from '../demo/school/people'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { openedWith as punchPages } from './pagesPunch/openedWith'
+import { said } from './support/chats'
 import { inPhoneApp } from './support/phoneApp'
 import { type App, expect, globel, test } from './support/release'
-import { productNamed } from './support/school'
+import { lessonNamed, productNamed } from './support/school'
 
 // One worker builds the release for all of these tests.
 test.describe.configure({ mode: 'default' })
@@ -175,6 +177,9 @@ test("teachers have their chats on a start page, and learners don't", async ({ a
   expect(body.clientId, 'a browser has no push token').toBe('')
 })
 
+const ownId = ({ page }: App) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id as string)
+
 test("a chat signs in to the hosted messaging service, whose library isn't loaded before", async ({
   app,
   messagingService,
@@ -195,10 +200,42 @@ test("a chat signs in to the hosted messaging service, whose library isn't loade
   expect(await hasLibrary()).toBe(false)
 
   await app.goto('CLASSCHAT', { groupID: groupIdOf(id('planzhixing', 1)), chatType: 'GROUP' })
-  const learner = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id as string)
+  const learner = await ownId(app)
   await expect.poll(() => messagingService.heard.join()).toContain(`"usersig":"${signatureOf(learner)}"`)
   expect(messagingService.heard[0]).toContain('"sdkappid":10001')
   expect(await hasLibrary()).toBe(true)
   expect(log).not.toContain(learner)
   expect(log).not.toContain(signatureOf(learner))
+})
+
+test("learners chat through the hosted service's own library, also after it has ended a session", async ({
+  app,
+  messagingService,
+}) => {
+  const group = groupIdOf(id('planzhixing', 1))
+  await app.startAs('learner')
+  await app.open($mRoutesConfig.CLASSCHAT, { groupID: group, chatType: 'GROUP' })
+  await expect(said(app, '听完记得预习')).toHaveCount(1)
+  await app.top.getByRole('textbox', { name: '消息' }).waitFor()
+  // What people write in a class chat, the gateway sends in this form.
+  const msgBody = { MsgType: 'TIMTextElem', MsgContent: { Text: '明天带听诊器' } }
+  messagingService.deliver(group, teacherId('zhixing', 0), JSON.stringify({ msgBody }))
+  await expect(said(app, '明天带听诊器')).toHaveCount(1)
+
+  // In a lesson's chat, phones write to each other.
+  const { id: scheduleId, activityId, course } = lessonNamed('静脉输液与输血')
+  const lesson = { scheduleId, activityId, classesId: course.id, planclassesId: course.planId }
+  const other = await app.friend()
+  await other.startAs('learner2')
+  for (const phone of [app, other]) await phone.open($mRoutesConfig.ACTIVITY_ALI, lesson)
+  async function exchange(from: App, text: string) {
+    await from.top.getByPlaceholder('一起参与互动吧').fill(text)
+    await from.page.keyboard.press('Enter')
+    for (const { top } of [app, other])
+      await expect(top.getByRole('log').getByText(text, { exact: true })).toHaveCount(1)
+  }
+  await exchange(app, '老师好')
+  messagingService.endSession(await ownId(app))
+  await app.top.getByRole('button', { name: '点此切换回来' }).click()
+  await exchange(other, '听得到吗')
 })
