@@ -8,6 +8,7 @@ import { $store } from '@/kernel_module/store'
 import { useConversationStore } from '@/kernel_module/store/timModules/conversation'
 import { Failure } from '@/kernel_module/tools/failure'
 import { provideSession } from '@/kernel_module/tools/calls/session'
+import { createChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { handleMessageReceived } from '@/kernel_module/utils/learn-chat/received'
 import { instantOf } from '@/kernel_module/utils/util'
 import { bus } from '@/phone/bus'
@@ -24,7 +25,6 @@ interface Said {
   /** the message's number, and the minute in which it was sent */
   at: number
   text: string
-  isRevoked?: boolean
 }
 interface Shown {
   MsgContent?: { Text?: string }
@@ -56,7 +56,7 @@ const classRecord = (one: Said) => ({
   sendTime: timeOf(one),
   contentType: 'TEXT',
   content: JSON.stringify(body(one)),
-  isRevoked: one.isRevoked ? '1' : '0',
+  isRevoked: '0',
 })
 const classChat = {
   conversationID: 'GROUPG',
@@ -258,15 +258,21 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
   })
 })
 
-test('a message that only the history has shows as revoked, also far above the newest ones', async () => {
-  const chat = chats["learner's chat"]
-  kept = said(1, 40)
-  const { texts: shown, takenBack, older } = openChat(chat)
-  await vi.waitFor(() => expect(shown()).toHaveLength(15))
-  await older?.()
-  const [first] = shown()
-  kept[11].isRevoked = true
-  bus.emit('messageRevoked-GROUPG', instantOf(timeOf(kept[11])) / 1000)
-  await vi.waitFor(() => expect(takenBack()).toEqual(['第 12 句']))
-  expect([shown()[0], shown().length]).toEqual([first, 30])
+test('a message that only the history has shows as revoked, even if a whole class wrote at that moment', async () => {
+  const written = Array.from({ length: 6 * PAGE }, (_, at) => ({
+    id: `${at}`,
+    sendTime: `2026-03-02 09:00:0${Math.floor(at / PAGE)}`,
+    isRevoked: false,
+  }))
+  const { messages, loadMore, renewAt } = createChatHistory<(typeof written)[0]>({
+    ask: async (oldest) =>
+      written.filter(({ sendTime }) => !oldest || sendTime < oldest.sendTime).slice(-PAGE),
+  })
+  for (let page = 0; page < 4; page++) await loadMore()
+  const before = messages.value.map(({ id }) => id)
+  const [, , wrong] = messages.value
+  written[Number(wrong.id)] = { ...wrong, isRevoked: true }
+  await renewAt(instantOf(wrong.sendTime) / 1000)
+  await vi.waitFor(() => expect(messages.value[2].isRevoked).toBe(true))
+  expect(messages.value.map(({ id }) => id)).toEqual(before)
 })

@@ -182,6 +182,7 @@ test('a teacher answers a student, and withdraws a message for both', async ({ a
   expect(path).toContain(`${globel.revocationMessage}${teacherId('zhixing', 0)}-`)
   for (const phone of [app, learner]) await expect(said(phone, '明天来办公室一趟')).toHaveCount(0)
   await expect(learner.text('对方撤回了一条消息')).toBeVisible()
+  await expect(app.text('你撤回了一条消息')).toBeVisible()
 
   // The list of chats doesn't show it any more either.
   await app.top.getByRole('button', { name: '返回' }).click()

@@ -10,10 +10,15 @@ interface Frame {
   body: Fields
 }
 
-/** Fields of all responses. Those in the second line end the lists that the library loads page by page. */
+/** Fields of all responses. The last four end the lists that the library loads page by page. */
 const DONE = {
-  ...{ ActionStatus: 'OK', ErrorCode: 0, ErrorInfo: '' },
-  ...{ CompleteFlag: 1, StartIndex: 0, SyncFlag: 2, GroupIdList: [] },
+  ActionStatus: 'OK',
+  ErrorCode: 0,
+  ErrorInfo: '',
+  CompleteFlag: 1,
+  StartIndex: 0,
+  SyncFlag: 2,
+  GroupIdList: [],
 }
 
 const now = () => Math.floor(Date.now() / 1000)

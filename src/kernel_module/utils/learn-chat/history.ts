@@ -163,10 +163,19 @@ export function createChatHistory<Message extends Said>(
     if (failed.value && !isUpToDate.value) void askSilently(refresh)
   }
 
-  /** Loads the messages of this time (in seconds) again, because one of them was revoked. Adds and removes none. */
-  function renewAt(time?: number): Promise<boolean> {
-    const next = time ? ({ sendTime: formatTime(time * 1000 + CLOCK_ERROR) } as Message) : undefined
-    return askSilently(() => load(ask(next), (page) => void renew(page, isSame)))
+  /**
+   * Loads the messages around `time` (in seconds) again, because one of them was revoked. Adds and removes none. Without a
+   * time, it loads the newest.
+   */
+  function renewAt(time?: number, before = time && time * 1000 + CLOCK_ERROR): Promise<boolean> {
+    const next = before ? ({ sendTime: formatTime(before) } as Message) : undefined
+    function update(page: readonly Message[]) {
+      renew(page, isSame)
+      const first = instantOf(page[0]?.sendTime)
+      // A class may have written more than a page in these seconds.
+      if (time && before && first < before && first > time * 1000 - CLOCK_ERROR) void renewAt(time, first)
+    }
+    return askSilently(() => load(ask(next), update))
   }
 
   /** Clears the list for another conversation or filter. */
