@@ -53,6 +53,22 @@ for (const platform of ['android', 'ios'] as const) {
   })
 }
 
+test('while a web page in the Android app makes the phone ask for permissions, the app says what they are for', async ({
+  app,
+}) => {
+  const phone = await inPhoneApp(app, { platform: 'android', has: ['App'] })
+  await app.startAs('learner')
+  await app.open(QUESTIONS)
+  await app.top.getByRole('button', { name: '发起提问' }).click()
+  await site(app).getByRole('button', { name: '提交问题' }).waitFor()
+  await phone.prompt('CAMERA', 'RECORD_AUDIO')
+  const reasons = app.page.getByRole('status').filter({ hasText: '相机权限使用说明' })
+  await expect(reasons).toContainText('向老师提问')
+  await expect(reasons).toContainText('麦克风权限使用说明')
+  await phone.notify('resume')
+  await expect(reasons).toBeHidden()
+})
+
 test('"back" first goes back on the web page, and then closes it', async ({ app }) => {
   await inPhoneApp(app, { platform: 'android' })
   await app.startAs('learner')

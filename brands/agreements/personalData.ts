@@ -10,15 +10,34 @@ interface PermissionText {
   name: string
   /** What still works without it. */
   without: string
+  /** What the Android app declares and asks for. */
+  android: string[]
 }
 
 /** In the order in which the texts name them. */
 export const permissions: Record<PermissionKey, PermissionText> = {
-  microphone: { name: '麦克风', without: '您仍可以听课，并用文字参与互动' },
-  camera: { name: '相机', without: '您仍可以从相册选择图片' },
-  writePhotosAlbum: { name: '存储与相册', without: '您将无法把图片保存到相册，其他功能不受影响' },
-  location: { name: '位置', without: '您仍可以签到和选择城市，签到记录中不包含地点' },
-  notifications: { name: '通知', without: '您仍可以在应用内查看全部消息，但可能错过上课提醒' },
+  microphone: {
+    name: '麦克风',
+    without: '您仍可以听课，并用文字参与互动',
+    android: ['RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS'],
+  },
+  camera: { name: '相机', without: '您仍可以从相册选择图片', android: ['CAMERA'] },
+  writePhotosAlbum: {
+    name: '存储与相册',
+    without: '您将无法把图片保存到相册，其他功能不受影响',
+    // The app saves pictures in a folder of its own, which the album shows.
+    android: [],
+  },
+  location: {
+    name: '位置',
+    without: '您仍可以签到和选择城市，签到记录中不包含地点',
+    android: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
+  },
+  notifications: {
+    name: '通知',
+    without: '您仍可以在应用内查看全部消息，但可能错过上课提醒',
+    android: ['POST_NOTIFICATIONS'],
+  },
 }
 
 interface Partner {
@@ -166,6 +185,7 @@ export const dataUses: DataUse[] = [
     purpose: '由老师解答，并让其他学员也能看到问题和解答',
     without: '您仍可以查看已有的问题和解答',
     kept: WITH_COURSE,
+    permission: 'camera',
     partners: ['school', 'storage'],
   },
   {

@@ -1,17 +1,7 @@
 import { copyFileSync, existsSync } from 'node:fs'
-import type { PermissionKey } from '../../brands/agreements/personalData'
+import { permissions } from '../../brands/agreements/personalData'
 import type { Environment } from '../../brands/brand'
 import { rewrite } from './rewrite'
-
-/** The permissions that the manifest has to declare. Android writes the texts of their prompts itself. */
-const permissions: Record<PermissionKey, string[]> = {
-  microphone: ['RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS'],
-  camera: ['CAMERA'],
-  // None: the app saves pictures in a folder of its own, which the album shows.
-  writePhotosAlbum: [],
-  location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
-  notifications: ['POST_NOTIFICATIONS'],
-}
 
 /** The permissions imply these features. The store hides the app from phones without them, unless they are optional. */
 const spared = ['camera', 'camera.autofocus', 'microphone', 'location', 'location.gps', 'location.network']
@@ -59,21 +49,46 @@ const NO_EARLY_TOKEN = `    <meta-data
             android:value="false" />
     </application>`
 
-/** Otherwise, up to Android 11, every tap on a video in full screen brings the phone's bars back. */
-const KEEP_BARS_HIDDEN = `extends BridgeActivity {
+const ACTIVITY = `extends BridgeActivity {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);
+        // Otherwise, up to Android 11, every tap on a video in full screen brings the phone's bars back.
         WindowCompat.getInsetsController(getWindow(), getWindow().getDecorView())
             .setSystemBarsBehavior(WindowInsetsControllerCompat.BEHAVIOR_DEFAULT);
+        ActivityCompat.setPermissionCompatDelegate(new PromptListener());
+    }
+
+    /** Tells the web app which permissions Android is about to ask for, also if a web page in a frame wants them. */
+    private class PromptListener implements ActivityCompat.PermissionCompatDelegate {
+
+        @Override
+        public boolean requestPermissions(Activity activity, String[] permissions, int requestCode) {
+            String asked = Arrays.stream(permissions)
+                .filter((name) -> checkSelfPermission(name) != PackageManager.PERMISSION_GRANTED)
+                .collect(Collectors.joining(" "));
+            bridge.triggerWindowJSEvent("permissionRequest", "{ asked: '" + asked + "' }");
+            return false;
+        }
+
+        @Override
+        public boolean onActivityResult(Activity activity, int requestCode, int resultCode, Intent data) {
+            return false;
+        }
     }
 }`
 
-const ACTIVITY_IMPORTS = `import android.os.Bundle;
+const ACTIVITY_IMPORTS = `import android.app.Activity;
+import android.content.Intent;
+import android.content.pm.PackageManager;
+import android.os.Bundle;
+import androidx.core.app.ActivityCompat;
 import androidx.core.view.WindowCompat;
 import androidx.core.view.WindowInsetsControllerCompat;
-import com.getcapacitor.BridgeActivity;`
+import com.getcapacitor.BridgeActivity;
+import java.util.Arrays;
+import java.util.stream.Collectors;`
 
 export function finishAndroid(
   project: string,
@@ -82,7 +97,11 @@ export function finishAndroid(
   id: string,
 ): void {
   const manifest = `${project}/app/src/main/AndroidManifest.xml`
-  const asked = ['INTERNET', BACKGROUND_SOUND, ...Object.values(permissions).flat()]
+  const asked = [
+    'INTERNET',
+    BACKGROUND_SOUND,
+    ...Object.values(permissions).flatMap(({ android }) => android),
+  ]
   rewrite(manifest, [
     ['</intent-filter>', LINK_FILTER],
     ['</activity>', WECHAT_ACTIVITIES],
@@ -101,7 +120,7 @@ export function finishAndroid(
   ])
   rewrite(`${project}/app/src/main/java/${id.replaceAll('.', '/')}/MainActivity.java`, [
     ['import com.getcapacitor.BridgeActivity;', ACTIVITY_IMPORTS],
-    ['extends BridgeActivity {}', KEEP_BARS_HIDDEN],
+    ['extends BridgeActivity {}', ACTIVITY],
   ])
   // Lets the file viewer open the learner's downloads.
   rewrite(`${project}/app/src/main/res/xml/file_paths.xml`, [

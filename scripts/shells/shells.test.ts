@@ -126,6 +126,13 @@ test('the iPhone app listens for taps on notifications before it has started', (
   expect(delegate).toMatch(/didFinishLaunchingWithOptions[^}]*\.delegate = self[^}]*return true/)
 })
 
+test("the Android app says what a permission is for when it's told that Android asks", () => {
+  const activity = read('tollan/android/app/src/main/java/app/school/tollan/MainActivity.java')
+  const event = /triggerWindowJSEvent\((".*?"), "{ asked: /.exec(activity)?.[1].replaceAll('"', "'")
+  const listener = readFileSync('src/phone/permissionReason.ts', 'utf8')
+  expect(listener).toContain(`addEventListener(${event}, `)
+})
+
 test('WeChat can open the Android app with its answers', () => {
   const manifest = read('tollan/android/app/src/main/AndroidManifest.xml')
   expect(manifest).toMatch(/<queries>\s*<package android:name="com.tencent.mm" \/>/)

@@ -4,7 +4,7 @@ import { screen } from './screen'
 
 const { takePhoto } = vi.hoisted(() => ({ takePhoto: vi.fn() }))
 vi.mock('@capacitor/camera', () => ({
-  Camera: { getPhoto: takePhoto, checkPermissions: async () => ({ camera: 'granted' }) },
+  Camera: { getPhoto: takePhoto },
   CameraResultType: { Uri: 'uri' },
   CameraSource: { Camera: 'CAMERA' },
 }))

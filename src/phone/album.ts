@@ -2,7 +2,7 @@ import { drawPicture, loadImage } from './canvas'
 import { isAndroidApp, isIosApp, isNative, isWechat } from './device'
 import { tellUser } from './errors'
 import { addToPictures, asBase64, download, nativeUri, previewImage, readFile } from './files'
-import { askPermission, withReason } from './permission'
+import { askPermission } from './permission'
 import { hideLoading, showActionSheet, showLoading, showToast } from './screen'
 import { standIns } from './standIns'
 import { hasStorage, removeStorage, setStorage } from './storage'
@@ -128,11 +128,11 @@ async function pickFromAlbum(count: number): Promise<string[]> {
 
 async function takePhoto(): Promise<string[]> {
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
-  const photo = await withReason(
-    'camera',
-    () => Camera.getPhoto({ ...COMPRESSED, source: CameraSource.Camera, resultType: CameraResultType.Uri }),
-    async () => (await Camera.checkPermissions()).camera === 'granted',
-  )
+  const photo = await Camera.getPhoto({
+    ...COMPRESSED,
+    source: CameraSource.Camera,
+    resultType: CameraResultType.Uri,
+  })
   return photo.webPath ? [photo.webPath] : []
 }
 

@@ -119,6 +119,7 @@ export async function connectPhone(): Promise<void> {
     (await import('./lostPhoto')).keepPhoto(result),
   )
   if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
+  else await (await import('./permissionReason')).explainPrompts()
 }
 
 /** Whether the app runs in WeChat's browser. */

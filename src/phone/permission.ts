@@ -1,29 +1,9 @@
 /** What the user allows the app to do. A real browser has no push notifications, and saves pictures without asking. */
-import type { PermissionKey } from '../../brands/agreements/personalData'
-import { isAndroidApp, isIosApp, isNative } from './device'
+import { isIosApp, isNative } from './device'
 import { showModal } from './screen'
 import { standIns } from './standIns'
 
 export type Permission = 'notifications' | 'writePhotosAlbum'
-
-/**
- * Android's prompts don't say what a permission is for, so the app shows it while `ask` makes the phone ask. Calls that
- * open something else afterwards need `isGranted`: the reason must not show when there is no prompt.
- */
-export async function withReason<T>(
-  permission: PermissionKey,
-  ask: () => Promise<T>,
-  isGranted?: () => Promise<boolean>,
-): Promise<T> {
-  if (!isAndroidApp() || (await isGranted?.())) return ask()
-  const { showAbovePrompt } = await import('./permissionReason')
-  const end = showAbovePrompt(permission)
-  try {
-    return await ask()
-  } finally {
-    end()
-  }
-}
 
 /**
  * "prompt" if the user has never been asked. The album counts as granted, because saving asks by itself; so do
@@ -33,9 +13,7 @@ async function stateOnPhone(permission: Permission, mayAsk = false): Promise<str
   const { Capacitor } = await import('@capacitor/core')
   if (permission !== 'notifications' || !Capacitor.isPluginAvailable('PushNotifications')) return 'granted'
   const { PushNotifications } = await import('@capacitor/push-notifications')
-  const answer = mayAsk
-    ? withReason('notifications', () => PushNotifications.requestPermissions())
-    : PushNotifications.checkPermissions()
+  const answer = mayAsk ? PushNotifications.requestPermissions() : PushNotifications.checkPermissions()
   return (await answer).receive
 }
 

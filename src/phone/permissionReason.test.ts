@@ -1,91 +1,40 @@
 // @vitest-environment happy-dom
-import { effectScope } from 'vue'
-import { beforeEach, expect, test, vi } from 'vitest'
-import { chooseImage } from './album'
-import { askPermission } from './permission'
-import { getPosition } from './place'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { explainPrompts } from './permissionReason'
 import { screen } from './screen'
-import { useRecorder } from './sound'
 
-/** Mimics Android: whatever covers the app pauses it, also a prompt. */
-const { phone, cover, states } = vi.hoisted(() => {
-  const phone = new EventTarget()
-  const cover = () =>
-    new Promise((resolve) => {
-      phone.addEventListener('resume', resolve, { once: true })
-      phone.dispatchEvent(new Event('pause'))
-    })
-  return { phone, cover, states: { camera: 'prompt', location: 'prompt' } }
-})
+const phone = vi.hoisted(() => new EventTarget())
 vi.mock('@capacitor/app', () => ({
   App: {
-    addListener: async (event: string, listener: () => void) => {
-      phone.addEventListener(event, listener)
-      return { remove: async () => phone.removeEventListener(event, listener) }
-    },
+    addListener: async (event: string, listener: () => void) => phone.addEventListener(event, listener),
   },
-}))
-vi.mock('@capacitor/camera', () => ({
-  Camera: {
-    checkPermissions: async () => states,
-    getPhoto: () => cover().then(() => ({})),
-  },
-  CameraResultType: {},
-  CameraSource: {},
-}))
-vi.mock('@capacitor/geolocation', () => ({
-  Geolocation: {
-    checkPermissions: async () => states,
-    getCurrentPosition: () => cover().then(() => ({ coords: {} })),
-  },
-}))
-vi.mock('@capacitor/core', () => ({ Capacitor: { isPluginAvailable: () => true } }))
-vi.mock('@capacitor/push-notifications', () => ({
-  PushNotifications: { requestPermissions: () => cover().then(() => ({ receive: 'denied' })) },
 }))
 
-const takePhoto = () => chooseImage({ sources: ['camera'] })
-const paused = vi.fn()
-phone.addEventListener('pause', paused)
-const answer = () => phone.dispatchEvent(new Event('resume'))
+beforeAll(explainPrompts)
 
-beforeEach(() => {
-  paused.mockClear()
-  Object.assign(states, { camera: 'prompt', location: 'prompt' })
-  vi.stubGlobal('Capacitor', { isNativePlatform: () => true, getPlatform: () => 'android' })
-  vi.stubGlobal('navigator', {
-    mediaDevices: { getUserMedia: () => cover().then(() => Promise.reject(new Error())) },
-  })
-})
+const prompt = (...names: string[]) => {
+  const asked = names.map((name) => `android.permission.${name}`).join(' ')
+  window.dispatchEvent(Object.assign(new Event('permissionRequest'), { asked }))
+}
 
 test.each([
-  ['相机', takePhoto, '编辑个人信息'],
-  ['位置', getPosition, '线下课程签到'],
-  ['麦克风', () => effectScope().run(useRecorder)!.start(), '编辑自己的名片'],
-  ['通知', () => askPermission('notifications'), '接收通知'],
-])('while Android asks for a permission (%s), the app says what it is for', async (name, ask, use) => {
-  const asked = Promise.allSettled([ask()])
-  await vi.waitFor(() => expect(paused).toHaveBeenCalledOnce())
-  expect(screen.reason?.title).toBe(`${name}权限使用说明`)
-  expect(screen.reason?.text).toContain(use)
-  answer()
-  expect(screen.reason).toBeUndefined()
-
-  // The camera opens next, or the user leaves the app.
-  phone.dispatchEvent(new Event('pause'))
-  expect(screen.reason).toBeUndefined()
-  answer()
-  await asked
-})
-
-test.each([
-  ['the camera', takePhoto],
-  ['the question whether to switch on positioning', getPosition],
-])('%s covers the app without a text if the permission was granted before', async (_, ask) => {
-  Object.assign(states, { camera: 'granted', location: 'granted' })
-  const asked = ask()
-  await vi.waitFor(() => expect(paused).toHaveBeenCalledOnce())
-  expect(screen.reason).toBeUndefined()
-  answer()
-  await asked
+  ['the camera', ['CAMERA'], [['相机', '编辑个人信息']]],
+  ['the position', ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'], [['位置', '线下课程签到']]],
+  ['notifications', ['POST_NOTIFICATIONS'], [['通知', '接收通知']]],
+  [
+    'a video',
+    ['CAMERA', 'RECORD_AUDIO'],
+    [
+      ['麦克风', '在线面试'],
+      ['相机', '向老师提问'],
+    ],
+  ],
+  ['something that the app has no text for', ['READ_CONTACTS'], []],
+])('while Android asks for %s, the app says what it is for', (_, names, reasons) => {
+  prompt(...names)
+  expect(screen.reasons).toEqual(
+    reasons.map(([name, use]) => ({ title: `${name}权限使用说明`, text: expect.stringContaining(use) })),
+  )
+  phone.dispatchEvent(new Event('resume'))
+  expect(screen.reasons).toEqual([])
 })

@@ -3,24 +3,20 @@ import { permissions, reasonFor, type PermissionKey } from '../../brands/agreeme
 import { isScreenUsed, screen } from './screen'
 
 /**
- * Says what a permission is for, above Android's next prompt. The prompt pauses the app; without one, nothing shows. The
- * returned function ends it if there was no prompt.
+ * Android's prompts don't say what a permission is for, so the app shows it above them. MainActivity.java sends an event
+ * before each prompt, and the app resumes after it.
  */
-export function showAbovePrompt(permission: PermissionKey): () => void {
-  isScreenUsed.value = true
-  // Removing the listeners takes a moment, and the camera may open at once.
-  let isOver = false
-  const listeners = [
-    App.addListener('pause', () => {
-      if (isOver) return
-      screen.reason = { title: `${permissions[permission].name}权限使用说明`, text: reasonFor(permission) }
-    }),
-    App.addListener('resume', end),
-  ]
-  function end() {
-    isOver = true
-    screen.reason = undefined
-    for (const listener of listeners) void listener.then(({ remove }) => remove())
-  }
-  return end
+export async function explainPrompts(): Promise<void> {
+  await App.addListener('resume', () => (screen.reasons = []))
+  window.addEventListener('permissionRequest', (event) => {
+    const asked = (event as Event & { asked: string }).asked.split(' ')
+    const keys = (Object.keys(permissions) as PermissionKey[]).filter((key) =>
+      permissions[key].android.some((name) => asked.includes(`android.permission.${name}`)),
+    )
+    isScreenUsed.value = true
+    screen.reasons = keys.map((key) => ({
+      title: `${permissions[key].name}权限使用说明`,
+      text: reasonFor(key),
+    }))
+  })
 }

@@ -1,6 +1,5 @@
 import { openBrowser } from './browser'
 import { isNative } from './device'
-import { withReason } from './permission'
 import { openSheet } from './sheets/openSheet'
 
 export interface Position {
@@ -36,16 +35,7 @@ function within<T>(time: number, answer: Promise<T>): Promise<T> {
 /** The phone's position in WGS 84. Rejects when the user or the phone refuses, or after 15 seconds. */
 export async function getPosition(): Promise<Position> {
   const { Geolocation } = await import('@capacitor/geolocation')
-  const asked = withReason(
-    'location',
-    () => Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: POSITION_TIME }),
-    () =>
-      Geolocation.checkPermissions().then(
-        ({ location }) => location === 'granted',
-        // Rejects while positioning is switched off. The phone then asks for that, too.
-        () => false,
-      ),
-  )
+  const asked = Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: POSITION_TIME })
   const { latitude, longitude } = (await within(POSITION_TIME, asked)).coords
   return { latitude, longitude }
 }

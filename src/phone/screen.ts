@@ -47,8 +47,8 @@ export const screen = reactive({
   /** `isOver`: the request has finished. The overlay stays for a moment, because another request may follow. */
   loading: undefined as { title: string; mask: boolean; isOver?: boolean } | undefined,
   transfers: [] as Transfer[],
-  /** what a permission is for, while Android asks for it */
-  reason: undefined as { title: string; text: string } | undefined,
+  /** what permissions are for, while Android asks for them */
+  reasons: [] as { title: string; text: string }[],
   modals: [] as Question<ModalOptions, ModalAnswer>[],
   sheets: [] as Question<{ itemList: string[] }, number>[],
 })

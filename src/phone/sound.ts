@@ -1,7 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { fileAddress } from './files'
 import { type MediaRequest, showMedia } from './mediaControls'
-import { withReason } from './permission'
 import { shareSound } from './soundFocus'
 import { standIns } from './standIns'
 
@@ -172,7 +171,7 @@ export interface Recording {
 type Finish = () => Promise<Recording>
 
 async function openMicrophone(): Promise<Finish> {
-  const stream = await withReason('microphone', () => navigator.mediaDevices.getUserMedia({ audio: true }))
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   const type = ['audio/mp4', 'audio/webm'].find((known) => MediaRecorder.isTypeSupported(known))
   const recorder = new MediaRecorder(stream, { mimeType: type })
   const parts: Blob[] = []

@@ -4,7 +4,7 @@ import type { App } from './app'
 const plugins = {
   App: ['addListener', 'getInfo', 'removeListener'],
   Badge: ['checkPermissions', 'set'],
-  Camera: ['checkPermissions', 'getPhoto', 'pickImages'],
+  Camera: ['getPhoto', 'pickImages'],
   CapacitorWechat: ['initialize', 'isInstalled', 'auth', 'sendPaymentRequest', 'openMiniProgram'],
   Device: ['getInfo'],
   FileViewer: ['openDocumentFromLocalPath'],
@@ -28,6 +28,8 @@ interface SimulatedPhone {
   cover: (isCovered: boolean) => void
   /** Tells the app's listeners of an event. */
   notify: (event: string, data?: object) => void
+  /** Android asks the user for permissions. The app stays visible behind the prompt, until its event "resume". */
+  prompt: (...permissions: string[]) => void
   /** Ends a call that has opened another app. */
   settle: (method: string, answer: Answer) => void
 }
@@ -62,7 +64,7 @@ function simulate({ platform, headers, hasWechat, kept }: ReturnType<typeof opti
     isInstalled: () => ({ installed: hasWechat }),
     checkPermissions() {
       const state = isDecided() ? 'granted' : 'prompt'
-      return { receive: state, display: state, camera: 'prompt' }
+      return { receive: state, display: state }
     },
     // of the app and of the device
     getInfo: () => ({
@@ -87,6 +89,11 @@ function simulate({ platform, headers, hasWechat, kept }: ReturnType<typeof opti
       phone.notify('appStateChange', { isActive: !isCovered })
     },
     notify: (event, data) => listeners.forEach(([name, tell]) => name === event && tell(data)),
+    prompt(...permissions) {
+      const asked = permissions.map((name) => `android.permission.${name}`).join(' ')
+      window.dispatchEvent(Object.assign(new Event('permissionRequest'), { asked }))
+      phone.notify('pause')
+    },
     settle(method, { value, error }) {
       const { resolve, reject } = waiting[method]
       if (error) reject(Object.assign(new Error(error.message), error))
@@ -114,8 +121,7 @@ function simulate({ platform, headers, hasWechat, kept }: ReturnType<typeof opti
         if (withoutResult.includes(method)) return {}
         if (method in answers) return answers[method]()
         waiting[method]?.reject({ message: replaced[platform] })
-        // Before the camera opens, Android asks for the permission. That pauses the app without hiding it.
-        if (method === 'getPhoto') phone.notify('pause')
+        if (method === 'getPhoto' && platform === 'android') phone.prompt('CAMERA')
         else phone.cover(true)
         return new Promise((resolve, reject) => (waiting[method] = { resolve, reject }))
       },
@@ -164,11 +170,14 @@ export async function inPhoneApp(app: App, options: PhoneOptions = {}) {
   const notify = (event: string, data?: object) =>
     app.page.evaluate(([event, data]) => window.phone.notify(event, data), [event, data] as const)
 
+  const prompt = (...permissions: string[]) =>
+    app.page.evaluate((permissions) => window.phone.prompt(...permissions), permissions)
+
   /** Returns to the app from the one that this method has opened. Without an answer, by the app switcher. */
   async function comeBack(method: string, answer?: Answer) {
     await cover(false)
     if (answer)
       await app.page.evaluate(([m, answer]) => window.phone.settle(m, answer), [method, answer] as const)
   }
-  return { askedFor, untilAsked, cover, notify, comeBack }
+  return { askedFor, untilAsked, cover, notify, prompt, comeBack }
 }
