@@ -1,4 +1,6 @@
 /** Downloads recordings of lessons one after the other, also while other pages are open, and stores their progress. */
+import { isIosApp } from '@/phone/device'
+import { keepAwake } from '@/phone/keepAwake'
 import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
@@ -88,7 +90,10 @@ function next() {
   const vid = running ? undefined : waiting.shift()
   if (!vid) return
   const control = new AbortController()
+  // iPhones stop downloads when the screen turns off.
+  const release = isIosApp() ? keepAwake() : undefined
   const end = bring(vid, control.signal).finally(() => {
+    release?.()
     running = undefined
     next()
   })

@@ -1,17 +1,31 @@
 import { onScopeDispose } from 'vue'
 
-/** Keeps the screen on between `hold` and `release`. The system releases it while the app is hidden. */
-export function useKeepAwake() {
+/** Keeps the screen on until the returned function is called. */
+export function keepAwake(): () => void {
   let lock: Promise<WakeLockSentinel | undefined> | undefined
+  const control = new AbortController()
 
   function hold() {
     // Refused when the battery is low. The screen then turns off as usual.
-    lock ??= navigator.wakeLock?.request('screen').catch(() => undefined)
+    if (!document.hidden) lock = navigator.wakeLock?.request('screen').catch(() => undefined)
   }
-  function release() {
+  hold()
+  // The system releases it while the app is hidden.
+  document.addEventListener('visibilitychange', hold, control)
+  return () => {
+    control.abort()
     lock?.then((held) => held?.release()).catch(() => {})
-    lock = undefined
+  }
+}
+
+/** Keeps the screen on between `hold` and `release`. */
+export function useKeepAwake() {
+  let end: (() => void) | undefined
+
+  function release() {
+    end?.()
+    end = undefined
   }
   onScopeDispose(release)
-  return { hold, release }
+  return { hold: () => void (end ??= keepAwake()), release }
 }
