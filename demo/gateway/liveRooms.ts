@@ -23,7 +23,9 @@ const photosOf = ({ title }: LiveRoom) =>
 
 const addressOf = (videoId: string) => {
   const [, number] = /^room(\d+)$/.exec(videoId) ?? []
-  if (!number) return `/cdn/data/video/download/${videoId}.mp4`
+  // Every third lesson only has a stream, like most recordings of live lessons.
+  const isStream = Number(videoId.slice(-3)) % 3 === 0
+  if (!number) return `/cdn/data/video/download/${videoId}${isStream ? '/replay.m3u8' : '.mp4'}`
   const path = `/cdn/data/video/rooms/${number}.mp4`
   return roomRecording(path) && path
 }

@@ -37,10 +37,11 @@ export const painters = {
 } satisfies Record<string, (name: string) => string>
 
 /** Files of a stream: "live.m3u8", "replay.m3u8" and the segments that both use. */
-function streamFile(reply: FastifyReply, name: string, ending: string) {
+function streamFile(request: FastifyRequest, reply: FastifyReply, name: string, ending: string) {
   if (ending === 'm4s') {
     const [, piece] = /^piece-(\d+)$/.exec(name) ?? []
-    return reply.type('video/iso.segment').send(piece ? streamPiece(Number(piece)) : streamHead())
+    const file = piece ? streamPiece(Number(piece)) : streamHead()
+    return sendFile(request, reply.type('video/iso.segment'), file)
   }
   const isLive = name.startsWith('live')
   if (isLive) reply.header('cache-control', 'no-store')
@@ -56,7 +57,7 @@ export function staticFile(request: FastifyRequest, reply: FastifyReply, path: s
   if (ending === 'docx' || ending === 'xlsx')
     return reply.type('application/octet-stream').send(ending === 'docx' ? wordFile(name) : sheetFile(name))
   if (ending === 'mp4') return sendPart(request, reply.type('video/mp4'), roomRecording(path) ?? recording)
-  if (ending === 'm3u8' || ending === 'm4s') return streamFile(reply, name, ending)
+  if (ending === 'm3u8' || ending === 'm4s') return streamFile(request, reply, name, ending)
   if (['mp3', 'wav', 'm4a', 'aac'].includes(ending))
     return sendPart(request, reply.type('audio/wav'), soundFile(name))
 
@@ -76,20 +77,19 @@ async function* slowly(file: Buffer) {
 }
 
 /** Downloads are slow, so that the app's progress bar can be seen. */
-const sendFile = (reply: FastifyReply, file: Buffer, isSlow: boolean) =>
-  isSlow
+const sendFile = ({ url }: FastifyRequest, reply: FastifyReply, file: Buffer) =>
+  url.includes('/download/')
     ? reply.header('content-length', file.length).send(Readable.from(slowly(file), { objectMode: false }))
     : reply.send(file)
 
 /** Players request a part of the file when the learner skips forwards or back. */
-function sendPart({ headers, url }: FastifyRequest, reply: FastifyReply, file: Buffer) {
-  const isSlow = url.includes('/download/')
+function sendPart(request: FastifyRequest, reply: FastifyReply, file: Buffer) {
   reply.header('accept-ranges', 'bytes')
-  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '') ?? []
-  if (!from) return sendFile(reply, file, isSlow)
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+  if (!from) return sendFile(request, reply, file)
   const first = Number(from)
   const last = Math.min(Number(to || file.length - 1), file.length - 1)
   if (first > last) return reply.code(416).header('content-range', `bytes */${file.length}`).send()
   reply.code(206).header('content-range', `bytes ${first}-${last}/${file.length}`)
-  return sendFile(reply, file.subarray(first, last + 1), isSlow)
+  return sendFile(request, reply, file.subarray(first, last + 1))
 }

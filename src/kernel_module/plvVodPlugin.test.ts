@@ -1,13 +1,14 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { keepVideo, PhoneFull } from '@/phone/videoFiles'
+import { keepVideo } from '@/phone/videoDownload'
+import { NotStorable, PhoneFull } from '@/phone/videoFiles'
 import { plvVodPlugin } from './plvVodPlugin'
 
 /** A test video's id is the list of its URLs. */
 vi.mock('./api/getVideo', () => ({
   getVideo: async ({ vid }: { vid: string }) => ({ src: vid.split(' ') }),
 }))
-vi.mock(import('@/phone/videoFiles'), async (original) => ({ ...(await original()), keepVideo: vi.fn() }))
+vi.mock('@/phone/videoDownload', () => ({ keepVideo: vi.fn<typeof keepVideo>() }))
 
 const states = () => Object.values(plvVodPlugin.progressVid.value).map((progress) => progress?.downloadStatus)
 const broken = () => Promise.reject(new TypeError('Failed to fetch'))
@@ -40,19 +41,16 @@ test('stopping an interrupted download starts the next one; it fails after sever
   expect(states()).toEqual(['stopped', 'failed'])
 })
 
-test('a full phone ends the download at once, without retries', async () => {
-  vi.mocked(keepVideo).mockImplementation(async (_vid, _address, _signal, tell) => {
-    tell({ loaded: 1, size: 2 })
-    throw new PhoneFull()
+test.each([
+  ['手机空间不足，清理后点击继续', PhoneFull],
+  ['本课不能下载，可在线观看', NotStorable],
+])('"%s" ends the download at once, without retries', async (errMsg, Reason) => {
+  vi.mocked(keepVideo).mockImplementation(async (_vid, _addresses, _signal, tell) => {
+    tell({ share: 0.5, size: 2 })
+    throw new Reason()
   })
   plvVodPlugin.startDownloadVideo('first')
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(states()).toEqual(['failed'])
+  expect(plvVodPlugin.progressVid.value.first).toMatchObject({ downloadStatus: 'failed', errMsg })
   expect(keepVideo).toHaveBeenCalledOnce()
-})
-
-test("of a lesson's URLs, it downloads the one that is a whole file", async () => {
-  plvVodPlugin.startDownloadVideo('stream.m3u8?sign=1 film.mp4')
-  await vi.advanceTimersByTimeAsync(0)
-  expect(vi.mocked(keepVideo).mock.calls.map(([, address]) => address)).toEqual(['film.mp4'])
 })

@@ -1,10 +1,10 @@
 /** Downloads recordings of lessons one after the other, also while other pages are open, and stores their progress. */
 import { isIosApp } from '@/phone/device'
 import { keepAwake } from '@/phone/keepAwake'
-import { hasVideoFile, keepVideo, PhoneFull, removeVideoFile, type VideoProgress } from '@/phone/videoFiles'
 import { showToast } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
-import { isPlaylist } from '@/phone/video'
+import { keepVideo, type VideoProgress } from '@/phone/videoDownload'
+import { hasVideoFile, isVideoStored, NotStorable, PhoneFull, removeVideoFile } from '@/phone/videoFiles'
 import { getVideo } from './api/getVideo'
 import { persistent } from './store/persistent'
 import { log } from './tools/log'
@@ -46,6 +46,15 @@ Object.keys(progressVid.value)
   .filter(isWanted)
   .forEach((vid) => change(vid, { downloadStatus: 'stopped' }))
 
+/** A phone that was set up from a backup lists the downloads, but has no files: they can be downloaded again. */
+async function findMissing() {
+  for (const [vid, progress] of Object.entries(progressVid.value)) {
+    if (progress?.downloadStatus !== 'finished' || (await isVideoStored(vid))) continue
+    change(vid, { downloadStatus: 'stopped', downloadPercentage: '0.00' })
+  }
+}
+findMissing().catch((error) => log.warn('downloads not checked', error))
+
 /** Ends early once the phone is online or the download was stopped. */
 const pause = (length: number, signal: AbortSignal) =>
   new Promise((resolve) => {
@@ -57,28 +66,26 @@ const pause = (length: number, signal: AbortSignal) =>
 async function bring(vid: string, signal: AbortSignal) {
   let attempts = 0
   let toldAt = 0
-  function tell({ loaded, size }: VideoProgress) {
+  function tell({ share, size }: VideoProgress) {
     attempts = 0
     if (Date.now() - toldAt < INTERVAL || signal.aborted) return
     toldAt = Date.now()
-    change(vid, { downloadPercentage: (size ? (100 * loaded) / size : 0).toFixed(2), fileSize: size })
+    change(vid, { downloadPercentage: (100 * share).toFixed(2), fileSize: size })
   }
   change(vid, { downloadStatus: 'downloading', errMsg: '' })
   while (!signal.aborted) {
     try {
       const { src } = await getVideo({ vid })
-      const address = src.find((one) => !isPlaylist(one))
-      if (!address) {
-        const errMsg = src.length ? '本课不能下载，可在线观看' : '未获取视频源'
-        return change(vid, { downloadStatus: 'failed', errMsg })
-      }
-      await keepVideo(vid, address, signal, tell)
-      return change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00' })
+      if (!src.length) return change(vid, { downloadStatus: 'failed', errMsg: '未获取视频源' })
+      const fileSize = await keepVideo(vid, src, signal, tell)
+      return change(vid, { downloadStatus: 'finished', downloadPercentage: '100.00', fileSize })
     } catch (error) {
       if (signal.aborted) return
       log.warn('download broke', error)
       if (error instanceof PhoneFull)
         return change(vid, { downloadStatus: 'failed', errMsg: '手机空间不足，清理后点击继续' })
+      if (error instanceof NotStorable)
+        return change(vid, { downloadStatus: 'failed', errMsg: '本课不能下载，可在线观看' })
       const length = PAUSES[attempts++]
       if (!length) return change(vid, { downloadStatus: 'failed', errMsg: BROKEN })
       await pause(length, signal)

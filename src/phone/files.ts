@@ -3,7 +3,7 @@
  * closes. A saved file has a permanent path. `fileAddress` turns both into URLs for <img> and <audio>.
  */
 import { untilLoaded } from './appFiles'
-import { isNative, isWechat } from './device'
+import { isIosApp, isNative, isWechat } from './device'
 import { tellNotHere } from './errors'
 import { appFrame } from './frame'
 import { holdFocus } from './modalFocus'
@@ -35,6 +35,8 @@ export async function disk() {
     temporary: Directory.Cache,
     /** the phone's own folders, such as "Pictures" */
     public: Directory.ExternalStorage,
+    /** Apple refuses apps that let iCloud back up what can be downloaded again. */
+    videos: isIosApp() ? Directory.LibraryNoCloud : Directory.Data,
   }
 }
 
@@ -67,7 +69,11 @@ export async function asBase64(blob: Blob): Promise<string> {
   return (reader.result as string).split(',')[1] ?? ''
 }
 
-async function write(path: string, blob: Blob, place: 'saved' | 'temporary' | 'public'): Promise<void> {
+export async function write(
+  path: string,
+  blob: Blob,
+  place: 'saved' | 'temporary' | 'public' | 'videos',
+): Promise<void> {
   const { files, [place]: directory } = await disk()
   if (!isNative()) {
     await files.writeFile({ path, data: blob, directory, recursive: true })

@@ -9,7 +9,12 @@ export interface PlayOptions {
 
 export const isPlaylist = (address: string) => /\.m3u8($|\?)/i.test(address)
 
-/** iPhones don't let a library play streams, but play them well themselves. */
+/** Ends the address of a stream that is stored on the phone. */
+export const STORED_STREAM = '#stored.m3u8'
+/** The library can play streams that are stored on the phone: from iOS 17.1 on, also on iPhones. */
+export const canPlayStored = () => 'MediaSource' in globalThis || 'ManagedMediaSource' in globalThis
+
+/** iPhones play streams well themselves, but only from the network. */
 const playsStreamsItself = () => !('MediaSource' in window)
 /** The full build: the light one doesn't load separate audio tracks. */
 const fetchPlayer = () => import('hls.js')
@@ -38,7 +43,7 @@ export function playAddress(
   address: string,
   { startAt = 0, failed = () => {} }: PlayOptions = {},
 ): () => void {
-  if (!isPlaylist(address) || playsStreamsItself()) {
+  if (!isPlaylist(address) || (playsStreamsItself() && !address.endsWith(STORED_STREAM))) {
     video.src = address
     if (startAt) video.currentTime = startAt
     return () => {

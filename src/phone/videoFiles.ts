@@ -1,22 +1,20 @@
 /**
- * Videos stored on the phone, by id. Each has hundreds of MB, so it is written in pieces as it arrives, and a download
- * that was interrupted continues where it stopped.
+ * Videos stored on the phone, by id: whole files, and streams, which have many small ones. `videoDownload.ts` writes
+ * them.
  */
+import type { Encoding } from '@capacitor/filesystem'
 import { isNative } from './device'
-import { asBase64, disk } from './files'
-import { isMedia, START } from './isMedia'
+import { asBase64, disk, write } from './files'
 import { getStored, setStorage } from './storage'
+import { STORED_STREAM } from './video'
 
-interface VideoFile {
-  /** in bytes; 0 until it is known */
+export interface VideoFile {
+  /** in bytes; 0 until it is known, for streams until the end */
   size: number
   loaded: number
+  /** for streams: how many of their files are complete */
   pieces: number
-}
-
-export interface VideoProgress {
-  loaded: number
-  size: number
+  isStream?: boolean
 }
 
 declare module './storage' {
@@ -28,144 +26,176 @@ declare module './storage' {
 const KEY = 'videoFiles'
 const FOLDER = 'videos'
 const TYPE = 'video/mp4'
-const PIECE = 768 * 1024
-/** The download is aborted after this long (ms) without data. */
-const LONGEST_PAUSE = 30_000
+const TEXT = 'utf8' as Encoding
+
+/** By name. "{2}" stands for the file with this number, "{sound}" for that playlist. The last one is the one to play. */
+export type Playlists = Record<string, string>
 
 /** The phone has no room for the rest of a video. */
 export class PhoneFull extends Error {}
+/** The video is protected or still live, or this device can't play it from its storage. */
+export class NotStorable extends Error {}
 
-const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
+export const nothing: VideoFile = { size: 0, loaded: 0, pieces: 0 }
 const readAll = () => getStored(KEY, {})
-const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
+export const note = (id: string, file?: VideoFile) => setStorage(KEY, { ...readAll(), [id]: file })
+export const isComplete = ({ size, loaded }: VideoFile) => size > 0 && loaded >= size
 
-/** Storage in a browser can't append to a file, so each piece is a file of its own. */
-const pathOf = (id: string, piece: number) =>
-  isNative() ? `${FOLDER}/${id}.mp4` : `${FOLDER}/${id}/${piece}`
+const folderOf = (id: string) => `${FOLDER}/${id}`
+const playlistsOf = (id: string) => `${folderOf(id)}/playlists`
+/**
+ * Storage in a browser can't append to a file, so each piece is a file of its own. The files of a stream have no ending:
+ * an iPhone's app sends files such as ".mp4" without an HTTP status, which the stream player takes for an error.
+ */
+const pathOf = (id: string, piece: number, isStream = false) =>
+  isNative() && !isStream ? `${folderOf(id)}.mp4` : `${folderOf(id)}/${piece}`
+
+/** Earlier versions of the iPhone app stored videos where iCloud backs them up. */
+async function moveOldFiles(): Promise<void> {
+  const { files, saved, videos } = await disk()
+  if (saved === videos) return
+  const old = await files.readdir({ path: FOLDER, directory: saved }).catch(() => ({ files: [] }))
+  if (!old.files.length) return
+  await files.mkdir({ path: FOLDER, directory: videos, recursive: true }).catch(() => {})
+  for (const { name } of old.files) {
+    const path = `${FOLDER}/${name}`
+    await files.rename({ from: path, to: path, directory: saved, toDirectory: videos }).catch(() => {})
+  }
+}
+let moved: Promise<void> | undefined
+
+async function videoDisk() {
+  const { files, videos: directory } = await disk()
+  await (moved ??= moveOldFiles())
+  return { files, directory }
+}
 
 export const hasVideoFile = (id: string): boolean => !!readAll()[id]
 
-/** If the app was closed or the phone was full, the file may be longer than noted. All of it is valid. */
-async function asWritten(id: string): Promise<VideoFile> {
+/**
+ * If the app was closed or the phone was full, the file may be longer than noted. All of it is valid. On a phone that was
+ * set up from a backup, it may be missing.
+ */
+export async function asWritten(id: string): Promise<VideoFile> {
   const noted = readAll()[id]
   if (!noted || !isNative()) return noted ?? nothing
-  const { files, saved: directory } = await disk()
-  const { size } = await files.stat({ path: pathOf(id, 0), directory }).catch(() => nothing)
-  return size ? { ...noted, loaded: size } : nothing
+  const { files, directory } = await videoDisk()
+  const path = noted.isStream ? playlistsOf(id) : pathOf(id, 0)
+  const { size } = await files.stat({ path, directory }).catch(() => nothing)
+  if (!size) return nothing
+  return noted.isStream ? noted : { ...noted, loaded: size }
 }
 
-async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFile> {
-  const { files, saved: directory } = await disk()
-  const path = pathOf(id, file.pieces)
+export const isVideoStored = async (id: string): Promise<boolean> => isComplete(await asWritten(id))
+
+async function untilWritten(writing: Promise<unknown>): Promise<void> {
   try {
-    if (!isNative()) await files.writeFile({ path, data: piece, directory, recursive: true })
-    else if (file.pieces) await files.appendFile({ path, data: await asBase64(piece), directory })
-    else await files.writeFile({ path, data: await asBase64(piece), directory, recursive: true })
+    await writing
   } catch (cause) {
     throw new PhoneFull('video not written', { cause })
   }
-  const longer = { ...file, loaded: file.loaded + piece.size, pieces: file.pieces + 1 }
+}
+
+function noteMore(id: string, file: VideoFile, added: Blob): VideoFile {
+  const longer = { ...file, loaded: file.loaded + added.size, pieces: file.pieces + 1 }
   note(id, longer)
   return longer
 }
 
-type Reader = ReadableStreamDefaultReader<Uint8Array<ArrayBuffer>>
-
-/** Reads until there is enough to tell a video from text. */
-async function readStart(reader: Reader): Promise<Uint8Array<ArrayBuffer>> {
-  let start = new Blob()
-  while (start.size < START) {
-    const { value } = await reader.read()
-    if (!value) break
-    start = new Blob([start, value])
+/** Adds a piece to a whole file. */
+export async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFile> {
+  const { files, directory } = await videoDisk()
+  const path = pathOf(id, file.pieces)
+  if (!isNative()) await untilWritten(files.writeFile({ path, data: piece, directory, recursive: true }))
+  else {
+    const data = await asBase64(piece)
+    if (file.pieces) await untilWritten(files.appendFile({ path, data, directory }))
+    else await untilWritten(files.writeFile({ path, data, directory, recursive: true }))
   }
-  return new Uint8Array(await start.arrayBuffer())
+  return noteMore(id, file, piece)
 }
 
-/** Downloads a video, continuing where an earlier attempt stopped. Resolves once it is complete. */
-export async function keepVideo(
+/** Adds a file to a stream. */
+export async function addFile(
   id: string,
-  address: string,
-  signal: AbortSignal,
-  onProgress: (progress: VideoProgress) => void,
-): Promise<void> {
-  let file = await asWritten(id)
-  if (file.size && file.loaded >= file.size) return void note(id, file)
-  // The user may have stopped the download while the app requested the video's address.
-  signal.throwIfAborted()
-  const line = new AbortController()
-  signal.addEventListener('abort', () => line.abort())
-  const expect = () => setTimeout(() => line.abort('no data'), LONGEST_PAUSE)
-  let pause = expect()
-  let waiting: Uint8Array<ArrayBuffer>[] = []
-  let arrived = 0
-
-  async function write() {
-    if (!arrived) return
-    const piece = new Blob(waiting, { type: TYPE })
-    waiting = []
-    arrived = 0
-    file = await append(id, file, piece)
-  }
-
-  try {
-    const headers: HeadersInit = file.loaded ? { range: `bytes=${file.loaded}-` } : {}
-    const answer = await fetch(address, { headers, signal: line.signal })
-    if (!answer.ok || !answer.body) throw new Error(`${answer.status}`)
-    const reader = answer.body.getReader()
-    let piece: Uint8Array<ArrayBuffer> | undefined = await readStart(reader)
-    // A host without support for ranges sends the whole file.
-    if (answer.status !== 206) {
-      if (!isMedia(new TextDecoder().decode(piece.subarray(0, START))))
-        throw new Error('The response is not a video.')
-      file = nothing
-    }
-    file = { ...file, size: file.loaded + Number(answer.headers.get('content-length')) }
-    for (; piece; piece = (await reader.read()).value) {
-      clearTimeout(pause)
-      pause = expect()
-      waiting.push(piece)
-      arrived += piece.length
-      onProgress({ loaded: file.loaded + arrived, size: file.size })
-      if (arrived >= PIECE) await write()
-    }
-    await write()
-    note(id, { ...file, size: file.loaded })
-  } catch (error) {
-    // Stop the rest of the response.
-    line.abort()
-    await write()
-    throw error
-  } finally {
-    clearTimeout(pause)
-  }
+  stream: VideoFile,
+  number: number,
+  content: Blob,
+): Promise<VideoFile> {
+  await untilWritten(write(pathOf(id, number, true), content, 'videos'))
+  return noteMore(id, stream, content)
 }
 
-/** A URL for <video>; undefined until the video is complete. */
-export async function videoFileAddress(id: string): Promise<string | undefined> {
-  const file = readAll()[id]
-  if (!file?.size || file.loaded < file.size) return undefined
-  const { files, saved: directory } = await disk()
+async function readPlaylists(id: string): Promise<string> {
+  const { files, directory } = await videoDisk()
+  return (await files.readFile({ path: playlistsOf(id), directory, encoding: TEXT })).data as string
+}
+
+/** Continues a stream if it is still the same; otherwise, it begins anew. */
+export async function beginStream(id: string, known: VideoFile, playlists: Playlists): Promise<VideoFile> {
+  const data = JSON.stringify(playlists)
+  if (known.isStream && data === (await readPlaylists(id))) return known
+  await removeVideoFile(id)
+  const { files, directory } = await videoDisk()
+  await untilWritten(
+    files.writeFile({ path: playlistsOf(id), data, directory, encoding: TEXT, recursive: true }),
+  )
+  const begun = { ...nothing, isStream: true }
+  note(id, begun)
+  return begun
+}
+
+/** The URL of a whole file, or those of a stream's files */
+async function addressesOf(id: string, { pieces, isStream }: VideoFile): Promise<string[]> {
+  const { files, directory } = await videoDisk()
+  const numbers = Array.from({ length: pieces }, (_, at) => at)
   if (isNative()) {
     const { Capacitor } = await import('@capacitor/core')
-    return Capacitor.convertFileSrc((await files.getUri({ path: pathOf(id, 0), directory })).uri)
+    const { uri } = await files.getUri({ path: pathOf(id, 0, isStream), directory })
+    const first = Capacitor.convertFileSrc(uri)
+    return isStream ? numbers.map((number) => first.replace(/0$/, `${number}`)) : [first]
   }
-  const pieces = await Promise.all(
-    Array.from({ length: file.pieces }, (_, at) => files.readFile({ path: pathOf(id, at), directory })),
+  const found = await Promise.all(
+    numbers.map((number) => files.readFile({ path: pathOf(id, number), directory })),
   )
-  return URL.createObjectURL(
-    new Blob(
-      pieces.map(({ data }) => data as Blob),
-      { type: TYPE },
-    ),
-  )
+  const contents = found.map(({ data }) => data as Blob)
+  const wanted = isStream ? contents : [new Blob(contents, { type: TYPE })]
+  return wanted.map((content) => URL.createObjectURL(content))
+}
+
+/** Returns URLs for the stored playlists, with the files' URLs in them. The last one is the one to play. */
+function openPlaylists(playlists: Playlists, fileAddresses: readonly string[]): string[] {
+  const addresses: Record<string, string> = Object.fromEntries(fileAddresses.entries())
+  for (const [name, text] of Object.entries(playlists)) {
+    const filled = text.replace(/\{(\w+)\}/g, (whole, key: string) => addresses[key] ?? whole)
+    addresses[name] = URL.createObjectURL(new Blob([filled]))
+  }
+  return Object.keys(playlists).map((name) => addresses[name])
+}
+
+/** What `playAddress` needs to play the video; undefined until it is complete. `release` frees its memory. */
+export async function openVideoFile(
+  id: string,
+): Promise<{ address: string; release: () => void } | undefined> {
+  const file = await asWritten(id)
+  if (!isComplete(file)) return undefined
+  const addresses = await addressesOf(id, file)
+  if (file.isStream) addresses.push(...openPlaylists(JSON.parse(await readPlaylists(id)), addresses))
+  return {
+    address: `${addresses.at(-1)}${file.isStream ? STORED_STREAM : ''}`,
+    release: () => addresses.forEach((address) => URL.revokeObjectURL(address)),
+  }
 }
 
 export async function removeVideoFile(id: string): Promise<void> {
   const file = readAll()[id]
   if (!file) return
   note(id)
-  const { files, saved: directory } = await disk()
-  const parts = isNative() ? 1 : file.pieces
-  for (let at = 0; at < parts; at++) await files.deleteFile({ path: pathOf(id, at), directory })
+  const { files, directory } = await videoDisk()
+  const isFolder = !isNative() || file.isStream
+  const path = isFolder ? folderOf(id) : pathOf(id, 0)
+  const isThere = await files.stat({ path, directory }).catch(() => undefined)
+  if (!isThere) return
+  if (isFolder) await files.rmdir({ path, directory, recursive: true })
+  else await files.deleteFile({ path, directory })
 }

@@ -9,7 +9,9 @@ const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_
 const OVER = 2
 
 const lessons = [...studyOf(org).lessons.values()]
-const [recorded, another] = lessons.filter((lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER)
+const [recorded, another, streamed] = lessons.filter(
+  (lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER,
+)
 
 /** Downloads a lesson, which opens the list of its class's downloads. */
 async function download(app: App, { id: scheduleId, activityId, course }: typeof recorded): Promise<void> {
@@ -78,19 +80,18 @@ test('a download can be paused and continued, watched offline and deleted', asyn
   await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
 })
 
-test('a lesson that can only be streamed is marked in the downloads, and plays from there', async ({
-  app,
-}) => {
-  await app.page.route(/getVodByVideoId/, (route) =>
-    route.fulfill({ json: { list: [{ url: '/cdn/data/video/lesson/0/replay.m3u8' }] } }),
-  )
+test('a lesson whose recording is a stream can be downloaded, and watched offline', async ({ app }) => {
   await app.startAs('learner')
   await app.open(HOME)
-  await download(app, recorded)
-  await expect(app.at(LIST).getByText('不能下载')).toBeVisible()
-  await app.at(LIST).getByRole('button', { name: recorded.name }).click()
+  await download(app, streamed)
+  const list = app.at(LIST)
+  await expect(list.getByText('已下载')).toBeVisible()
+  app.expectedFaults.push(STATUS_LINE, /no answer/)
+  await app.breakSockets()
+  await app.page.route(/localhost:\d+\/(?!assets|$)/, (route) => route.abort())
+  await list.getByRole('button', { name: streamed.name }).click()
   const video = app.at(PLAYER).locator('video')
-  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(2)
 })
 
 test('a download plays while the learner is signed in to their other school', async ({ app }) => {

@@ -1,10 +1,15 @@
 import { $goto } from '@/kernel_module/common/router'
-import { plvVodPlugin } from '@/kernel_module/plvVodPlugin'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { pack } from '@/kernel_module/utils/util'
+import { untilLoaded } from '@/phone/appFiles'
 import { showModal, showToast } from '@/phone/screen'
 import type { OpenLesson } from './lesson'
+
+async function begin(vid: string): Promise<void> {
+  const { plvVodPlugin } = await untilLoaded(() => import('@/kernel_module/plvVodPlugin'))
+  plvVodPlugin.addDownloader(vid)
+}
 
 /** Adds the recording to the learner's downloads, and opens the downloads of its class. */
 export async function downloadLesson(lesson: OpenLesson): Promise<void> {
@@ -17,7 +22,7 @@ export async function downloadLesson(lesson: OpenLesson): Promise<void> {
   const listed = downloads.classVideoMap[classesId]?.scheduleList ?? []
   if (listed.some((one) => one.plVid === plVid)) showToast({ title: '已在缓存列表', icon: 'none' })
   else {
-    plvVodPlugin.addDownloader(plVid)
+    void begin(plVid)
     downloads.PUSH_CLASSES_MAP({
       key: classesId,
       classes: { classesName },

@@ -10,7 +10,7 @@ import { currentUser } from '@/kernel_module/tools/calls/session'
 import { kindOf } from '@/kernel_module/tools/failure'
 import { usePageOptions } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
-import { videoFileAddress } from '@/phone/videoFiles'
+import { openVideoFile } from '@/phone/videoFiles'
 import { useLesson } from './useLesson'
 import { useLessonVideo } from './useLessonVideo'
 
@@ -26,7 +26,8 @@ export function useOfflineLesson() {
   const { classesId = '', scheduleId = '' } = usePageOptions('ACTIVITY_ALI_OFFLINE')
   const listed = useOfflineVideoStore().classVideoMap[classesId]?.scheduleList
   const stored = listed?.find((one) => one.scheduleId === scheduleId)
-  let fileAddress: string | undefined
+  let opened: ReturnType<typeof openVideoFile> | undefined
+  const release = () => void opened?.then((file) => file?.release())
 
   /** A downloaded lesson also plays offline. Only a refusal by its own school prevents that. */
   async function checked(): Promise<LessonSession | null> {
@@ -41,8 +42,10 @@ export function useOfflineLesson() {
   }
 
   async function sourcesOf(vid: string): Promise<LessonSource[]> {
-    fileAddress = await videoFileAddress(vid)
-    if (fileAddress) return [{ url: fileAddress, type: '已下载' }]
+    release()
+    opened = openVideoFile(vid)
+    const file = await opened
+    if (file) return [{ url: file.address, type: '已下载' }]
     return (await getVideo({ vid })).src.slice(0, 1).map((url) => ({ url, type: '在线' }))
   }
 
@@ -59,7 +62,7 @@ export function useOfflineLesson() {
     if (place !== undefined)
       setStorage('offlineWatchTime', { ...readPlaces(), [scheduleId]: Math.floor(place) })
   })
-  onScopeDispose(() => fileAddress && URL.revokeObjectURL(fileAddress))
+  onScopeDispose(release)
 
   return { player, media }
 }
