@@ -125,3 +125,11 @@ test("after Android has closed the app behind the album, the web view's own pick
   await expect(app.text('2/9')).toBeVisible()
   expect(await phone.askedFor('pickImages')).toEqual([])
 })
+
+test('the number on the icon needs no permission', async ({ app }) => {
+  const phone = await inPhoneApp(app, { platform: 'android', has: ['Badge', 'PushNotifications'] })
+  await app.startAs('learner')
+  await app.open()
+  expect(await phone.untilAsked('set')).toEqual({ count: 0 })
+  expect(await phone.askedFor('requestPermissions')).toEqual([])
+})

@@ -64,7 +64,8 @@ function simulate({ platform, headers, hasWechat, kept }: ReturnType<typeof opti
     isInstalled: () => ({ installed: hasWechat }),
     checkPermissions() {
       const state = isDecided() ? 'granted' : 'prompt'
-      return { receive: state, display: state }
+      // Android needs no permission for the number on the icon.
+      return { receive: state, display: platform === 'android' ? 'granted' : state }
     },
     // of the app and of the device
     getInfo: () => ({
