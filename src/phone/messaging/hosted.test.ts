@@ -226,6 +226,14 @@ test("the next learner's login waits until the last one has left", async () => {
   expect(phones[1].user).toBe('bob')
 })
 
+test("an instance isn't destroyed twice: that would remove the next learner's", async () => {
+  const { client, phone } = await signedIn()
+  phone.tell(EVENT.KICKED_OUT, { type: words.KICKED_OUT_MULT_DEVICE })
+  await client.login({ userID: 'bob', userSig: 'signature' })
+  await new Promise((resolve) => setTimeout(resolve, 10))
+  expect(phone.destroy).toHaveBeenCalledOnce()
+})
+
 test.each(['before', 'after'])(
   "the next learner can sign in although the service ended the last one's session just %s the logout",
   async (order) => {

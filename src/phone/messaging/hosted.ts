@@ -15,8 +15,8 @@ type Questions = {
 interface Stay {
   chat?: ChatSDK
   questions?: Questions
-  /** Resolves when the service has ended the session, after the library has dealt with it. */
-  ended?: Promise<unknown>
+  /** Resolves with `undefined` when the service has ended the session, after the library has dealt with it. */
+  ended?: Promise<undefined>
 }
 
 const NO_LOG = 4
@@ -124,6 +124,17 @@ function questionsTo(chat: ChatSDK, translate: Translator): Questions {
   }
 }
 
+async function destroy(chat: ChatSDK, ended: Promise<undefined>): Promise<void> {
+  // Rejects if nobody is signed in, but destroys the instance all the same.
+  const isDestroyed = chat.destroy().then(
+    () => true,
+    () => true,
+  )
+  // If the session ends at this moment, the library never answers the first call. Don't repeat it otherwise: that could
+  // remove the next user's instance.
+  if (!(await Promise.race([isDestroyed, ended]))) await chat.destroy().catch(() => {})
+}
+
 /** The client for production builds. It uses the hosted service's own library, which loads with the first login. */
 export class HostedClient extends MessagingClient {
   private library?: Promise<typeof Library>
@@ -157,11 +168,7 @@ export class HostedClient extends MessagingClient {
   protected close(): void {
     const { chat, ended } = this.stay ?? {}
     this.stay = undefined
-    if (!chat || !ended) return
-    // If the service ends the session at this moment, the library never answers the first call.
-    const again = ended.then(() => chat.destroy())
-    // Rejects if nobody is signed in, but destroys the instance all the same.
-    this.left = Promise.race([chat.destroy(), again]).catch(() => {})
+    if (chat && ended) this.left = destroy(chat, ended)
   }
 
   protected async call<Name extends keyof Calls>(name: Name, ...data: Parameters<Calls[Name]>) {
