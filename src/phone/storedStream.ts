@@ -1,6 +1,6 @@
 /**
- * Lists the files of a stream that the phone shall store: segments, keys and separate sound. Addresses may expire, so its
- * playlists get the files' numbers instead: "{2}". The same stream always gives the same playlists.
+ * Finds the files that the phone needs to play a stream offline: segments, keys and separate sound. Addresses may expire,
+ * so the stored playlists have the files' numbers instead: "{2}". The same stream always gives the same playlists.
  */
 import { collect, type FileRange, requestFile } from './fileRequest'
 import { NotStorable, type Playlists } from './videoFiles'
