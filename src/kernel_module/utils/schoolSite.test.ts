@@ -55,6 +55,9 @@ test("only addresses with the learner's token count as their login", () => {
   const login = [
     withToken(schoolPage('pages/ask', {})),
     withIdentity('https://partner.example/', { token: 'secret' }),
+    // The gateway's records may have such addresses.
+    'https://wx.school.example/exam?access_token=secret',
+    'https://wx.school.example/open?next=%2Fexam%3Ftoken%3Dsecret',
   ]
   const visitor = withIdentity('https://partner.example/', { token: '' })
   const others = [
@@ -62,6 +65,11 @@ test("only addresses with the learner's token count as their login", () => {
     'https://elsewhere.example/?token=theirs',
   ]
   expect([...login, visitor, ...others].filter(hasIdentity)).toEqual(login)
+})
+
+test('the token is only filled in under its own name, by which the phone apps recognise it', () => {
+  const link = 'https://h5.school.example/app/zhixing#/pages/ask?name=__TOKEN__'
+  expect(withToken(link)).toBe(link)
 })
 
 describe('uploaded pages on a trusted host', () => {

@@ -8,7 +8,7 @@ import { isBelow, isTrustedSite } from './trustedSites'
  * Placeholder for the learner's token. The page that shows the URL fills it in. The page's own query is visible in the
  * browser's address bar and history, and the login would leak with a shared link.
  */
-const TOKEN_MARK = '__TOKEN__'
+const TOKEN_MARK = 'token=__TOKEN__'
 
 type Fields = Record<string, string | number | undefined>
 
@@ -18,13 +18,13 @@ export function schoolPage(route: string, fields: Fields): string {
   const query = Object.entries({ stuId: id, ...fields }).map(
     ([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`,
   )
-  return `${config.h5VrdSrc}/${ocode}#/${route}?token=${TOKEN_MARK}&${query.join('&')}`
+  return `${config.h5VrdSrc}/${ocode}#/${route}?${TOKEN_MARK}&${query.join('&')}`
 }
 
 /** Replaces the placeholder with the learner's token, but only for the school's own site: any link can contain it. */
 export function withToken(address: string): string {
   return isTrustedSite(address) && isBelow(address, config.h5VrdSrc)
-    ? address.replace(TOKEN_MARK, () => currentUser().access_token ?? '')
+    ? address.replace(TOKEN_MARK, () => `token=${currentUser().access_token ?? ''}`)
     : address
 }
 

@@ -18,6 +18,9 @@ export function withIdentity(address: string, user: Partial<UserInfo>): string {
   return url.href
 }
 
-/** Whether the URL contains the learner's token. Anybody who gets such a URL can use their account. */
+/**
+ * Whether the URL contains the learner's token, also as `access_token` or in an encoded URL. Anybody who gets such a URL can
+ * use their account.
+ */
 export const hasIdentity = (address: string): boolean =>
-  isTrustedSite(address) && /[?&]token=[^&]/.test(address)
+  isTrustedSite(address) && /token(?:=|%3D)[^&]/i.test(address)
