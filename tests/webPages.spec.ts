@@ -69,6 +69,35 @@ test('while a web page in the Android app makes the phone ask for permissions, t
   await expect(reasons).toBeHidden()
 })
 
+test('a foreign page that the learner opened offline waits until they return from the settings', async ({
+  app,
+}) => {
+  app.expectedFaults.push(/ERR_INTERNET_DISCONNECTED/)
+  const phone = await inPhoneApp(app, { platform: 'android' })
+  const context = app.page.context()
+  await context.route(FOREIGN, (route) => route.fulfill({ body: '别处' }))
+  await app.startAs('learner')
+  // The first visit loads the page's code.
+  const browser = context.waitForEvent('page')
+  await app.open(WEB_VIEW, { url: encodeURIComponent(FOREIGN) })
+  await browser
+  await phone.cover(true)
+  await phone.cover(false)
+  await expect(app.at(HOME)).toBeVisible()
+
+  await app.settled()
+  await context.setOffline(true)
+  await app.push(WEB_VIEW, { url: encodeURIComponent(FOREIGN) })
+  await expect(app.text('没有网络，网络恢复后会自动打开')).toBeVisible()
+  await phone.cover(true)
+  await context.setOffline(false)
+  await app.page.waitForTimeout(500)
+  expect(context.pages()).toHaveLength(2)
+  await phone.cover(false)
+  await expect.poll(() => context.pages()).toHaveLength(3)
+  await expect(app.at(WEB_VIEW)).toBeVisible()
+})
+
 test('"back" first goes back on the web page, and then closes it', async ({ app }) => {
   await inPhoneApp(app, { platform: 'android' })
   await app.startAs('learner')
