@@ -36,9 +36,8 @@ interface Download {
 }
 
 const PIECE = 768 * 1024
-const MEGABYTE = 1024 * 1000
-/** With two digits. Otherwise, the learner would see the estimate change all the time. */
-const estimate = (bytes: number) => Number((bytes / MEGABYTE).toPrecision(2)) * MEGABYTE
+/** Rounds to two digits. Otherwise, the learner would see the estimate change all the time. */
+const estimate = (bytes: number) => Number(bytes.toPrecision(2))
 
 async function keepFile({ id, address, known, signal, tell }: Download): Promise<VideoFile> {
   const from = known.isStream ? 0 : known.loaded
