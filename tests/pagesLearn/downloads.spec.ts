@@ -94,6 +94,29 @@ test('a lesson whose recording is a stream can be downloaded, and watched offlin
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(2)
 })
 
+test('a download whose file the browser has deleted is streamed', async ({ app }) => {
+  await app.startAs('learner')
+  await app.open(HOME)
+  await download(app, recorded)
+  const list = app.at(LIST)
+  await expect(list.getByText('已下载')).toBeVisible()
+  await app.page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const opening = indexedDB.open('Disc')
+        opening.onsuccess = () => {
+          const files = opening.result.transaction('FileStorage', 'readwrite').objectStore('FileStorage')
+          files.clear().onsuccess = resolve
+        }
+      }),
+  )
+  await list.getByRole('button', { name: recorded.name }).click()
+  const video = app.at(PLAYER).locator('video')
+  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+  await app.back()
+  await expect(list).toBeVisible()
+})
+
 test('a download plays while the learner is signed in to their other school', async ({ app }) => {
   // The other school knows neither the lesson's counters nor its material.
   app.expectedFaults.push(/code 0/)

@@ -8,6 +8,7 @@ import { RECORDED } from '@/kernel_module/common/lessonState'
 import { useOfflineVideoStore } from '@/kernel_module/store/modules/classesOfflineVideo'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { kindOf } from '@/kernel_module/tools/failure'
+import { log } from '@/kernel_module/tools/log'
 import { usePageOptions } from '@/phone/pages'
 import { getStored, setStorage } from '@/phone/storage'
 import { openVideoFile } from '@/phone/videoFiles'
@@ -43,7 +44,7 @@ export function useOfflineLesson() {
 
   async function sourcesOf(vid: string): Promise<LessonSource[]> {
     release()
-    opened = openVideoFile(vid)
+    opened = openVideoFile(vid).catch((error) => void log.warn('download not opened', error))
     const file = await opened
     if (file) return [{ url: file.address, type: '已下载' }]
     return (await getVideo({ vid })).src.slice(0, 1).map((url) => ({ url, type: '在线' }))
