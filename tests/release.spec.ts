@@ -235,6 +235,12 @@ test("learners chat through the hosted service's own library, also after it has 
       await expect(top.getByRole('log').getByText(text, { exact: true })).toHaveCount(1)
   }
   await exchange(app, '老师好')
+  // Once the phone has joined, its messages wait for no other request.
+  await expect(async () => {
+    const before = messagingService.heard.length
+    await exchange(app, `第 ${before} 题怎么做`)
+    expect(messagingService.heard.slice(before).join()).not.toContain('get_group')
+  }).toPass()
   messagingService.endSession(await ownId(app))
   await app.top.getByRole('button', { name: '点此切换回来' }).click()
   await exchange(other, '听得到吗')

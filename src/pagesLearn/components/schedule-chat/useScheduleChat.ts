@@ -9,7 +9,7 @@ import { useCopiedHistory, type CopiedMessage } from '@/kernel_module/utils/lear
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
 import {
   announceInLesson,
-  getConversationProfile,
+  getConversationList,
   isWithService,
   joinRoom,
   postToLesson,
@@ -82,10 +82,14 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
     sysType,
   })
 
-  /** The number of the newest message that the phone has heard of. */
+  /**
+   * The number of the newest message that the phone has heard of. The messaging library keeps this list on the phone. For the
+   * conversation's profile, each message would first wait for a request.
+   */
   async function lastSequence() {
-    const { lastMessage } = await getConversationProfile(scheduleId, 'GROUP')
-    return String(lastMessage?.lastSequence ?? 0)
+    const conversations = await getConversationList()
+    const chat = conversations.find(({ conversationID }) => conversationID === `GROUP${scheduleId}`)
+    return String(chat?.lastMessage?.lastSequence ?? 0)
   }
 
   function dispatch({ id, messBody }: Outgoing): Dispatch {
