@@ -276,3 +276,12 @@ test('a message that only the history has shows as revoked, even if a whole clas
   await vi.waitFor(() => expect(messages.value[2].isRevoked).toBe(true))
   expect(messages.value.map(({ id }) => id)).toEqual(before)
 })
+
+test('messages that failed to load appear when one of them is revoked', async () => {
+  const wrong = { id: '1', sendTime: '2026-03-02 09:00:00', isRevoked: true }
+  const ask = vi.fn(async () => [wrong]).mockRejectedValueOnce(new Failure('unanswered'))
+  const { messages, refresh, renewAt } = createChatHistory({ ask })
+  await refresh()
+  await renewAt(instantOf(wrong.sendTime) / 1000)
+  expect(messages.value).toEqual([wrong])
+})

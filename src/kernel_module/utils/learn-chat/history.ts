@@ -168,6 +168,8 @@ export function createChatHistory<Message extends Said>(
    * time, it loads the newest.
    */
   function renewAt(time?: number, before = time && time * 1000 + CLOCK_ERROR): Promise<boolean> {
+    // The chat's first messages may have failed to load.
+    if (!isUpToDate.value) return askSilently(refresh)
     const next = before ? ({ sendTime: formatTime(before) } as Message) : undefined
     function update(page: readonly Message[]) {
       renew(page, isSame)
