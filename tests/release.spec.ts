@@ -9,7 +9,7 @@ import { openedWith as punchPages } from './pagesPunch/openedWith'
 import { said } from './support/chats'
 import { inPhoneApp } from './support/phoneApp'
 import { type App, expect, globel, test } from './support/release'
-import { lessonNamed, productNamed } from './support/school'
+import { lessonNamed, playerQuery, productNamed } from './support/school'
 
 // One worker builds the release for all of these tests.
 test.describe.configure({ mode: 'default' })
@@ -223,8 +223,7 @@ test("learners chat through the hosted service's own library, also after it has 
   await expect(said(app, '明天带听诊器')).toHaveCount(1)
 
   // In a lesson's chat, phones write to each other.
-  const { id: scheduleId, activityId, course } = lessonNamed('静脉输液与输血')
-  const lesson = { scheduleId, activityId, classesId: course.id, planclassesId: course.planId }
+  const lesson = playerQuery(lessonNamed('静脉输液与输血'))
   const other = await app.friend()
   await other.startAs('learner2')
   for (const phone of [app, other]) await phone.open($mRoutesConfig.ACTIVITY_ALI, lesson)

@@ -1,29 +1,16 @@
 import { studyOf } from '../../demo/school/classes'
 import { stateOfSlot } from '../../demo/school/time'
-import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
+import { expect, globel, test, withId } from '../support/app'
 import { org } from '../support/lesson'
+import { download, goOffline, LIST, PLAYER, remove, watch } from './lessonDownloads'
 
 const HOME = '/pages/pageHome/pageHome'
-const LIST = '/pagesSystem/pages/offlineVideo/videoList'
-const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
 const OVER = 2
 
 const lessons = [...studyOf(org).lessons.values()]
 const [recorded, another, streamed] = lessons.filter(
   (lesson) => lesson.hasVideo && stateOfSlot(lesson.slot()) === OVER,
 )
-
-/** Downloads a lesson, which opens the list of its class's downloads. */
-async function download(app: App, { id: scheduleId, activityId, course }: typeof recorded): Promise<void> {
-  await app.goto('ACTIVITY_ALI', {
-    scheduleId,
-    activityId,
-    classesId: course.id,
-    planclassesId: course.planId,
-  })
-  await app.top.getByRole('button', { name: '下载' }).click()
-  await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
-}
 
 test('a download can be paused and continued, watched offline and deleted', async ({ app }) => {
   const { id: scheduleId, course } = recorded
@@ -58,10 +45,7 @@ test('a download can be paused and continued, watched offline and deleted', asyn
   await expect.poll(place).toBeGreaterThan(0.5)
   await app.back()
 
-  // The app's own files are already on the phone.
-  app.expectedFaults.push(STATUS_LINE, /no answer/)
-  await app.breakSockets()
-  await app.page.route(/localhost:\d+\/(?!assets|$)/, (route) => route.abort())
+  await goOffline(app)
   await list.getByRole('button', { name: recorded.name }).click()
   await expect.poll(place).toBeGreaterThan(2)
   await expect(app.toast(/超时|服务器/)).toBeHidden()
@@ -73,9 +57,7 @@ test('a download can be paused and continued, watched offline and deleted', asyn
   await app.back()
 
   await app.text('离线课程').click()
-  await list.getByRole('button', { name: '编辑' }).click()
-  await list.getByRole('checkbox', { name: recorded.name }).click()
-  await list.getByRole('button', { name: '删除' }).click()
+  await remove(app, recorded)
   await expect(list.getByText('还没有离线课程')).toBeVisible()
   await expect(app.page.getByText('离线课程', { exact: true })).toHaveCount(0)
 })
@@ -86,12 +68,8 @@ test('a lesson whose recording is a stream can be downloaded, and watched offlin
   await download(app, streamed)
   const list = app.at(LIST)
   await expect(list.getByText('已下载')).toBeVisible()
-  app.expectedFaults.push(STATUS_LINE, /no answer/)
-  await app.breakSockets()
-  await app.page.route(/localhost:\d+\/(?!assets|$)/, (route) => route.abort())
-  await list.getByRole('button', { name: streamed.name }).click()
-  const video = app.at(PLAYER).locator('video')
-  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(2)
+  await goOffline(app)
+  await watch(app, streamed)
 })
 
 test('a download whose file the browser has deleted is streamed', async ({ app }) => {
@@ -110,9 +88,7 @@ test('a download whose file the browser has deleted is streamed', async ({ app }
         }
       }),
   )
-  await list.getByRole('button', { name: recorded.name }).click()
-  const video = app.at(PLAYER).locator('video')
-  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+  await watch(app, recorded)
   await app.back()
   await expect(list).toBeVisible()
 })
@@ -131,9 +107,7 @@ test('a download plays while the learner is signed in to their other school', as
   await app.settled()
   await app.open(HOME, { index: 'user' })
   await app.text('离线课程').click()
-  await app.at(LIST).getByRole('button', { name: recorded.name }).click()
-  const video = app.at(PLAYER).locator('video')
-  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.5)
+  await watch(app, recorded)
 })
 
 test('after one of two learners on a phone has deleted a download, the other one still has it', async ({
@@ -149,9 +123,7 @@ test('after one of two learners on a phone has deleted a download, the other one
   await app.at(HOME).waitFor()
   await download(app, recorded)
   await expect(list.getByText('已下载')).toBeVisible()
-  await list.getByRole('button', { name: '编辑' }).click()
-  await list.getByRole('checkbox', { name: recorded.name }).click()
-  await list.getByRole('button', { name: '删除' }).click()
+  await remove(app, recorded)
   await expect(list.getByText('还没有离线课程')).toBeVisible()
 
   await app.signOut()

@@ -2,15 +2,12 @@ import { basename, join } from 'node:path'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, STATUS_LINE, test, withId } from '../support/app'
 import { inPhoneApp } from '../support/phoneApp'
-import { lessonNamed } from '../support/school'
+import { lessonNamed, playerQuery } from '../support/school'
 import { tapTwice } from '../support/tapTwice'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 
-const queryOf = (name: string) => {
-  const { id, activityId, course } = lessonNamed(name)
-  return { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
-}
+const queryOf = (name: string) => playerQuery(lessonNamed(name))
 
 const video = (app: App) => app.top.getByLabel('课程视频')
 const place = (app: App) => video(app).evaluate((one: HTMLVideoElement) => one.currentTime)

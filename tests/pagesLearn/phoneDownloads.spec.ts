@@ -1,48 +1,18 @@
-/** Downloads in the phone apps, where lessons are files. `downloads.spec.ts` has what browsers do, too. */
+/** Downloads in the phone apps, which store them as files. `downloads.spec.ts` tests them in a browser. */
 import { createCipheriv } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { type App, expect, STATUS_LINE, test } from '../support/app'
 import { inPhoneWithFiles } from '../support/phoneFiles'
 import { lessonNamed } from '../support/school'
-
-const HOME = '/pages/pageHome/pageHome'
-const LIST = '/pagesSystem/pages/offlineVideo/videoList'
-const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali_offline'
+import { download, goOffline, LIST, PLAYER, remove, watch } from './lessonDownloads'
 
 /** Its recording is a stream. */
 const streamed = lessonNamed('生命体征的观察与记录')
 
-async function download(app: App, { id: scheduleId, activityId, course } = streamed): Promise<void> {
-  await app.open(HOME)
-  await app.goto('ACTIVITY_ALI', {
-    scheduleId,
-    activityId,
-    classesId: course.id,
-    planclassesId: course.planId,
-  })
-  await app.top.getByRole('button', { name: '下载' }).click()
-  await app.page.getByRole('dialog').getByRole('button', { name: '下载' }).click()
-}
-
-async function watch(app: App, { name } = streamed): Promise<void> {
-  await app.at(LIST).getByRole('button', { name }).click()
-  const video = app.at(PLAYER).locator('video')
-  await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(2)
-}
-
-async function remove(app: App): Promise<void> {
-  const list = app.at(LIST)
-  await list.getByRole('button', { name: '编辑' }).click()
-  await list.getByRole('checkbox', { name: streamed.name }).click()
-  await list.getByRole('button', { name: '删除' }).click()
-  await app.told('删除成功')
-}
-
-async function goOffline(app: App): Promise<void> {
-  app.expectedFaults.push(STATUS_LINE, /no answer/)
-  await app.breakSockets()
-  await app.page.route(/localhost:\d+\/(?!assets|_capacitor_file_|$)/, (route) => route.abort())
+async function startDownload(app: App): Promise<void> {
+  await app.open('/pages/pageHome/pageHome')
+  await download(app, streamed)
 }
 
 for (const platform of ['android', 'ios'] as const) {
@@ -55,7 +25,7 @@ for (const platform of ['android', 'ios'] as const) {
     app.page.on('requestfinished', (request) => {
       if (/download.*m4s/.test(request.url())) loaded.push(request.url())
     })
-    await download(app)
+    await startDownload(app)
     const list = app.at(LIST)
     await expect(list.getByText(/[1-9]\d%/)).toBeVisible()
     await list.getByRole('button', { name: '暂停下载' }).click()
@@ -67,9 +37,9 @@ for (const platform of ['android', 'ios'] as const) {
     expect(loaded.length - new Set(loaded).size).toBeLessThanOrEqual(1)
 
     await goOffline(app)
-    await watch(app)
+    await watch(app, streamed)
     await app.back()
-    await remove(app)
+    await remove(app, streamed)
     expect([...phone.files.keys()]).toEqual([])
   })
 }
@@ -77,10 +47,10 @@ for (const platform of ['android', 'ios'] as const) {
 test('deleting a lesson while it downloads leaves nothing behind', async ({ app }) => {
   const phone = await inPhoneWithFiles(app, 'android')
   await app.startAs('learner')
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText(/[1-9]\d?%/)).toBeVisible()
-  await remove(app)
+  await remove(app, streamed)
   expect([...phone.files.keys()]).toEqual([])
 })
 
@@ -115,7 +85,7 @@ test('a download continues by itself after its address has expired, and on a tap
     loaded.push(route.request().url().split('/').at(-1)!)
     return route.continue()
   })
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText('手机空间不足')).toBeVisible()
   phone.room = Infinity
@@ -125,7 +95,7 @@ test('a download continues by itself after its address has expired, and on a tap
   // Only the file that didn't fit was loaded twice.
   expect(loaded.length).toBe(new Set(loaded).size + 1)
   await goOffline(app)
-  await watch(app)
+  await watch(app, streamed)
 })
 
 test('an iPhone prefers streams, stores them outside of backups, and keeps its screen on meanwhile', async ({
@@ -134,7 +104,7 @@ test('an iPhone prefers streams, stores them outside of backups, and keeps its s
   const phone = await inPhoneWithFiles(app, 'ios')
   await app.startAs('learner')
   await offer(app, FILE, STREAM)
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText(/[1-9]\d?%/)).toBeVisible()
   expect(await app.page.evaluate(() => window.awake)).toBe(1)
@@ -149,7 +119,7 @@ test('an iPhone continues and plays a file that an earlier version of the app ha
   const phone = await inPhoneWithFiles(app, 'ios')
   await app.startAs('learner')
   await offer(app, FILE)
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText(/[1-9]\d%/)).toBeVisible()
   await list.getByRole('button', { name: '暂停下载' }).click()
@@ -166,7 +136,7 @@ test('an iPhone continues and plays a file that an earlier version of the app ha
   await expect(list.getByText('已下载')).toBeVisible()
   expect([...phone.files.keys()]).toEqual([path])
   await goOffline(app)
-  await watch(app)
+  await watch(app, streamed)
 })
 
 test('a phone that was set up from a backup streams its lessons, and can download them again', async ({
@@ -174,12 +144,12 @@ test('a phone that was set up from a backup streams its lessons, and can downloa
 }) => {
   const phone = await inPhoneWithFiles(app, 'ios')
   await app.startAs('learner')
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText('已下载')).toBeVisible()
   phone.files.clear()
   await app.page.reload()
-  await watch(app)
+  await watch(app, streamed)
   await app.back()
   await list.getByRole('button', { name: '开始下载' }).click()
   await expect(list.getByText('已下载')).toBeVisible()
@@ -189,7 +159,7 @@ test('a phone that was set up from a backup streams its lessons, and can downloa
 test("an iPhone that can't play stored streams says so, and plays the lesson online", async ({ app }) => {
   await inPhoneWithFiles(app, 'ios', 'none')
   await app.startAs('learner')
-  await download(app)
+  await startDownload(app)
   const list = app.at(LIST)
   await expect(list.getByText('本课不能下载，可在线观看')).toBeVisible()
   await list.getByRole('button', { name: streamed.name }).click()
@@ -217,10 +187,10 @@ test('an encrypted lesson with separate sound can be heard offline', async ({ ap
     const cipher = createCipheriv('aes-128-cbc', key, Buffer.alloc(16))
     return route.fulfill({ body: Buffer.concat([cipher.update(file), cipher.final()]) })
   })
-  await download(app)
+  await startDownload(app)
   await expect(app.at(LIST).getByText('已下载')).toBeVisible()
   await goOffline(app)
-  await watch(app)
+  await watch(app, streamed)
   const heard = await app
     .at(PLAYER)
     .locator('video')

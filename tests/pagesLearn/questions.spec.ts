@@ -1,7 +1,7 @@
 /** Questions to the teachers, and interview questions. */
 import type { Route } from '@playwright/test'
 import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
-import { lessonNamed } from '../support/school'
+import { lessonNamed, playerQuery } from '../support/school'
 
 const PLAYER = '/pagesLearn/pages/openClassList/openClass/activity_ali/activity_ali'
 const HOME = '/pagesLearn/pages/answer/answer'
@@ -92,10 +92,8 @@ test("text typed after a search doesn't change the search for the next page", as
 })
 
 async function watchLesson(app: App) {
-  const { id, activityId, course } = lessonNamed('护理程序：从评估到评价')
-  const lesson = { scheduleId: id, activityId, classesId: course.id, planclassesId: course.planId }
   await app.startAs('learner')
-  await app.open(PLAYER, lesson)
+  await app.open(PLAYER, playerQuery(lessonNamed('护理程序：从评估到评价')))
   const video = app.top.getByLabel('课程视频')
   await expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0)
 }

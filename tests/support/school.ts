@@ -8,8 +8,18 @@ const lessons = [...studyOf(org).lessons.values()]
 /** The id of a learner in the same class as the usual one. */
 export const classmate = school.user('13800000002', org).id
 
+export type Lesson = (typeof lessons)[number]
+
 /** A lesson of the demo's first school. Its ids are the same in every run. */
 export const lessonNamed = (name: string) => lessons.find((lesson) => lesson.name === name)!
+
+/** The query parameters with which a lesson's player opens. */
+export const playerQuery = ({ id, activityId, course }: Lesson) => ({
+  scheduleId: id,
+  activityId,
+  classesId: course.id,
+  planclassesId: course.planId,
+})
 
 export const productNamed = (name: string) => productsOf(org).find((product) => product.name === name)!
 
