@@ -25,7 +25,7 @@ export const permissions: Record<PermissionKey, PermissionText> = {
   writePhotosAlbum: {
     name: '存储与相册',
     without: '您将无法把图片保存到相册，其他功能不受影响',
-    // The app saves pictures in a folder of its own, which the album shows.
+    // Android 11 and newer let every app add pictures. On older phones, the app saves them in a folder of its own.
     android: [],
   },
   location: {

@@ -7,7 +7,7 @@ import { NotStorable, type Playlists } from './videoFiles'
 
 export interface StreamFile extends FileRange {
   isKey: boolean
-  /** the second of the film up to which this file is needed */
+  /** how far (in seconds) the video can play once this file and those before it are loaded */
   until: number
 }
 
@@ -76,7 +76,7 @@ function numberFiles({ address: base, text }: Playlist, files: StreamFile[]): st
   return lines.flatMap(rewrite).join('\n')
 }
 
-/** The stream's files in the order in which they are played. Of several qualities, it's the first, as in players. */
+/** Lists the stream's files. If it has several qualities, it takes the first, as players do. */
 export async function readStream(
   address: string,
   signal: AbortSignal,

@@ -70,7 +70,7 @@ async function keepFile({ id, address, known, signal, tell }: Download): Promise
   return file
 }
 
-/** Its files are small, so the one that was under way begins anew. */
+/** A stream has many small files. If the download was interrupted, the file that was loading starts again. */
 async function keepStream({ id, address, known, signal, tell }: Download): Promise<VideoFile> {
   const { playlists, files } = await readStream(address, signal)
   let stream = await beginStream(id, known, playlists)
@@ -91,7 +91,7 @@ async function keepStream({ id, address, known, signal, tell }: Download): Promi
 function choose(addresses: string[], { loaded, isStream }: VideoFile): string[] {
   const files = addresses.filter((address) => !isPlaylist(address))
   const streams = canPlayStored() ? addresses.filter(isPlaylist) : []
-  // An iPhone's app reads the whole rest of a file into memory, which can end it.
+  // To play a file, the iPhone app reads the whole rest of it into memory, and iOS may close the app for that.
   const prefersStreams = isIosApp() && (isStream || !loaded)
   return prefersStreams ? [...streams, ...files] : [...files, ...streams]
 }

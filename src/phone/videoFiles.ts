@@ -28,7 +28,10 @@ const FOLDER = 'videos'
 const TYPE = 'video/mp4'
 const TEXT = 'utf8' as Encoding
 
-/** By name. "{2}" stands for the file with this number, "{sound}" for that playlist. The last one is the one to play. */
+/**
+ * A stream's playlists, by name. "{2}" stands for the URL of the file with this number, "{sound}" for that of this playlist.
+ * The player opens the last playlist.
+ */
 export type Playlists = Record<string, string>
 
 /** The phone has no room for the rest of a video. */
@@ -106,12 +109,9 @@ function noteMore(id: string, file: VideoFile, added: Blob): VideoFile {
 export async function append(id: string, file: VideoFile, piece: Blob): Promise<VideoFile> {
   const { files, directory } = await videoDisk()
   const path = pathOf(id, file.pieces)
-  if (!isNative()) await untilWritten(files.writeFile({ path, data: piece, directory, recursive: true }))
-  else {
-    const data = await asBase64(piece)
-    if (file.pieces) await untilWritten(files.appendFile({ path, data, directory }))
-    else await untilWritten(files.writeFile({ path, data, directory, recursive: true }))
-  }
+  if (isNative() && file.pieces)
+    await untilWritten(files.appendFile({ path, data: await asBase64(piece), directory }))
+  else await untilWritten(write(path, piece, 'videos'))
   return noteMore(id, file, piece)
 }
 
@@ -163,7 +163,7 @@ async function addressesOf(id: string, { pieces, isStream }: VideoFile): Promise
   return wanted.map((content) => URL.createObjectURL(content))
 }
 
-/** Returns URLs for the stored playlists, with the files' URLs in them. The last one is the one to play. */
+/** Returns URLs for the stored playlists, with the files' URLs in them. */
 function openPlaylists(playlists: Playlists, fileAddresses: readonly string[]): string[] {
   const addresses: Record<string, string> = Object.fromEntries(fileAddresses.entries())
   for (const [name, text] of Object.entries(playlists)) {

@@ -24,7 +24,7 @@ export function isOwn({ fromId }: CopiedMessage): boolean {
   return !!fromId && [id, studentInfoId].includes(fromId)
 }
 
-/** The ids as class chats have them. One of them stays when the message loads after it has arrived, or arrives again. */
+/** The ids in the form that `sameMessage` compares. A message may get its second id later, but keeps the first. */
 export const idsOf = ({ id, chatId }: CopiedMessage) => ({ id: id || chatId, ID: chatId })
 
 export const hasSameText = (one: CopiedMessage, other: CopiedMessage) =>

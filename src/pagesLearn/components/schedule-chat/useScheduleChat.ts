@@ -83,8 +83,8 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   })
 
   /**
-   * The number of the newest message that the phone has heard of. The messaging library keeps this list on the phone. For the
-   * conversation's profile, each message would first wait for a request.
+   * The number of the newest message that the phone has heard of. The messaging library keeps the conversations on the phone.
+   * `getConversationProfile` would send a request first, and delay the learner's message.
    */
   async function lastSequence() {
     const conversations = await getConversationList()
