@@ -1,5 +1,5 @@
 import { NotHere } from './errors'
-import { reach } from './shell'
+import { reachWechat } from './reachWechat'
 import { standIns } from './standIns'
 
 export type PaymentParams = Record<string, unknown>
@@ -10,7 +10,7 @@ const PAYING = '付款'
 export async function canPay(): Promise<boolean> {
   if (standIns()) return true
   try {
-    await reach(PAYING)
+    await reachWechat(PAYING)
     return true
   } catch (reason) {
     if (reason instanceof NotHere) return false
@@ -23,5 +23,5 @@ export async function canPay(): Promise<boolean> {
  * the payment fails or this device can't pay.
  */
 export async function pay(params: PaymentParams): Promise<unknown> {
-  return (await reach(PAYING)).pay({ params })
+  return (await reachWechat(PAYING)).pay({ params })
 }

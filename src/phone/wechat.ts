@@ -3,7 +3,7 @@ import { bus } from './bus'
 import { getSystemInfoSync, hasPlugin, isNative, isWechat } from './device'
 import { tellNotHere } from './errors'
 import { fileAddress, nativeUri, readFile } from './files'
-import { reach } from './shell'
+import { reachWechat } from './reachWechat'
 import { standIns } from './standIns'
 
 /** A chat, or the user's Moments. */
@@ -33,7 +33,7 @@ declare module './bus' {
 }
 
 /** A one-time code by which the backend identifies the user in WeChat. Only orders need it. */
-export const wechatLogin = async (): Promise<string> => (await (await reach('下单')).wechatLogin()).code
+export const wechatLogin = async (): Promise<string> => (await (await reachWechat('下单')).wechatLogin()).code
 
 /** Whether the app can read the user's name from WeChat. Phone apps can't. */
 export const hasWechatProfile = (): boolean => !!standIns()
@@ -84,7 +84,7 @@ export async function shareToWechat(share: WechatShare): Promise<void> {
 }
 
 export async function openMiniProgram({ id, path = '' }: { id: string; path?: string }): Promise<void> {
-  await (await reach('打开微信小程序')).openMiniProgram({ id, path })
+  await (await reachWechat('打开微信小程序')).openMiniProgram({ id, path })
 }
 
 /** Browsers can't open that chat, and phone apps need a plugin for it. */
