@@ -30,7 +30,7 @@ test("a release contains neither the demo's stand-ins for a phone nor the develo
   appFolder,
 }) => {
   const sources = sourcesOf(appFolder)
-  expect(sources.filter((file) => file.endsWith('src/phone/shell.ts'))).toHaveLength(1)
+  expect(sources.filter((file) => file.endsWith('src/phone/reachWechat.ts'))).toHaveLength(1)
   expect(
     sources.filter((file) => /standIns\/(?!index)|messaging\/demonstration|src\/development/.test(file)),
   ).toEqual([])
