@@ -208,7 +208,7 @@ test("a chat signs in to the hosted messaging service, whose library isn't loade
   expect(log).not.toContain(signatureOf(learner))
 })
 
-test("learners chat through the hosted service's own library, also after it has ended a session", async ({
+test("learners chat through the hosted service's own library, also after a lost response and an ended session", async ({
   app,
   messagingService,
 }) => {
@@ -227,8 +227,9 @@ test("learners chat through the hosted service's own library, also after it has 
   const other = await app.friend()
   await other.startAs('learner2')
   for (const phone of [app, other]) await phone.open($mRoutesConfig.ACTIVITY_ALI, lesson)
+  const field = ({ top }: App) => top.getByPlaceholder('一起参与互动吧')
   async function exchange(from: App, text: string) {
-    await from.top.getByPlaceholder('一起参与互动吧').fill(text)
+    await field(from).fill(text)
     await from.page.keyboard.press('Enter')
     for (const { top } of [app, other])
       await expect(top.getByRole('log').getByText(text, { exact: true })).toHaveCount(1)
@@ -240,6 +241,21 @@ test("learners chat through the hosted service's own library, also after it has 
     await exchange(app, `第 ${before} 题怎么做`)
     expect(messagingService.heard.slice(before).join()).not.toContain('get_group')
   }).toPass()
+
+  // The phone finds the message, although a busy class has written hundreds since, and doesn't send it again.
+  const before = messagingService.heard.length
+  messagingService.losesResponse = true
+  await field(app).fill('请再讲一遍')
+  await app.page.keyboard.press('Enter')
+  await expect(other.top.getByRole('log').getByText('请再讲一遍')).toBeVisible()
+  const reply = JSON.stringify({ sysType: 1, messBody: '好' })
+  for (let at = 0; at < 200; at++)
+    messagingService.deliver(lesson.scheduleId, teacherId('zhixing', 0), reply)
+  await expect(app.top.getByText('发送中')).toHaveCount(0, { timeout: 40_000 })
+  await expect(field(app)).toHaveValue('')
+  const sent = messagingService.heard.slice(before).filter((frame) => frame.includes('请再讲一遍'))
+  expect(sent).toHaveLength(1)
+
   messagingService.endSession(await ownId(app))
   await app.top.getByRole('button', { name: '点此切换回来' }).click()
   await exchange(other, '听得到吗')

@@ -39,7 +39,9 @@ export class MessagingService {
   /** All requests, as text. */
   readonly heard: string[] = []
   private readonly phones = new Map<string, WebSocket>()
-  private messages = 0
+  private readonly messages: Fields[] = []
+  /** The next message arrives, but its sender gets no response. */
+  losesResponse = false
 
   /** Returns a function that ends the service. */
   async start(): Promise<() => void> {
@@ -54,17 +56,19 @@ export class MessagingService {
   }
 
   /** Delivers a message of a group to all phones, except those of its sender. */
-  deliver(group: string, sender: string, Text: string): Fields {
+  deliver(group: string, sender: string, Text: string, CloudCustomData = ''): Fields {
     const message = {
       GroupId: group,
       ToGroupId: group,
       From_Account: sender,
-      MsgSeq: ++this.messages,
-      MsgRandom: this.messages,
+      MsgSeq: this.messages.length + 1,
+      MsgRandom: this.messages.length + 1,
       MsgTimeStamp: now(),
       MsgBody: [{ MsgType: 'TIMTextElem', MsgContent: { Text } }],
       GroupInfo: { GroupId: group, GroupType: 'Public' },
+      CloudCustomData,
     }
+    this.messages.push(message)
     for (const [user, phone] of this.phones)
       if (user !== sender) push(phone, { Event: 3, GroupMsgArray: [message] })
     return { MsgSeq: message.MsgSeq, MsgTime: message.MsgTimeStamp }
@@ -85,7 +89,9 @@ export class MessagingService {
     // After the login, phones name their user by the key that they got then.
     const user = head.identifier || head.a2 || ''
     if (name === 'wslogin') this.phones.set(user, phone)
-    say(phone, head.servcmd, { ...DONE, ...this.answers[name]?.(body, user) }, head.seq)
+    const answer = { ...DONE, ...this.answers[name]?.(body, user) }
+    if (name === 'send_group_msg' && this.losesResponse) this.losesResponse = false
+    else say(phone, head.servcmd, answer, head.seq)
   }
 
   private readonly answers: Record<string, ((body: Fields, user: string) => Fields) | undefined> = {
@@ -93,9 +99,16 @@ export class MessagingService {
     get_group_public_info: groupInfo,
     get_group_self_member_info: groupInfo,
     apply_join_group: () => ({ JoinedStatus: 'JoinedSuccess' }),
-    send_group_msg: ({ GroupId, MsgBody }, user) => {
+    send_group_msg: ({ GroupId, MsgBody, CloudCustomData }, user) => {
       const [{ MsgContent }] = MsgBody as { MsgContent: { Text: string } }[]
-      return this.deliver(String(GroupId), user, MsgContent.Text)
+      return this.deliver(String(GroupId), user, MsgContent.Text, String(CloudCustomData))
     },
+    group_msg_get: ({ GroupId, ReqMsgSeq, ReqMsgNumber }) => ({
+      GroupId,
+      RspMsgList: this.messages
+        .filter((message) => message.GroupId === GroupId && Number(message.MsgSeq) <= Number(ReqMsgSeq))
+        .slice(-Number(ReqMsgNumber))
+        .toReversed(),
+    }),
   }
 }

@@ -39,12 +39,9 @@ class Phone {
     kept.push({ ...message, status: 'success', sequence: kept.length + 1 })
     return { data: { message: kept.at(-1) } }
   }
-  getMessageListHopping = async ({ sequence = Infinity, direction = 0 }) => {
-    if (direction === 0)
-      return { data: { messageList: kept.filter((message) => message.sequence! < sequence).slice(-PAGE) } }
-    const later = kept.slice(sequence - 1, sequence - 1 + PAGE)
-    return { data: { messageList: later, nextMessageSeq: sequence + later.length } }
-  }
+  getMessageListHopping = async ({ sequence = Infinity }: { sequence?: number }) => ({
+    data: { messageList: kept.filter((message) => message.sequence! < sequence).slice(-PAGE) },
+  })
 }
 
 vi.spyOn(Library, 'create').mockImplementation(() => {
@@ -140,20 +137,6 @@ test('the message list waits for a message that is still being sent', async () =
   const list = client.getMessageList(lesson)
   lineIsBack()
   expect((await list).data.messageList).toMatchObject([{ ID: 'ann-1' }])
-})
-
-test('the later messages of a group load page by page, each once, until the end', async () => {
-  const { client } = await signedIn()
-  for (let at = 1; at <= 20; at++) await client.sendMessage(written(client, `ann-${at}`))
-  const found: string[] = []
-  let sequence = 2
-  for (const last of [17, 20, 20]) {
-    const { data } = await client.getLaterMessages({ groupID: 'lesson', sequence })
-    found.push(...data.messageList.map(({ ID }) => ID))
-    sequence = data.lastSequence
-    expect(sequence).toBe(last)
-  }
-  expect(found).toEqual(Array.from({ length: 18 }, (_, at) => `ann-${at + 3}`))
 })
 
 test("listeners added before the library has loaded get all events as the app's own records", async () => {
