@@ -132,13 +132,14 @@ const joinGroupChat = async (app: App) => {
     .toMatchObject([{ body: { id: product.id, code: '6' } }])
 }
 
-test('the buyer of a product asks for its group chat, also without a customer service chat', async ({
-  app,
-}) => {
-  await inPhoneApp(app)
-  await joinGroupChat(app)
-  await app.told('已发送入群申请')
-})
+for (const platform of ['android', 'ios'] as const)
+  test(`on ${platform}, a buyer asks for the group chat also without a customer service chat`, async ({
+    app,
+  }) => {
+    await inPhoneApp(app, { platform })
+    await joinGroupChat(app)
+    await app.told('已发送入群申请')
+  })
 
 test('a customer service chat opens for the buyer who asks for the group chat', async ({ app }) => {
   const phone = await inPhoneApp(app, { has: ['Shell'] })
