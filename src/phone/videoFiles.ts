@@ -29,7 +29,7 @@ const TYPE = 'video/mp4'
 const TEXT = 'utf8' as Encoding
 
 /**
- * A stream's playlists, by name. "{2}" stands for the URL of the file with this number, "{sound}" for that of this playlist.
+ * A stream's playlists, by name. They have placeholders instead of URLs: "{2}" for file 2, "{sound}" for the playlist "sound".
  * The player opens the last playlist.
  */
 export type Playlists = Record<string, string>
