@@ -19,8 +19,8 @@ export default defineConfig<BackendOptions>({
   // and containers often report more cores than they may use.
   workers: Number(process.env.WORKERS) || Math.min(Math.ceil(availableParallelism() * 0.75), 6),
   fullyParallel: true,
-  // On a shared machine a test times out now and then. Playwright lists those that pass at the second try as flaky.
-  retries: process.env.CI ? 1 : 0,
+  // On a busy machine a test times out now and then. Playwright lists those that pass at the second try as flaky.
+  retries: 1,
   // Both print what failed and a summary.
   reporter: process.stdout.isTTY ? 'line' : 'dot',
   // The most important journeys run a second time, with a backend that is as untidy as real ones.

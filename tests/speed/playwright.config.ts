@@ -6,6 +6,7 @@ export default defineConfig(base, {
   testDir: '.',
   testIgnore: [],
   workers: 1,
+  retries: 0,
   timeout: 180_000,
   reporter: 'list',
 })
