@@ -98,26 +98,30 @@ test('a foreign page that the learner opened offline waits until they return fro
   await expect(app.at(WEB_VIEW)).toBeVisible()
 })
 
-test('"back" first goes back on the web page, and then closes it', async ({ app }) => {
-  await inPhoneApp(app, { platform: 'android' })
-  await app.startAs('learner')
-  await app.open(HOME)
-  await app.push(QUESTIONS)
-  await app.top.getByRole('button', { name: '发起提问' }).click()
-  await site(app).getByRole('button', { name: '提交问题' }).waitFor()
-  const frame = app.page.frames().at(-1)!
-  await frame.evaluate(() => history.pushState('second', ''))
-  const step = () => frame.evaluate(() => history.state)
+for (const platform of ['android', 'ios'] as const) {
+  test(`on ${platform}, "back" first goes back on the web page, and then closes it`, async ({ app }) => {
+    await inPhoneApp(app, { platform })
+    await app.startAs('learner')
+    await app.open(HOME)
+    await app.push(QUESTIONS)
+    await app.top.getByRole('button', { name: '发起提问' }).click()
+    await site(app).getByRole('button', { name: '提交问题' }).waitFor()
+    const frame = app.page.frames().at(-1)!
+    await frame.evaluate(() => history.pushState('second', ''))
+    // A step in a frame does this on iPhones.
+    if (platform === 'ios') await app.page.evaluate(() => history.replaceState(null, ''))
+    const step = () => frame.evaluate(() => history.state)
 
-  await tell(app, 'App', 'backButton')
-  await expect.poll(step).toBeNull()
-  await expect(site(app).getByLabel('你的问题')).toBeVisible()
-  await expect(async () => {
     await tell(app, 'App', 'backButton')
-    await expect(app.at(QUESTIONS)).toBeVisible({ timeout: 1000 })
-  }).toPass()
-  expect(await app.openPages()).toHaveLength(2)
-})
+    await expect.poll(step).toBeNull()
+    await expect(site(app).getByLabel('你的问题')).toBeVisible()
+    await expect(async () => {
+      await tell(app, 'App', 'backButton')
+      await expect(app.at(QUESTIONS)).toBeVisible({ timeout: 1000 })
+    }).toPass()
+    expect(await app.openPages()).toHaveLength(2)
+  })
+}
 
 test('on iPhones, a swipe from the edge also closes a web page', async ({ app }) => {
   await inPhoneApp(app)
@@ -127,4 +131,10 @@ test('on iPhones, a swipe from the edge also closes a web page', async ({ app })
   await site(app).getByRole('button', { name: '提交问题' }).waitFor()
   await app.drag({ x: 3, y: 400 }, { x: 300, y: 400 })
   await expect(app.at(QUESTIONS)).toBeVisible()
+})
+
+test("the iPhone app doesn't let the system magnify it for a field with small text", async ({ app }) => {
+  await inPhoneApp(app)
+  await app.open(HOME)
+  await expect(app.page.locator('meta[name="viewport"]')).toHaveAttribute('content', /, maximum-scale=1$/)
 })

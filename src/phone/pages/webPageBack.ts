@@ -14,7 +14,9 @@ export function useWebPageBack(): void {
   const page = usePageRecord()
   let isGoing = false
   onBackPress(() => {
-    const isHere = history.state?.pages.at(-1)?.id === page.id
+    // On iPhones, steps on the web page can clear the app's own state, or keep it from changing.
+    const hasLeft = window.event?.type === 'popstate'
+    const isHere = !hasLeft && (!history.state || history.state.pages.at(-1)?.id === page.id)
     if (isHere && !isGoing) {
       isGoing = true
       setTimeout(() => (isGoing = false), STEP_TIME)
