@@ -8,9 +8,10 @@ if (!brand) throw new Error('Set the brand, as in BRAND=tollan npx cap sync')
 // Capacitor compiles this file to CommonJS, so `require` works here.
 const { environment } = require(`./brands/${brand}/environment`) as { environment: Environment }
 
-const PUSH = '@capacitor/push-notifications'
 /** Without this file, the Android app would crash when it registers for push notifications. */
 const hasPush = existsSync(`brands/${brand}/google-services.json`)
+/** The badge counts notifications. On Android, its plugin looks for other apps at each start, which some stores refuse. */
+const PUSH = ['@capacitor/push-notifications', '@capawesome/capacitor-badge']
 
 const WECHAT = '@capgo/capacitor-wechat'
 const ownSettings = `brands/${brand}/settings.local`
@@ -26,7 +27,14 @@ const BROWSER = '@capacitor/browser'
 /** Contains addresses of iPhone settings that Apple keeps to itself. Apple refuses apps for them. */
 const SETTINGS = 'capacitor-native-settings'
 
-const plugins = Object.keys(dependencies)
+/**
+ * Since version 8.2, this plugin reads all sensors when the Android app opens. That closes the app on some phones, and some
+ * stores refuse it. Version 8.1 doesn't, but on iPhones it never finds a place again after one failure.
+ */
+const GEOLOCATION = { android: 'geolocation-android', ios: '@capacitor/geolocation' }
+
+const pluginsWithout = (...leftOut: string[]) =>
+  Object.keys(dependencies).filter((name) => !leftOut.includes(name))
 
 const config = {
   appId: `app.school.${brand}`,
@@ -34,16 +42,17 @@ const config = {
   webDir: `shells/${brand}/app`,
   android: {
     path: `shells/${brand}/android`,
-    includePlugins: plugins.filter((name) => name !== BROWSER && (hasPush || name !== PUSH)),
+    includePlugins: pluginsWithout(BROWSER, GEOLOCATION.ios, ...(hasPush ? [] : PUSH)),
   },
   ios: {
     path: `shells/${brand}/ios`,
-    includePlugins: plugins.filter((name) => name !== SETTINGS && (APP_UNIVERSAL_LINK || name !== WECHAT)),
+    includePlugins: pluginsWithout(SETTINGS, GEOLOCATION.android, ...(APP_UNIVERSAL_LINK ? [] : [WECHAT])),
   },
   plugins: {
     // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that
-    // the page reaches below the bars, or it jumps after the start.
-    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
+    // the page reaches below the bars, or it jumps after the start. "native" leaves the bars' height to the web view: Capacitor
+    // tells it to pages that begin below them, too, up to Android 14.
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover', insetsHandling: 'native' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },
 }

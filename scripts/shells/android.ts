@@ -122,6 +122,10 @@ export function finishAndroid(
     ['import com.getcapacitor.BridgeActivity;', ACTIVITY_IMPORTS],
     ['extends BridgeActivity {}', ACTIVITY],
   ])
+  // In dark mode, the phone's bars would be dark, and so are their symbols.
+  rewrite(`${project}/app/src/main/res/values/styles.xml`, [
+    ['"Theme.AppCompat.DayNight.NoActionBar"', '"Theme.AppCompat.Light.NoActionBar"'],
+  ])
   // Lets the file viewer open the learner's downloads.
   rewrite(`${project}/app/src/main/res/xml/file_paths.xml`, [
     ['</paths>', '    <files-path name="downloads" path="." />\n</paths>'],

@@ -93,9 +93,9 @@ test("the phone apps' files are built beside the web app, which stays as it is",
 test('an Android app has push notifications only if the brand has a google-services.json', () => {
   const plugins = (brand: string) => read(`${brand}/android/capacitor.settings.gradle`)
   expect(read('corvin/android/app/google-services.json')).toBe(pushService)
-  expect(plugins('corvin')).toContain('push-notifications')
+  expect(plugins('corvin')).toMatch(/push-notifications[^]*capacitor-badge/)
   expect(existsSync(join(root, 'shells/tollan/android/app/google-services.json'))).toBe(false)
-  expect(plugins('tollan')).not.toContain('push-notifications')
+  expect(plugins('tollan')).not.toMatch(/push-notifications|badge/)
   expect(plugins('tollan')).toContain('capacitor-camera')
 })
 
@@ -108,6 +108,27 @@ test('Firebase requests no push token before the Android app registers for push 
 test("only the iPhone app has the browser plugin, which would start Android's browser with the app", () => {
   expect(read('tollan/android/capacitor.settings.gradle')).not.toContain('capacitor-browser')
   expect(read('tollan/ios/App/CapApp-SPM/Package.swift')).toContain('capacitor/browser"')
+})
+
+test('each system has the version of the geolocation plugin that works there', () => {
+  const versionsIn = (file: string) =>
+    [...read(file).matchAll(/node_modules\/([\w@/-]*geolocation[\w-]*)/g)].map(([, plugin]) => {
+      const about = readFileSync(join('node_modules', plugin, 'package.json'), 'utf8')
+      return (JSON.parse(about) as { version: string }).version
+    })
+  expect(versionsIn('tollan/android/capacitor.settings.gradle')).toEqual([expect.stringMatching(/^8\.1\./)])
+  expect(versionsIn('tollan/ios/App/CapApp-SPM/Package.swift')).toEqual([
+    expect.not.stringMatching(/^8\.[01]\./),
+  ])
+})
+
+test("in the Android app, only the web view says how high the phone's bars are, which stay light in dark mode", () => {
+  const main = 'tollan/android/app/src/main'
+  const { plugins } = JSON.parse(read(`${main}/assets/capacitor.config.json`))
+  expect(plugins.SystemBars).toMatchObject({ style: 'LIGHT', insetsHandling: 'native' })
+  expect(read(`${main}/res/values/styles.xml`)).toContain(
+    '"AppTheme.NoActionBar" parent="Theme.AppCompat.Light.NoActionBar"',
+  )
 })
 
 test("no plugin of the iPhone app has addresses of the phone's settings that Apple refuses", () => {
