@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { keepVideo } from '@/phone/videoDownload'
-import { NotStorable, PhoneFull } from '@/phone/videoFiles'
+import { NotStorable, PhoneFull, removeVideoFile } from '@/phone/videoFiles'
 import { plvVodPlugin } from './plvVodPlugin'
 
 /** A test video's id is the list of its URLs. */
@@ -9,6 +9,10 @@ vi.mock('./api/getVideo', () => ({
   getVideo: async ({ vid }: { vid: string }) => ({ src: vid.split(' ') }),
 }))
 vi.mock('@/phone/videoDownload', () => ({ keepVideo: vi.fn<typeof keepVideo>() }))
+vi.mock('@/phone/videoFiles', async (load) => ({
+  ...(await load<object>()),
+  removeVideoFile: vi.fn<typeof removeVideoFile>(),
+}))
 
 const states = () => Object.values(plvVodPlugin.progressVid.value).map((progress) => progress?.downloadStatus)
 const broken = () => Promise.reject(new TypeError('Failed to fetch'))
@@ -39,6 +43,16 @@ test('stopping an interrupted download starts the next one; it fails after sever
   expect(states()).toEqual(['stopped', 'downloading'])
   await vi.advanceTimersByTimeAsync(60_000)
   expect(states()).toEqual(['stopped', 'failed'])
+})
+
+test('a download that is deleted and started again waits until its old files are gone', async () => {
+  vi.mocked(removeVideoFile).mockReturnValue(new Promise((resolve) => setTimeout(resolve, 5000)))
+  void plvVodPlugin.deleteVideo('first')
+  plvVodPlugin.startDownloadVideo('first')
+  await vi.advanceTimersByTimeAsync(4900)
+  expect(keepVideo).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(states()).toEqual(['finished'])
 })
 
 test.each([

@@ -1,5 +1,5 @@
 /** Downloads recordings of lessons one after the other, also while other pages are open, and stores their progress. */
-import { isIosApp } from '@/phone/device'
+import { isNative } from '@/phone/device'
 import { keepAwake } from '@/phone/keepAwake'
 import { showToast } from '@/phone/screen'
 import { getStored } from '@/phone/storage'
@@ -30,6 +30,8 @@ const BROKEN = '下载中断，点击继续'
 const progressVid = persistent('progressVid', {})
 const waiting: string[] = []
 let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
+/** Until it ends, a new download of the same lesson would lose its first files. */
+let deletion: Promise<unknown> = Promise.resolve()
 
 function change(vid: string, changes: Partial<DownloadProgress>) {
   // Another browser window may have changed the stored value.
@@ -73,6 +75,7 @@ async function bring(vid: string, signal: AbortSignal) {
     change(vid, { downloadPercentage: (100 * share).toFixed(2), fileSize: size })
   }
   change(vid, { downloadStatus: 'downloading', errMsg: '' })
+  await deletion
   while (!signal.aborted) {
     try {
       const { src } = await getVideo({ vid })
@@ -97,8 +100,8 @@ function next() {
   const vid = running ? undefined : waiting.shift()
   if (!vid) return
   const control = new AbortController()
-  // iPhones stop downloads when the screen turns off.
-  const release = isIosApp() ? keepAwake() : undefined
+  // iPhones stop downloads when the screen turns off, Android phones some minutes later.
+  const release = isNative() ? keepAwake() : undefined
   const end = bring(vid, control.signal).finally(() => {
     release?.()
     running = undefined
@@ -133,10 +136,11 @@ function addDownloader(vid: string) {
 }
 
 async function deleteVideo(vid: string) {
-  const end = running?.vid === vid ? running.end : undefined
+  const end = running?.vid === vid ? running.end : Promise.resolve()
   stopDownloadVideo(vid)
-  await end
-  await removeVideoFile(vid)
+  const removal = end.then(() => removeVideoFile(vid))
+  deletion = Promise.allSettled([deletion, removal])
+  await removal
 }
 
 export const plvVodPlugin = { progressVid, addDownloader, startDownloadVideo, stopDownloadVideo, deleteVideo }

@@ -77,6 +77,8 @@ export async function write(
   const { files, [place]: directory } = await disk()
   if (!isNative()) {
     await files.writeFile({ path, data: blob, directory, recursive: true })
+    // A browser without room drops the file only after the plugin has resolved.
+    await files.stat({ path, directory })
     return
   }
   await files.writeFile({ path, data: await asBase64(blob.slice(0, CHUNK)), directory, recursive: true })

@@ -85,7 +85,7 @@ export async function readStream(
   const files: StreamFile[] = []
   const read = async (uri: string) =>
     numberFiles(await readPlaylist(new URL(uri, main.address).href, signal), files)
-  const [, quality, uri] = /^#EXT-X-STREAM-INF:(.*)\s+^([^#\s].*)/m.exec(main.text) ?? []
+  const [, quality, uri] = /^(#EXT-X-STREAM-INF:.*)\s+^([^#\s].*)/m.exec(main.text) ?? []
   if (!quality) return { playlists: { picture: numberFiles(main, files) }, files }
 
   const picture = await read(uri.trim())
@@ -101,7 +101,7 @@ export async function readStream(
   const both = [
     '#EXTM3U',
     chosen.trim().replace(/URI="[^"]*"/, 'URI="{sound}"'),
-    `#EXT-X-STREAM-INF:${quality.trim()}`,
+    quality.trim(),
     '{picture}',
   ]
   return { playlists: { picture, sound, both: both.join('\n') }, files }

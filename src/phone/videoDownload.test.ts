@@ -54,17 +54,18 @@ const keep = (signal = new AbortController().signal) =>
   keepVideo('lesson', ['https://school.test/lesson.mp4'], signal, () => {})
 const storedFilm = () => kept.get('videos/lesson.mp4')
 
+function serveFilm({ hasLength }: { hasLength: boolean }) {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_address, init) => {
+    const from = Number(/\d+/.exec(new Headers(init?.headers).get('range') ?? '0'))
+    const headers = hasLength ? { 'content-length': `${film.length - from}` } : undefined
+    return new Response(inChunks(film.subarray(from)), { status: from ? 206 : 200, headers })
+  })
+}
+
 beforeEach(() => {
   localStorage.clear()
   kept.clear()
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_address, init) => {
-    const from = Number(/\d+/.exec(new Headers(init?.headers).get('range') ?? '0'))
-    const headers = { 'content-length': `${film.length - from}` }
-    return new Response(inChunks(film.subarray(from)), {
-      status: from ? 206 : 200,
-      headers,
-    })
-  })
+  serveFilm({ hasLength: true })
 })
 
 test('a download that is stopped before it starts requests nothing', async () => {
@@ -72,13 +73,16 @@ test('a download that is stopped before it starts requests nothing', async () =>
   expect(fetch).not.toHaveBeenCalled()
 })
 
-test('a download continues after the phone was full in the middle of a piece', async () => {
-  room = 1.3 * PIECE
-  await expect(keep()).rejects.toThrow(PhoneFull)
-  room = Infinity
-  await keep()
-  expect(storedFilm()?.equals(film)).toBe(true)
-})
+test.each([true, false])(
+  'a download continues after the phone was full in the middle of a piece (content-length: %s)',
+  async (hasLength) => {
+    serveFilm({ hasLength })
+    for (room of [1.3 * PIECE, 2.4 * PIECE]) await expect(keep()).rejects.toThrow(PhoneFull)
+    room = Infinity
+    await keep()
+    expect(storedFilm()?.equals(film)).toBe(true)
+  },
+)
 
 test.each([
   ['a Wi-Fi login page', ['\n', '<!DOCTYPE html><title>登录</title>']],

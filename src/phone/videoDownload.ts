@@ -44,7 +44,7 @@ async function keepFile({ id, address, known, signal, tell }: Download): Promise
   const { isRange, length, chunks } = await requestFile({ address, from }, signal, isMedia)
   if (known.isStream) await removeVideoFile(id)
   let file = isRange ? known : nothing
-  file = { ...file, size: file.loaded + length }
+  file = { ...file, size: length && file.loaded + length }
   let waiting: BlobPart[] = []
   let arrived = 0
 

@@ -134,7 +134,8 @@ async function readPlaylists(id: string): Promise<string> {
 /** Continues a stream if it is still the same; otherwise, it begins anew. */
 export async function beginStream(id: string, known: VideoFile, playlists: Playlists): Promise<VideoFile> {
   const data = JSON.stringify(playlists)
-  if (known.isStream && data === (await readPlaylists(id))) return known
+  // A browser without room has dropped the playlists, too.
+  if (known.isStream && data === (await readPlaylists(id).catch(() => ''))) return known
   await removeVideoFile(id)
   const { files, directory } = await videoDisk()
   await untilWritten(

@@ -93,6 +93,28 @@ test('a download whose file the browser has deleted is streamed', async ({ app }
   await expect(list).toBeVisible()
 })
 
+for (const [kind, lesson, room] of [
+  ['file', recorded, 500_000],
+  ['stream', streamed, 1],
+] as const) {
+  test(`a browser without room for a ${kind} says so, and stores it once there is room`, async ({ app }) => {
+    await app.startAs('learner')
+    await app.open(HOME)
+    const browser = await app.page.context().newCDPSession(app.page)
+    const allow = (quotaSize?: number) =>
+      browser.send('Storage.overrideQuotaForOrigin', { origin: app.address, quotaSize })
+    await allow(room)
+    await download(app, lesson)
+    const list = app.at(LIST)
+    await expect(list.getByText('手机空间不足，清理后点击继续')).toBeVisible()
+    await allow()
+    await list.getByRole('button', { name: '开始下载' }).click()
+    await expect(list.getByText('已下载')).toBeVisible()
+    await goOffline(app)
+    await watch(app, lesson)
+  })
+}
+
 test('a download plays while the learner is signed in to their other school', async ({ app }) => {
   // The other school knows neither the lesson's counters nor its material.
   app.expectedFaults.push(/code 0/)

@@ -16,7 +16,7 @@ async function startDownload(app: App): Promise<void> {
 }
 
 for (const platform of ['android', 'ios'] as const) {
-  test(`${platform}: a streamed lesson continues after a restart, plays offline, and leaves nothing behind`, async ({
+  test(`${platform}: a streamed lesson keeps the screen on, continues after a restart, plays offline, and leaves nothing behind`, async ({
     app,
   }) => {
     const phone = await inPhoneWithFiles(app, platform)
@@ -28,8 +28,10 @@ for (const platform of ['android', 'ios'] as const) {
     await startDownload(app)
     const list = app.at(LIST)
     await expect(list.getByText(/[1-9]\d%/)).toBeVisible()
+    expect(await app.page.evaluate(() => window.awake)).toBe(1)
     await list.getByRole('button', { name: '暂停下载' }).click()
     await expect(list.getByText('已暂停')).toBeVisible()
+    await expect.poll(() => app.page.evaluate(() => window.awake)).toBe(0)
     await app.page.reload()
     await list.getByRole('button', { name: '开始下载' }).click()
     await expect(list.getByText('已下载')).toBeVisible()
@@ -98,18 +100,13 @@ test('a download continues by itself after its address has expired, and on a tap
   await watch(app, streamed)
 })
 
-test('an iPhone prefers streams, stores them outside of backups, and keeps its screen on meanwhile', async ({
-  app,
-}) => {
+test('an iPhone prefers streams, and stores them outside of backups', async ({ app }) => {
   const phone = await inPhoneWithFiles(app, 'ios')
   await app.startAs('learner')
   await offer(app, FILE, STREAM)
   await startDownload(app)
   const list = app.at(LIST)
-  await expect(list.getByText(/[1-9]\d?%/)).toBeVisible()
-  expect(await app.page.evaluate(() => window.awake)).toBe(1)
   await expect(list.getByText('已下载')).toBeVisible()
-  expect(await app.page.evaluate(() => window.awake)).toBe(0)
   const paths = [...phone.files.keys()]
   expect(paths.length).toBeGreaterThan(10)
   expect(paths.filter((path) => !path.startsWith('/Library/NoCloud/') || path.endsWith('.mp4'))).toEqual([])
