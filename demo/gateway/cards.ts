@@ -7,7 +7,6 @@ import { kept } from '../lib/state'
 import { id } from '../school/ids'
 import { hasLiked, type Like, like, likesOf, photosOf } from '../school/likes'
 import type { Org } from '../school/orgs'
-import { portrait, type Sex } from '../school/people'
 import type { School } from '../school/school'
 import { type Teacher, teachersOf } from '../school/teachers'
 import { likesOfNews, newsNamed } from './news/records'
@@ -70,34 +69,11 @@ const profileOf = (org: Org, teacher: Teacher): ConsultantProfile & { id: string
   resourcesDate: teacher.voiceLength,
 })
 
-/** Consultants of other branches, whose cards learners got at fairs. */
-const MET_AT_FAIRS: [name: string, sex: Sex][] = [
-  ['陆青川', 'man'],
-  ['文晚枝', 'woman'],
-  ['贺兰亭', 'man'],
-  ['姜半夏', 'woman'],
-  ['骆明灯', 'man'],
-  ['季月白', 'woman'],
-  ['穆春山', 'man'],
-  ['秦小蛮', 'woman'],
-  ['裴不语', 'man'],
-]
-
-type Giver = Pick<Teacher, 'id' | 'name' | 'photo' | 'mobile'>
-
 interface HeldCard {
   id: string
   org: Org
-  from: Giver
+  from: Teacher
 }
-
-const giversOf = (org: Org, at: number): Giver[] =>
-  MET_AT_FAIRS.slice(at * 3, at * 3 + 3).map(([name, sex], place) => ({
-    id: id(`branch${org.ocode}`, place + 1),
-    name,
-    photo: portrait({ name, sex }, 'teacher'),
-    mobile: String(13700000100 + at * 10 + place),
-  }))
 
 /** A learner's card holder is the same in all schools. */
 const cardsIn = kept((_school: School) => new Map<string, HeldCard[]>())
@@ -106,9 +82,7 @@ function cardsOf({ school, user }: Call): HeldCard[] {
   const all = cardsIn(school)
   const known = all.get(user.id)
   if (known) return known
-  const met = school.orgs.flatMap((org, at) =>
-    [...teachersOf(org), ...giversOf(org, at)].map((from) => ({ org, from })),
-  )
+  const met = school.orgs.flatMap((org) => teachersOf(org).map((from) => ({ org, from })))
   // Mixes cards of other schools with those of the learner's own.
   const sorted = met.toSorted((one, other) => hash(one.from.id, 97) - hash(other.from.id, 97))
   const cards = sorted.map((card, at) => ({ id: id(`card${user.id}`, at + 1), ...card }))

@@ -87,7 +87,7 @@ export const doors: Record<DoorKey, Door> = {
 export function useDoors() {
   let feedbackForm: string | undefined
   useLoads(async () => {
-    feedbackForm = (await getAction(globel.getFormConfig))?.feedbackFormId ?? ''
+    feedbackForm = (await getAction(globel.getFormConfig, {}, { isSilent: true }))?.feedbackFormId ?? ''
   })
 
   function openFeedback() {
