@@ -98,11 +98,6 @@ export async function readStream(
   if (!soundUri) return { playlists: { picture }, files }
 
   const sound = await read(soundUri)
-  const both = [
-    '#EXTM3U',
-    chosen.trim().replace(/URI="[^"]*"/, 'URI="{sound}"'),
-    quality.trim(),
-    '{picture}',
-  ]
+  const both = ['#EXTM3U', chosen.trim().replace(/URI="[^"]*"/, 'URI="{sound}"'), quality.trim(), '{picture}']
   return { playlists: { picture, sound, both: both.join('\n') }, files }
 }
