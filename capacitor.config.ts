@@ -10,7 +10,10 @@ const { environment } = require(`./brands/${brand}/environment`) as { environmen
 
 /** Without this file, the Android app would crash when it registers for push notifications. */
 const hasPush = existsSync(`brands/${brand}/google-services.json`)
-/** The badge counts notifications. On Android, its plugin looks for other apps at each start, which some stores refuse. */
+/**
+ * Without notifications, the badge has nothing to count. On Android, its plugin also looks for other apps at each start, which
+ * some stores refuse.
+ */
 const PUSH = ['@capacitor/push-notifications', '@capawesome/capacitor-badge']
 
 const WECHAT = '@capgo/capacitor-wechat'
@@ -50,8 +53,8 @@ const config = {
   },
   plugins: {
     // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that
-    // the page reaches below the bars, or it jumps after the start. "native" leaves the bars' height to the web view: Capacitor
-    // tells it to pages that begin below them, too, up to Android 14.
+    // the page extends behind the bars, or it jumps after the start. With "native", only the web view tells the page how high
+    // the bars are. By default, Capacitor does so, too, and up to Android 14 also when the page starts underneath them.
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover', insetsHandling: 'native' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },

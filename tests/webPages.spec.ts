@@ -108,8 +108,11 @@ for (const platform of ['android', 'ios'] as const) {
     await site(app).getByRole('button', { name: '提交问题' }).waitFor()
     const frame = app.page.frames().at(-1)!
     await frame.evaluate(() => history.pushState('second', ''))
-    // A step in a frame does this on iPhones.
-    if (platform === 'ios') await app.page.evaluate(() => history.replaceState(null, ''))
+    // On iPhones, a step in a frame can leave the app without its state.
+    if (platform === 'ios')
+      await app.page.evaluate(
+        () => void Object.defineProperty(history, 'state', { value: null, configurable: true }),
+      )
     const step = () => frame.evaluate(() => history.state)
 
     await tell(app, 'App', 'backButton')
@@ -119,6 +122,7 @@ for (const platform of ['android', 'ios'] as const) {
       await tell(app, 'App', 'backButton')
       await expect(app.at(QUESTIONS)).toBeVisible({ timeout: 1000 })
     }).toPass()
+    await app.page.evaluate(() => Reflect.deleteProperty(history, 'state'))
     expect(await app.openPages()).toHaveLength(2)
   })
 }

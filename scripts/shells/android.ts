@@ -122,7 +122,7 @@ export function finishAndroid(
     ['import com.getcapacitor.BridgeActivity;', ACTIVITY_IMPORTS],
     ['extends BridgeActivity {}', ACTIVITY],
   ])
-  // In dark mode, the phone's bars would be dark, and so are their symbols.
+  // Otherwise, in dark mode, the dark symbols of the phone's bars would be on a dark background.
   rewrite(`${project}/app/src/main/res/values/styles.xml`, [
     ['"Theme.AppCompat.DayNight.NoActionBar"', '"Theme.AppCompat.Light.NoActionBar"'],
   ])

@@ -122,7 +122,7 @@ test('each system has the version of the geolocation plugin that works there', (
   ])
 })
 
-test("in the Android app, only the web view says how high the phone's bars are, which stay light in dark mode", () => {
+test("in the Android app, only the web view reports the height of the phone's bars, and they stay light in dark mode", () => {
   const main = 'tollan/android/app/src/main'
   const { plugins } = JSON.parse(read(`${main}/assets/capacitor.config.json`))
   expect(plugins.SystemBars).toMatchObject({ style: 'LIGHT', insetsHandling: 'native' })

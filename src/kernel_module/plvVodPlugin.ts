@@ -30,7 +30,7 @@ const BROKEN = '下载中断，点击继续'
 const progressVid = persistent('progressVid', {})
 const waiting: string[] = []
 let running: { vid: string; control: AbortController; end: Promise<void> } | undefined
-/** Until it ends, a new download of the same lesson would lose its first files. */
+/** Downloads wait for it. Otherwise, a lesson that is downloaded again would lose its first files. */
 let deletion: Promise<unknown> = Promise.resolve()
 
 function change(vid: string, changes: Partial<DownloadProgress>) {

@@ -23,7 +23,7 @@ function adjust(): void {
 }
 
 export function followTextSize(): void {
-  // Otherwise, a tap on a field with small text magnifies the whole app for good, also one on a web page in a frame.
+  // Otherwise, a tap on a field with text below 16 px magnifies the whole app for good, even if the field is in a frame.
   document.querySelector<HTMLMetaElement>('meta[name="viewport"]')!.content += ', maximum-scale=1'
   adjust()
   // The user changes the setting outside the app.

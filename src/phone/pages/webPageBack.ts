@@ -14,7 +14,8 @@ export function useWebPageBack(): void {
   const page = usePageRecord()
   let isGoing = false
   onBackPress(() => {
-    // On iPhones, steps on the web page can clear the app's own state, or keep it from changing.
+    // On iPhones, steps on the web page can clear or freeze the app's `history.state`. A "popstate" event still shows that the
+    // browser has left this page.
     const hasLeft = window.event?.type === 'popstate'
     const isHere = !hasLeft && (!history.state || history.state.pages.at(-1)?.id === page.id)
     if (isHere && !isGoing) {
