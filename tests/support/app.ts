@@ -525,14 +525,14 @@ export const test = base.extend<BackendOptions & { app: App }, { appFolder: stri
       if (message.type() === 'error' && !isCleaning(message, appFolder)) note(message.text())
     })
     await use(app)
-    // Requests that the test held or changed may still be pending.
-    await page.unrouteAll({ behavior: 'ignoreErrors' })
     await app.sendFriendsHome()
     const expected = [...app.expectedFaults, IN_BACKGROUND]
     const unexpected = faults.filter((fault) => !expected.some((pattern) => pattern.test(fault)))
     expect(unexpected, 'errors in the console').toEqual([])
     expect(await app.unknownPaths(), 'requests without a handler in the demo backend').toEqual([])
     expect(secretsTold(await app.requests()), 'secrets in addresses, logs and reports').toEqual([])
+    // Last, because the page still sends requests that only the test's routes can answer. Some may be pending now.
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
   },
 })
 

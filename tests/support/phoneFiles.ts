@@ -167,7 +167,6 @@ export async function inPhoneWithFiles(
     phone.call(method, options),
   )
   await app.page.addInitScript(connect, { names: phone.names, file: FILE, player })
-  // The player may still load files while the test ends, which removes the page's own routes.
-  await app.page.context().route(`**${FILE}/**`, (route) => phone.serve(route))
+  await app.page.route(`**${FILE}/**`, (route) => phone.serve(route))
   return phone
 }
