@@ -95,7 +95,8 @@ test('the task centre loads more days at its end, and leads to lessons and their
 
   const first = app.top.getByRole('article').first()
   await first.getByRole('button', { name: /课程学习/ }).click()
-  await expect.poll(() => app.openOptions()).toMatchObject({ planclassesId: ids.planclassesId })
+  await expect(app.at(TASKS)).toBeHidden()
+  expect(await app.openOptions()).toMatchObject({ planclassesId: ids.planclassesId })
   await app.back()
 
   await first.getByRole('button', { name: /课后作业/ }).click()
