@@ -63,7 +63,10 @@ function pastOf(org: Org): CheckIn[] {
       // Before 9 in the morning, some of these times are still to come.
       createTime: [`${task.day} 0${6 + (at % 3)}:${10 + (at % 49)}:00`, now()].sort()[0],
       likedBy: new Set(
-        learners.filter((one) => one !== by && hash(`${one.id}${by.id}${task.day}`, 14) === 0),
+        learners
+          // The first learner has yet to like those of today.
+          .filter((one) => one !== by && (one !== keen || task.day < today()))
+          .filter((one) => hash(`${one.id}${by.id}${task.day}`, 14) === 0),
       ),
       comments: [],
       sharerId: hash(by.id, 5) === 0 ? personNamed(org, learners[hash(by.id, 4)].stuName).id : undefined,
