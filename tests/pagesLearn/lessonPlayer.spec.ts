@@ -117,6 +117,8 @@ test('a lesson can only be rated once its stars have loaded; reopening the dialo
 })
 
 test('a learner who has watched further on another phone continues from there', async ({ app }) => {
+  // While the clock runs ahead, the lesson's chat reconnects and loads again.
+  app.expectedFaults.push(/getScheduleMessageList → no answer, TimeoutError/)
   await app.page.clock.install()
   await app.open(PLAYER, queryOf(RECORDED))
   await isPlaying(app)

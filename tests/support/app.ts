@@ -474,11 +474,11 @@ export class App {
 }
 
 /**
- * Reports, and background requests after a start with a stored session or when a lesson's chat reconnects. Nobody waits for
- * them, so a test that moves the clock or goes offline may interrupt them.
+ * Reports, and background requests after a start with a stored session. Nobody waits for them, so a test that moves the
+ * clock or goes offline may interrupt them.
  */
 const IN_BACKGROUND =
-  /(getAppVersion|changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList|insertBak|getScheduleMessageList) → no answer, (TimeoutError|TypeError)/
+  /(getAppVersion|changeOrg|getOrgInfo|myMember|matNavigation|getAstrictModuleList|insertBak) → no answer, (TimeoutError|TypeError)/
 
 /** The browser's own console message for an error status that the test asked for. */
 const STATUS_LINE = /Failed to load resource/
