@@ -54,7 +54,7 @@ const config = {
   plugins: {
     // Dark symbols, also on phones in dark mode: the app's headers are always white. Android needs to know in advance that
     // the page extends behind the bars, or it jumps after the start. With "native", only the web view tells the page how high
-    // the bars are. By default, Capacitor does so, too, and up to Android 14 also when the page starts underneath them.
+    // the bars are. By default, Capacitor does so, too, and up to Android 14 even if the page doesn't extend behind them.
     SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover', insetsHandling: 'native' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
   },
