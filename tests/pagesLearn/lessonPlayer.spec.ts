@@ -917,7 +917,8 @@ test('a lesson that the browser refuses to play waits for a touch, and stops loa
   app.page.on('request', (request) => asked.push(request.url()))
   await app.page.addInitScript(refuseUntilTouched)
   await app.page.clock.install()
-  await app.open('/pagesLearn/pages/todayScheduleList/todayScheduleList')
+  // A page with lessons would reload when one begins or ends, and this test's clock would interrupt that.
+  await app.open('/pagesLearn/pages/answer/answer')
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
   await app.top.getByRole('button', { name: '播放', exact: true }).first().click()
   await isPlaying(app)
