@@ -3,13 +3,17 @@ import { useThanks } from '@/components/form/useThanks'
 import { getAction, postJson } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { ConsultantProfile } from '@/kernel_module/api/paths'
+import { escaped, markupText } from '@/kernel_module/utils/learn-chat/messageNodes'
 
-/** The visible text of an HTML string. */
-export const plainText = (html = ''): string =>
-  html
-    .replace(/<(script|style)\b.*?<\/\1>/gis, '')
-    .replace(/<[^>]+>|&[^>;]+;/g, '')
-    .trim()
+/** The introduction is HTML, but is edited as text. */
+const introText = (html = ''): string =>
+  markupText(
+    html
+      // Typed line breaks. Around tags, `markupText` removes spaces, and with them the indents of typed paragraphs.
+      .replace(/<br\/>[\r\n]*/g, '\n')
+      // Remove attributes: the browser reports event handlers even in HTML that is only read.
+      .replace(/<(\/?[a-z]\w*)[^>]*>/gi, '<$1>'),
+  )
 
 const labelsText = (labels: ConsultantProfile['labelList']) =>
   [labels ?? []]
@@ -23,7 +27,7 @@ export function useProfileForm() {
   let stored: ConsultantProfile = {}
 
   const shownOf = ({ intro, labelList, virtualLikeCount }: ConsultantProfile) => ({
-    intro: plainText(intro),
+    intro: introText(intro),
     labelList: labelsText(labelList),
     virtualLikeCount: String(virtualLikeCount ?? ''),
   })
@@ -31,7 +35,7 @@ export function useProfileForm() {
   const textsOf = (values: ReturnType<typeof shownOf>) => {
     const shown = shownOf(stored)
     return {
-      intro: values.intro === shown.intro ? stored.intro : values.intro,
+      intro: values.intro === shown.intro ? stored.intro : escaped(values.intro),
       labelList: values.labelList === shown.labelList ? stored.labelList : [values.labelList],
       // NaN becomes null in JSON.
       virtualLikeCount: Number(values.virtualLikeCount),
