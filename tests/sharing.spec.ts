@@ -27,6 +27,8 @@ interface Shared {
   code: { left: number; fromEnd: number; size: number }
   page: RouteKey
   record: Record<string, unknown>
+  /** the tab that the page opens with */
+  tab?: string
 }
 
 const product = productNamed('护考全程系统班')
@@ -64,6 +66,7 @@ const things: Shared[] = [
     what: 'a week of lessons',
     async open(app) {
       await app.open($mRoutesConfig.CLASSTIMETABLE, { planclassesId })
+      await app.top.getByRole('tab', { name: '下周' }).click()
       await tap(app, '分享')
       await tap(app, '分享到朋友圈')
     },
@@ -71,10 +74,11 @@ const things: Shared[] = [
     code: { left: 1 - 391.5 / TABLE, fromEnd: 391.5 / TABLE, size: 0.25 },
     page: 'CLASSTIMETABLE',
     record: { planclassesId },
+    tab: '下周',
   },
 ]
 
-for (const { what, open, to, code, page, record } of things)
+for (const { what, open, to, code, page, record, tab } of things)
   test(`${what} can be shared as a picture and opened by its QR code`, async ({ app, address, browser }) => {
     await app.startAs('learner')
     await open(app)
@@ -93,6 +97,7 @@ for (const { what, open, to, code, page, record } of things)
     await friend.page.goto(link)
     await expect(friend.at($mRoutesConfig[page])).toBeVisible()
     expect(await friend.openOptions()).toMatchObject(record)
+    if (tab) await expect(friend.top.getByRole('tab', { selected: true })).toHaveText(tab)
     const [{ body }] = await app.requests(globel.getWechatMiniQrcodeUrl)
     const sharer = await app.page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).id)
     expect(body.recommendId).toBe(sharer)
