@@ -16,10 +16,9 @@ export function useRooms(opened: string) {
   const isLast = computed(() => swiperIndex.value === swiperList.value.length - 1)
   let isAsking = false
 
-  async function loadNextPage() {
+  async function loadNextPage({ current = 0, size = 10 } = readList()): Promise<void> {
     if (isAsking) return
     isAsking = true
-    const { current = 0, size = 10 } = readList()
     const at = { current: Number(current) + 1, size }
     const page = await getAction(globel.getDirectBroadcastingList, at, { isSilent: true }).catch(() => null)
     isAsking = false
@@ -27,6 +26,8 @@ export function useRooms(opened: string) {
     const known = new Set(swiperList.value.map(({ id }) => id))
     swiperList.value = [...swiperList.value, ...(page.records ?? []).filter(({ id }) => !known.has(id))]
     setStorage('liveListSwiper', { ...at, ...page, records: swiperList.value })
+    // The school leaves out rooms, so a page before the last one may have no new ones.
+    if (isLast.value && at.current * size < Number(page.total)) await loadNextPage(at)
   }
 
   /** Loads the next page whenever the last room shows, also after an empty page. */
