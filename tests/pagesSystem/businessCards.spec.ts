@@ -68,7 +68,7 @@ test("a consultant's new name, photo and voice appear on the learners' start pag
 test("a consultant's introduction reaches the learners as it was typed, and the form shows it again", async ({
   app,
 }) => {
-  const typed = '分数<60也别怕，>60的再冲一把！ \n　　<b>加粗</b>不需要，&amp;也不需要。'
+  const typed = '　　分数<60也别怕，>60的再冲一把！\n　　<b>加粗</b>不需要，&amp;也不需要。'
   const introduction = app.top.getByLabel('导师简介')
   await app.startAs('staff')
   // Earlier versions stored the text without escaping it.
@@ -83,15 +83,17 @@ test("a consultant's introduction reaches the learners as it was typed, and the 
   await button(app, '完成').click()
   await app.told('发布成功')
 
+  await app.open(EDITOR)
+  await expect(introduction).toHaveValue(typed)
+  await introduction.fill(`\n${typed}\n\n`)
+  await button(app, '完成').click()
+  await app.told('发布成功')
+
   const learner = await app.friend()
   await learner.startAs('learner')
   await learner.open()
   await learner.scrollTo(10)
-  await expect
-    .poll(() => module(learner, '听老师说').locator('.rich-text').innerText())
-    .toBe(typed.replace(' \n', '\n'))
-  await app.open(EDITOR)
-  await expect(introduction).toHaveValue(typed)
+  await expect.poll(() => module(learner, '听老师说').locator('.rich-text').innerText()).toBe(typed)
 })
 
 test('a card that is saved right after speaking has the new voice', async ({ app }) => {

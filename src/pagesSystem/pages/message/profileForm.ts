@@ -5,15 +5,16 @@ import { globel } from '@/kernel_module/api/globel'
 import type { ConsultantProfile } from '@/kernel_module/api/paths'
 import { escaped, markupText } from '@/kernel_module/utils/learn-chat/messageNodes'
 
-/** The introduction is HTML, but is edited as text. */
-const introText = (html = ''): string =>
-  markupText(
-    html
-      // Typed line breaks. Around tags, `markupText` removes spaces, and with them the indents of typed paragraphs.
-      .replace(/<br\/>[\r\n]*/g, '\n')
-      // Remove attributes: the browser reports event handlers even in HTML that is only read.
-      .replace(/<(\/?[a-z]\w*)[^>]*>/gi, '<$1>'),
-  )
+/** The introduction is HTML, but is edited as text. `markupText` alone would remove the indents of typed paragraphs. */
+function introText(html = ''): string {
+  const [indent] = /^\u3000*/.exec(html)!
+  const lines = html.replace(/<br\/>[\r\n]*/g, '\n')
+  // Remove attributes: the browser reports event handlers even in HTML that is only read.
+  return indent + markupText(lines.replace(/<(\/?[a-z]\w*)[^>]*>/gi, '<$1>'))
+}
+
+/** Without blank lines at the ends: learners would see them, but the form doesn't show them. */
+const introHtml = (text: string) => escaped(text.replace(/^\s*\n|\s+$/g, ''))
 
 const labelsText = (labels: ConsultantProfile['labelList']) =>
   [labels ?? []]
@@ -35,7 +36,7 @@ export function useProfileForm() {
   const textsOf = (values: ReturnType<typeof shownOf>) => {
     const shown = shownOf(stored)
     return {
-      intro: values.intro === shown.intro ? stored.intro : escaped(values.intro),
+      intro: values.intro === shown.intro ? stored.intro : introHtml(values.intro),
       labelList: values.labelList === shown.labelList ? stored.labelList : [values.labelList],
       // NaN becomes null in JSON.
       virtualLikeCount: Number(values.virtualLikeCount),
