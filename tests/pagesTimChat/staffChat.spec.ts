@@ -291,11 +291,16 @@ test('the newest message stays visible when a panel takes room from the chat', a
 test('a mention leads the teacher to the group, and disappears once it has been read', async ({ app }) => {
   const learner = await learnerInClass(app)
   await learner.top.getByRole('button', { name: '班级群' }).click()
-  await learner.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
-  await learner.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
-  await learner.top.getByRole('button', { name: '发送' }).click()
-  await expect(said(learner, '@苏听澜')).toHaveCount(1)
-  await learner.settled()
+  const mention = async (question: string) => {
+    const field = learner.top.getByRole('textbox', { name: '消息' })
+    await field.pressSequentially('@')
+    await learner.page.getByRole('dialog').getByRole('button', { name: '苏听澜' }).click()
+    await field.pressSequentially(question)
+    const stored = learner.nextAnswer(globel.saveGroupAtMessage)
+    await learner.top.getByRole('button', { name: '发送' }).click()
+    await stored
+  }
+  await mention('今晚几点上课？')
 
   await asTeacher(app)
   const groups = app.top.locator('.group-row')
@@ -312,7 +317,11 @@ test('a mention leads the teacher to the group, and disappears once it has been 
   await expect(app.text('消息没有加载出来')).toBeVisible()
   await app.answerNormally()
   await app.top.getByRole('button', { name: '重新加载' }).click()
-  await expect(said(app, '@苏听澜')).toHaveCount(1)
+  await expect(said(app, '今晚几点上课？')).toHaveCount(1)
+  // The list of groups loads again before the gateway has marked this one as read.
+  await mention('在哪间教室？')
+  await expect(said(app, '在哪间教室？')).toHaveCount(1)
+  await app.answer({ path: globel.getLastReadTime, delay: 100 })
   await app.top.getByRole('button', { name: '返回' }).click()
   await expect(app.top.getByRole('tab', { name: '班级群' })).toBeVisible()
   await expect(app.text('[有人@我]')).toBeHidden()

@@ -97,10 +97,13 @@ export async function checkoutConversation(
   return getNewMessgaeHistory(conversation.id, conversation.type)
 }
 
-/** Marks the chat as read, including the learner's mentions in it. */
-export function markRead(id: string, type: ConversationType): void {
+/** Marks the chat as read. Resolves with true once the gateway has removed the user's mentions in it. */
+export async function markRead(id: string, type: ConversationType): Promise<boolean> {
   setMessageRead(id, type)
-  if (type !== TYPES.CONV_GROUP) return
+  if (type !== TYPES.CONV_GROUP) return false
   const seen = { groupId: id, userId: currentUser().id }
-  postJson(globel.getLastReadTime, seen, { isSilent: true }).catch(() => {})
+  return postJson(globel.getLastReadTime, seen, { isSilent: true }).then(
+    () => true,
+    () => false,
+  )
 }
