@@ -22,8 +22,9 @@ vi.mock('@/phone/pages')
 vi.mock('@/kernel_module/utils/learn-chat/useSocket')
 
 interface Said {
-  /** the message's number, and the minute in which it was sent */
+  /** the message's number, and by default the minute in which it was sent */
   at: number
+  minute?: number
   text: string
 }
 interface Shown {
@@ -47,7 +48,7 @@ const said = (from: number, to: number): Said[] =>
 /** Gives each test its own message ids, because the app ignores ids that it has seen before. */
 let run = 0
 const idOf = ({ at }: Said) => `${run}-${at}`
-const timeOf = ({ at }: Said) => `2026-03-02 09:${String(at).padStart(2, '0')}:00`
+const timeOf = ({ at, minute = at }: Said) => `2026-03-02 09:${String(minute).padStart(2, '0')}:00`
 
 const body = ({ text }: Said) => ({ MsgType: 'TIMTextElem', MsgContent: { Text: text } })
 const classRecord = (one: Said) => ({
@@ -210,6 +211,15 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual(texts(kept))
   })
 
+  test('scrolling up shows all messages, although the pages end between messages of the same second', async () => {
+    // The second page ends among the chat's first messages.
+    kept = said(1, 30).map((one) => ({ ...one, minute: Math.floor(one.at / 7) }))
+    const { texts: shown, older } = openChat(chat)
+    await settled()
+    for (let page = 1; page < 4; page++) await older?.()
+    expect(shown()).toEqual(texts(kept))
+  })
+
   test('a missed message that loads after a reconnect, and is delivered later, shows once', async () => {
     kept = said(1, 3)
     const { texts: shown } = openChat(chat)
@@ -284,4 +294,18 @@ test('messages that failed to load appear when one of them is revoked', async ()
   await refresh()
   await renewAt(instantOf(wrong.sendTime) / 1000)
   expect(messages.value).toEqual([wrong])
+})
+
+test('after a restart, scrolling up shows messages once that the phone has stored without their ids', async () => {
+  const chat = chats["staff's chat"]
+  kept = said(1, 10)
+  openChat(chat)
+  await settled()
+  for (const one of said(11, 50)) write(chat, one)
+  setActivePinia(createPinia())
+  provideSession($store.user)
+  const { texts: shown, older } = openChat(chat)
+  await settled()
+  for (let page = 1; page < 4; page++) await older?.()
+  expect(shown()).toEqual(texts(kept))
 })

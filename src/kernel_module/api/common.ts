@@ -7,9 +7,10 @@ import { $ajax, type UploadOptions } from '../tools/calls/ajax'
 import { log } from '../tools/log'
 import { currentUser } from '../tools/calls/session'
 import { targetFields } from '../utils/links'
-import { encodeBase64, getCurPath, validatenull } from '../utils/util'
+import { encodeBase64, formatTime, getCurPath, instantOf, validatenull } from '../utils/util'
 import { downOss, getAction, postAction, postJson, underOverlay } from './api'
 import { globel } from './globel'
+import type { HistoryMessage } from './paths'
 
 /** The current page for links to the H5 app, which expects Base64. */
 export function getCurPathEncode(): { route: string; query: string } | undefined {
@@ -89,15 +90,25 @@ export const getAdviceMessageList = (conversationId: string) =>
 export const getClassesMessageList = (conversationId: string) =>
   postAction(globel.getClassesMessageList, { conversationId })
 
-/** The messages of a class group or private chat before `lastTime`, or the newest if it is empty. */
-export function getConversationMessageList(
+/**
+ * The messages of a class group or private chat before `lastTime`, or the newest if it is empty. Times have whole seconds,
+ * so the page before may have ended in the middle of one. Therefore, this one includes that second again.
+ */
+export async function getConversationMessageList(
   type: string | undefined,
   partner: string,
   { userId = currentUser().id, lastTime = '', senders = '' } = {},
 ) {
-  return type === 'GROUP'
-    ? getAction(globel.groupMessageList, { groupId: partner, userId, type: senders, lastTime })
-    : getAction(globel.singleMessageList, { receiverId: partner, senderId: userId, lastTime })
+  const ask = (before: string) =>
+    type === 'GROUP'
+      ? getAction(globel.groupMessageList, { groupId: partner, userId, type: senders, lastTime: before })
+      : getAction(globel.singleMessageList, { receiverId: partner, senderId: userId, lastTime: before })
+  if (!lastTime) return ask('')
+  const isOlder = ({ sendTime }: HistoryMessage) => instantOf(sendTime) < instantOf(lastTime)
+  const page = (await ask(formatTime(instantOf(lastTime) + 1000))) ?? []
+  if (page.some(isOlder)) return page
+  const older = (await ask(lastTime)) ?? []
+  return [...older.filter(isOlder), ...page]
 }
 
 /** The same for a lesson's chat. */

@@ -166,7 +166,7 @@ test('a class chat: loaded and newly arrived messages are the same records, in o
   expect(page.map(({ sendTime }) => sendTime)).toEqual(page.map(({ sendTime }) => sendTime).toSorted())
   expect(page[0].newTime).toMatch(/^\d{4}年/)
   const older = await getNewMessgaeHistory(groupId, 'GROUP', '', page[0].sendTime)
-  expect(older.at(-1)!.sendTime! < page[0].sendTime!).toBe(true)
+  expect(older[0].sendTime! < page[0].sendTime!).toBe(true)
   const card = older.find(({ MsgContent }) => MsgContent?.Data === 'ClassTime')!
   expect(card.MsgContent).toMatchObject({
     title: expect.stringContaining('预习'),

@@ -87,7 +87,7 @@ export function createChatHistory<Message extends Said>(
   function addOlder(page: readonly Message[]) {
     const { length, 0: oldest } = messages.value
     // The page may go on with messages that the list has, maybe without their ids yet.
-    const end = oldest ? page.findIndex((one) => isSame(oldest, one)) : -1
+    const end = oldest ? page.findLastIndex((one) => isSame(oldest, one) || hasLoaded(one, oldest)) : -1
     addPage(end < 0 ? page : page.slice(0, end), false)
     isComplete.value = page.length < pageSize || messages.value.length === length
     if (length) addedOlder?.()
