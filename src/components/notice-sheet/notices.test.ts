@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { filledPhrase, gapsIn } from './notices'
 
@@ -18,5 +19,10 @@ test.each([
 test('placeholders stay if their class or lesson was not chosen', () => {
   const text = filledPhrase('${classesName}：${scheduleName}，${teacherName}，${scheduleName}', course)
   expect(text).toBe('一班：${scheduleName}，xxx，${scheduleName}')
-  expect(gapsIn(text)).toEqual(['${scheduleName}', 'xxx'])
+  expect(gapsIn(`${text}！`, text)).toEqual(['${scheduleName}', 'xxx'])
 })
+
+test.each(['', '<p>一班，上课了</p><img src="/xxx.png">'])(
+  'a teacher may write "xxx" into a notice that started as "%s"',
+  (phrase) => expect(gapsIn('群昵称改成姓名-xxx医院', phrase)).toEqual([]),
+)

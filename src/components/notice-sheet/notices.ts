@@ -82,5 +82,6 @@ export function filledPhrase(
 export const noticeContent = (text: string, phrase: string): string =>
   markupText(phrase) === text ? phrase : escaped(text)
 
-/** Placeholders and unknown values, which the teacher must replace before sending. */
-export const gapsIn = (text: string): string[] => [...new Set(text.match(/\$\{[^{}]*\}|xxx/g))]
+/** Placeholders and unknown values of the phrase, which the teacher must replace in the text before sending. */
+export const gapsIn = (text: string, phrase: string): string[] =>
+  [...new Set(markupText(phrase).match(/\$\{[^{}]*\}|xxx/g))].filter((gap) => text.includes(gap))
