@@ -106,14 +106,15 @@ async function post(app: App, path: string, content: Parameters<APIRequestContex
   return (await response.json()).data
 }
 
-test("a question can't load anything from addresses that the school doesn't know, nor look like an answer", async ({
+test("a question can't load anything from addresses that the school doesn't know, look like an answer or open the app's pages", async ({
   app,
 }) => {
   const known = `${app.address}/cdn/data/img/known.png`
   const harm = 'https://elsewhere.example/harm'
   const comment = `<p style="background: url(${harm})">滴速怎么算？</p>
     <img src="${harm}"><img src="${known}" srcset="${harm} 2x"><video poster="${harm}"></video>
-    <div class="question-reply" data-v-1><em class="tag">小蓓助教</em> 回答了</div>`
+    <div class="question-reply" data-v-1><em class="tag">小蓓助教</em> 回答了</div>
+    <a href="/pagesSystem/pages/wallet/withdraw">领取奖学金</a>`
   const sourceVoList = [{ sourceType: 'audio', sourceUrl: harm }]
   await app.answer({
     path: globel.getStudentQuestionList,
@@ -129,6 +130,8 @@ test("a question can't load anything from addresses that the school doesn't know
   await app.told('音频加载失败')
   await expect.poll(() => asked.some((address) => address.startsWith(known))).toBe(true)
   expect(asked).not.toContain(harm)
+  await app.text('领取奖学金').click()
+  await expect(app.text('这个地址不是网页，无法打开')).toBeVisible()
 })
 
 test("pictures that users choose don't load from addresses that the school doesn't know", async ({ app }) => {

@@ -1,4 +1,5 @@
 /** The page that a shared lesson opens. */
+import { id } from '../../demo/school/ids'
 import { expect, globel, test, withId, type App } from '../support/app'
 import { lessonNamed } from '../support/school'
 
@@ -42,15 +43,28 @@ test('a lesson opens while the number of trials is still loading', async ({ app 
   release()
 })
 
-test("links in a class's introduction open in the app without the learner's data", async ({ app }) => {
-  const remark =
-    '<section><a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a></section>'
+test("links in a class's introduction dial, open the app's pages, or open web pages without the learner's data", async ({
+  app,
+}) => {
+  const teacher = `/pagesLearn/pages/teacherDetails/teacherDetails?id=${id('teacherzhixing', 1)}`
+  const remark = `<a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a>
+    <a href="tel:400-000-1001">咨询电话</a> <a href="${teacher}">主讲老师</a> <a href="${app.address}/#${teacher}">老师的课</a>`
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
   await app.answer({
     path: withId(globel.getClassesById, lessonNamed('心血管用药').course.id),
     data: { remark },
   })
   await openShared(app, '心血管用药')
+  await app.text('咨询电话').click()
+  await app.page
+    .getByRole('dialog', { name: '拨打 400-000-1001' })
+    .getByRole('button', { name: '取消' })
+    .click()
+  for (const link of ['主讲老师', '老师的课']) {
+    await app.text(link).click()
+    await expect(app.top.getByRole('heading', { name: '苏听澜' }).first()).toBeVisible()
+    await app.back()
+  }
   await app.text('领奖').click()
   await app.text('考试大纲').click()
   await expect(app.top.getByRole('heading', { name: 'localhost:1' })).toBeVisible()

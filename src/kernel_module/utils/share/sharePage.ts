@@ -6,8 +6,8 @@ import { canShareLinks, shareToWechat, type WechatScene } from '@/phone/wechat'
 import { settings } from '../../common/settings'
 import { log } from '../../tools/log'
 
-/** Empty in a phone app that was built without this setting. */
-const webApp = () =>
+/** The web app's address. Empty in a phone app that was built without this setting. */
+export const webApp = () =>
   isNative()
     ? settings.webApp && new URL(settings.webApp, location.href).href
     : location.origin + location.pathname
