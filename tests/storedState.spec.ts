@@ -6,7 +6,7 @@ const KEYS =
   astrictModuleList unReadNoticeList classVideoMapAllUser progressVid allConversation currentMemberList searchId
   currentConversation currentMessageList currentIdentity presentModelIndex currentTime templateId tagIndex nextIndex
   browserPermissions activityStatus visitPages isLikeLive groupList dict dictMap teachInfo ebookList integralCenter
-  orgNameAndLabel bannerShape untappedNotices storage_city storage_experYear storage_education`.split(/\s+/)
+  orgNameAndLabel bannerShape storage_city storage_experYear storage_education`.split(/\s+/)
 
 /** What an earlier version may have stored, or a phone that died while writing. */
 const spoilt = {

@@ -62,7 +62,6 @@ declare module '@/phone/storage' {
     hasUserInfoPermission: boolean
     hasUserPromotion: true
     unReadNoticeList: PushMessage[]
-    untappedNotices: PushMessage[]
 
     // labels for codes
     dict: ById<Labels>

@@ -27,7 +27,6 @@ const PHONE_KEYS: readonly StoredName[] = [
   'loginUserInfo',
   'loginType',
 ]
-const NOTICES: readonly StoredName[] = ['unReadNoticeList', 'untappedNotices']
 
 /**
  * What the next session keeps. A visitor who signs in is still the same person and keeps their choices; in another
@@ -59,7 +58,8 @@ async function run(ending: Ending, legacy: Legacy): Promise<void> {
 /** Removes all data of the current user. An error in one clean-up must not stop the others. */
 export function endSession(legacy: Legacy = 'nothing'): void {
   countSession()
-  if (legacy !== 'choices') clearStorage(legacy === 'notices' ? [...PHONE_KEYS, ...NOTICES] : PHONE_KEYS)
+  if (legacy !== 'choices')
+    clearStorage(legacy === 'notices' ? [...PHONE_KEYS, 'unReadNoticeList'] : PHONE_KEYS)
   for (const ending of endings) void run(ending, legacy)
 }
 

@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { nextTick } from 'vue'
 import { setBadge, type PushMessage } from '@/phone/push'
 import { $mRouter } from '../../common/router'
 import { useNotificationStore } from './notification'
@@ -44,23 +43,16 @@ test('a notification without a page opens nothing', () => {
   expect(useNotificationStore()).toMatchObject({ isClickNotification: false, unReadNoticeList: [] })
 })
 
-test('the badge on the app icon counts untapped notifications, even after a restart', async () => {
-  const [work, system, again] = [notice({ route }), notice('系统维护通知'), notice({ route })]
-  for (const message of [work, system, again]) listeners.receive(message)
-  await nextTick()
-  expect(setBadge).toHaveBeenLastCalledWith(3)
-  listeners.tap(work)
-  listeners.tap(system)
-  // This one arrived while the app was closed, so the tap is the first the app knows of it.
-  listeners.tap(notice({ route: home }))
-  await nextTick()
-  expect(setBadge).toHaveBeenLastCalledWith(1)
+test('the number on the app icon goes away when the app starts and when the user returns to it', () => {
+  expect(setBadge).toHaveBeenLastCalledWith(0)
+  listeners.receive(notice({ route }))
+  vi.mocked(setBadge).mockClear()
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(setBadge).toHaveBeenLastCalledWith(0)
 
   setActivePinia(createPinia())
+  expect(useNotificationStore().unReadNoticeList).toHaveLength(1)
+  vi.mocked(setBadge).mockClear()
   useNotificationStore().listenNotificationEvent()
-  expect(setBadge).toHaveBeenLastCalledWith(1)
-  expect(useNotificationStore().unReadNoticeList).toHaveLength(4)
-  useNotificationStore().CLEAR_UNREAD_NOTICE()
-  await nextTick()
   expect(setBadge).toHaveBeenLastCalledWith(0)
 })

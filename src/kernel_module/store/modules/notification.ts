@@ -1,5 +1,4 @@
 import { defineStore } from 'pinia'
-import { watch } from 'vue'
 import { changeOption, topPage } from '@/phone/pages'
 import { onPushReceive, onPushTap, setBadge, type PushMessage } from '@/phone/push'
 import { removeStorage } from '@/phone/storage'
@@ -34,8 +33,6 @@ function open(to: RouteDescriptor): void {
 export const useNotificationStore = defineStore('notification', {
   state: () => ({
     unReadNoticeList: persistent('unReadNoticeList', []),
-    /** the notifications that the app icon's badge counts */
-    untappedNotices: persistent('untappedNotices', []),
     /** a tapped notification has opened a page since the app started */
     isClickNotification: false,
   }),
@@ -46,48 +43,32 @@ export const useNotificationStore = defineStore('notification', {
     CLEAR_UNREAD_NOTICE() {
       this.unReadNoticeList = []
       removeStorage('unReadNoticeList')
-      this.untappedNotices = []
     },
     SET_UNREAD_NOTICE_LIST(list: PushMessage[]) {
       this.unReadNoticeList = list
-      this.untappedNotices = list
     },
     PUSH_UNREAD_NOTICE_LIST(message: PushMessage) {
       this.unReadNoticeList = [...this.unReadNoticeList, message]
-      this.untappedNotices = [...this.untappedNotices, message]
-    },
-    /** Removes notifications for a page that the learner has opened without tapping them. */
-    forgetNotices(isSeen: (to: { route: string; query: Record<string, unknown> }) => boolean) {
-      const isOther = (message: PushMessage) => {
-        const { route = '', query } = noticeOf(message) ?? {}
-        return !isSeen({ route, query: readLinkQuery(query) })
-      }
-      if (this.unReadNoticeList.every(isOther)) return
-      this.unReadNoticeList = this.unReadNoticeList.filter(isOther)
-      this.untappedNotices = this.untappedNotices.filter(isOther)
     },
     /** Call this once per app start: each call adds listeners. */
     listenNotificationEvent() {
       onPushReceive((message) => this.PUSH_UNREAD_NOTICE_LIST(message))
       onPushTap((message) => this.receiveNotification(message))
-      const tellIcon = () => void setBadge(this.untappedNotices.length).catch(() => {})
-      watch(() => this.untappedNotices.length, tellIcon, { immediate: true })
-      // Notifications that arrive while the app is in the background set their own badge number.
-      document.addEventListener('visibilitychange', tellIcon)
+      // Each notification sets a number on the app's icon, also while the app is open.
+      const clearBadge = () => void setBadge(0).catch(() => {})
+      clearBadge()
+      document.addEventListener('visibilitychange', clearBadge)
     },
     async receiveNotification(message: PushMessage) {
-      const text = JSON.stringify(message.payload)
-      const isSame = ({ payload }: PushMessage) => JSON.stringify(payload) === text
       const notice = noticeOf(message)
-      if (notice?.route) {
-        this.SET_IS_CLICK(true)
-        const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
-        open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
-        // If it arrived while the app was running, it is in the list already.
-        if (!this.unReadNoticeList.some(isSame)) this.PUSH_UNREAD_NOTICE_LIST(message)
-      }
-      const tapped = this.untappedNotices.findIndex(isSame)
-      this.untappedNotices = this.untappedNotices.filter((_, at) => at !== tapped)
+      if (!notice?.route) return
+      this.SET_IS_CLICK(true)
+      const route = isAppPage(notice.route) ? notice.route : $mRoutesConfig.PAGE_HOME
+      open({ route, query: { ...readLinkQuery(notice.query), isPushNotification: 1 } })
+      // If it arrived while the app was running, it is in the list already.
+      const text = JSON.stringify(message.payload)
+      const isStored = this.unReadNoticeList.some(({ payload }) => JSON.stringify(payload) === text)
+      if (!isStored) this.PUSH_UNREAD_NOTICE_LIST(message)
     },
   },
 })

@@ -14,7 +14,6 @@ import { globel } from '../../api/globel'
 import { withId } from '../../api/path'
 import { CHAT_MESSAGE } from '../../common/baseInfo'
 import { config } from '../../common/config'
-import { $mRoutesConfig } from '../../common/routes'
 import { $store } from '../../store'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { provideSession } from '../../tools/calls/session'
@@ -217,17 +216,6 @@ test('a classmate who pretends to be the head teacher shows under their own name
   await vi.waitFor(() => expect(arrived).toHaveLength(1))
   expect(arrived.flat()).toMatchObject([{ senderId: classmate, senderName: '沈泽川', role: undefined }])
   await phone.logout()
-})
-
-test('reading a chat removes its notifications', async () => {
-  const notice = (groupID: string) => ({
-    title: '新消息',
-    content: '',
-    payload: { route: $mRoutesConfig.CLASSCHAT, query: JSON.stringify({ groupID }) },
-  })
-  $store.notification.SET_UNREAD_NOTICE_LIST([notice('1'), notice('2')])
-  socket.setMessageRead('1', 'GROUP')
-  expect($store.notification.unReadNoticeList).toEqual([notice('2')])
 })
 
 test('staff see their conversations up to date, and new messages in the open one', async () => {

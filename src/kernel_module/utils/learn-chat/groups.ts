@@ -8,8 +8,6 @@ import {
   type ImProfile,
   type MessagingClient,
 } from '@/phone/messaging'
-import { $mRoutesConfig } from '../../common/routes'
-import { $store } from '../../store'
 import { log } from '../../tools/log'
 import { imClient, imReady } from './imSession'
 import { formatMessage } from './received'
@@ -82,10 +80,6 @@ export async function getConversationList(): Promise<ImConversation[]> {
   return (await ask('获取会话列表', (client) => client.getConversationList())).data.conversationList
 }
 
-/** Marks the chat as read and removes the notifications that lead to it. */
 export function setMessageRead(id: string, type: ConversationType): void {
   ask('消息已读', (client) => client.setMessageRead({ conversationID: type + id })).catch(() => {})
-  $store.notification.forgetNotices(
-    ({ route, query }) => route === $mRoutesConfig.CLASSCHAT && query.groupID === id,
-  )
 }
