@@ -129,6 +129,21 @@ test('a value picked on its own page only counts for the form that asked for it'
   expect(body).toMatchObject({ city: '成都市', tagIds: { length: 3 } })
 })
 
+test('the first job preferences change the list of jobs', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open(HOME, { index: 'job' })
+  await button(app, '求职期望').click()
+  await button(app, /^期望职位/).click()
+  await button(app, '口腔护士').click()
+  await button(app, '保存').click()
+  await button(app, /^工作城市/).click()
+  await button(app, '成都市').click()
+  const job = { stationId: '1', jobName: '儿童齿科护士' }
+  await app.answer({ path: globel.getInnerPushList, data: { records: [job], pages: 1 } })
+  await button(app, '保存').click()
+  await expect(jobCard(app, '儿童齿科护士')).toBeVisible()
+})
+
 test('a visitor who signs in on the way to the job preferences can change the existing ones', async ({
   app,
 }) => {

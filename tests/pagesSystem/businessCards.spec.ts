@@ -15,9 +15,12 @@ const module = (app: App, title: string) =>
 
 test.use(withMicrophone)
 
-test("a consultant's new name, photo and voice appear on the learners' start page", async ({ app }) => {
+test("a consultant's new name, photo and voice appear on everybody's start page", async ({ app }) => {
   await app.startAs('staff')
-  await app.open(EDITOR)
+  await app.open()
+  await expect(module(app, '你的学习顾问')).toContainText(consultant.name)
+  await app.goto('DISCOUNMORE')
+  await app.goto('MESSAGE')
   await app.top.getByLabel('教师姓名').fill('苏听澜老师')
   await expect(app.top.getByLabel('导师标签')).toHaveValue(consultant.labelList)
 
@@ -51,6 +54,9 @@ test("a consultant's new name, photo and voice appear on the learners' start pag
   // The form shows the introduction as plain text. If it wasn't edited, it keeps its formatting.
   const untouched = { intro: expect.stringContaining('</section>'), virtualLikeCount: 0 }
   expect(saved.body).toMatchObject({ ...untouched, resourcesDate: 2 })
+  await app.at(FUNCTIONS).waitFor()
+  await app.back()
+  await expect(module(app, '你的学习顾问')).toContainText('苏听澜老师')
 
   const learner = await app.friend()
   await learner.startAs('learner')
