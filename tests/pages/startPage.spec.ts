@@ -38,7 +38,7 @@ test('a visitor sees the school at once and opens a recommended course', async (
 })
 
 test('"咨询" leads to a consultant who can be reached, and is hidden without one', async ({ app }) => {
-  await app.startAs('learner')
+  await app.startAs('learner2')
   const door = app.top.getByRole('button', { name: /咨询$/ })
   const sheet = app.page.getByRole('dialog')
   await app.open(HOME)
@@ -46,6 +46,15 @@ test('"咨询" leads to a consultant who can be reached, and is hidden without o
   await expect(sheet.getByRole('button', { name: '电话：13800000009' })).toBeVisible()
   await sheet.getByRole('button', { name: '微信：' }).click()
   await app.told('复制成功')
+  await sheet.getByRole('button', { name: '关闭' }).click()
+
+  await app.answer({ path: globel.getPublicClassList, code: -9, msg: '登录已失效，请重新登录', times: 1 })
+  await app.goto('PUBLICCLASS')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await app.signIn('learner2')
+  await app.at($mRoutesConfig.PUBLICCLASS).waitFor()
+  await app.back()
+  await expect(door).toBeVisible()
 
   // Without contact details on the consultant's card, the app shows the teacher whom the school names. Without either,
   // the button is hidden.

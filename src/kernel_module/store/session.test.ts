@@ -345,9 +345,11 @@ test.each([
 ])('a visitor who signs in to %s keeps what is still useful', async (_which, licenseCode, templateId) => {
   await $store.user.loginByAnonymous()
   $store.course.setTemplateId('17')
+  $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
   $store.notification.PUSH_UNREAD_NOTICE_LIST({ title: '今晚公开课', content: '', payload: {} })
   await $store.user.LoginVrd({ telphone: LEARNER, pass: '123456', licenseCode })
   expect($store.course.templateId).toBe(templateId)
+  expect($store.user.teacherInfo).toEqual({})
   expect($store.notification.unReadNoticeList).toHaveLength(1)
 
   await $store.user.FedLogOut()

@@ -73,6 +73,8 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     const isSamePerson = id === user.id || (isVisitor && !user.telphone)
     if (!isSameSchool || !isSamePerson) {
       endSession(isVisitor ? (isSameSchool ? 'choices' : 'notices') : 'nothing')
+      mutations.SET_CUR_TEACHERINFO({})
+      setStorage(STORAGEKEYS.teachInfo, {})
     }
     setUser(user)
   }
@@ -81,8 +83,6 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     takeOver(user)
     mutations.SET_LOGIN_USERIFNO(remembered)
     mutations.SET_LOGIN_TYPE(type)
-    mutations.SET_CUR_TEACHERINFO({})
-    setStorage(STORAGEKEYS.teachInfo, {})
     setStorage('dictMap', {})
     setStorage('hasUserInfoPermission', false)
     report(({ saLogin }) => saLogin(user.id))
