@@ -82,6 +82,8 @@ export function createGeocoder(key: string, server = MAP_SERVICE): Geocoder {
     async describe({ latitude, longitude }) {
       const { address = '', address_component: component } = await ask({
         location: `${latitude},${longitude}`,
+        // In WGS 84. By default, the service expects GCJ-02, which differs by up to 600 m in mainland China.
+        coord_type: '1',
       })
       return { address, city: component?.city }
     },
