@@ -2,6 +2,7 @@ import { createGeocoder, getPosition, openPlace, type Place, type Position } fro
 import { config } from '../common/config'
 import { Failure } from '../tools/failure'
 import { log } from '../tools/log'
+import { lookUp } from '../tools/pages/lookUp'
 
 const map = () => createGeocoder(config.QQMAPKEY, config.mapService || undefined)
 
@@ -22,7 +23,10 @@ export async function queryAddress(address: string): Promise<Place> {
 export const goAddress = (place: Place): Promise<void> => openPlace(place)
 
 /** Shows an address on the map, if the map knows it. */
-export const gotoAddress = (address: string): Promise<void> => queryAddress(address).then(goAddress, () => {})
+export async function gotoAddress(address: string): Promise<void> {
+  const place = await lookUp(queryAddress(address))
+  if (place) await goAddress(place)
+}
 
 async function describePosition() {
   const position = await getPosition().catch(orElse('获取当前定位失败'))
