@@ -59,6 +59,19 @@ test("an order that isn't paid doesn't say that it was delivered", async ({ app 
   }
 })
 
+test('an order says whether the goods were sent, even if its refund was refused', async ({ app }) => {
+  const order = { id: '1', productType: '7002', courierNo: 'YT1', orderType: 'integral' }
+  const open = async (state: string) => {
+    await app.answer({ path: globel.getOrderById, data: { ...order, state } })
+    await app.open('/pagesSystem/pages/myOrder/myOrderDetail', { id: state })
+  }
+  await open('4')
+  await expect(app.text('商品已经发货')).toBeVisible()
+  await open('3')
+  await expect(app.text('状态：退款成功')).toBeVisible()
+  await expect(app.text('商品已经发货')).toBeHidden()
+})
+
 test('a purchase can be reviewed once', async ({ app }) => {
   await app.open('/pagesSystem/pages/myOrder/myOrder', { state: '6' })
   const order = app.top.locator('.product-order', { hasText: '社区义诊志愿日' })

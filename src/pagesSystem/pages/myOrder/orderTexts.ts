@@ -15,7 +15,7 @@ type OrderState = number | string | undefined
 export const stateText = (state: OrderState) => STATES[Number(state)]
 
 /** Whether the order is paid, and neither refunded nor closed. */
-export const isValid = (state: OrderState) => ['1', '2', '6'].includes(String(state))
+export const isValid = (state: OrderState) => !['0', '3', '5', '9'].includes(String(state))
 
 /** How the product was sold, or what was bought with points. */
 export const KINDS: Record<string, string | undefined> = {
