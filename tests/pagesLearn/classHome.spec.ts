@@ -52,7 +52,7 @@ test("going back from a lesson's document restores each page as it was left", as
   expect(await scrollTop(app)).toBe(place)
 })
 
-test('a class with many lessons opens at the live one, and unfolded lessons stay unfolded', async ({
+test('a class with many lessons opens at the live or the shared one, and unfolded lessons stay unfolded', async ({
   app,
 }) => {
   const [ALL, LIVE] = [2000, 1500]
@@ -83,6 +83,11 @@ test('a class with many lessons opens at the live one, and unfolded lessons stay
   await expect(next.getByText('讲义资料')).toBeVisible()
   await expect.poll(top).toBe(place)
   expect(await app.top.locator('.collapse-item').count()).toBeLessThan(50)
+
+  for (const shared of [11, 700]) {
+    await openClass(app, '基础护理学精讲', { scheduleId: `${shared}` })
+    await expect(lesson(shared).getByText('讲义资料')).toBeInViewport()
+  }
 })
 
 test('a handbook of two hundred pages opens at any page', async ({ app }) => {
