@@ -32,6 +32,11 @@ test('a test whose flags are "0" is neither locked nor done', () => {
   expect(shown(TestCard, { test: { title: '周测', ...flags, done: 'Y' } })).toContain('已完成')
 })
 
+test('an offer is stamped as over only if its flag says so', () => {
+  expect(shown(ActivityItem, { item: { isOver: 'N' } })).not.toContain('活 动 结 束')
+  expect(shown(ActivityItem, { item: { isOver: 'Y' } })).toContain('活 动 结 束')
+})
+
 test('a sale whose end is the text "0" has no countdown', () => {
   expect(shown(SaleState, { end: '0' })).not.toContain('距活动结束')
   expect(shown(SaleState, { end: `${Date.now() + 60_000}` })).toContain('距活动结束')

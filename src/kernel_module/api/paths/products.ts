@@ -46,8 +46,8 @@ export interface OfflineActivity extends ProductDetail {
 }
 
 export interface ProductClass extends ClassCardRecord {
-  /** whether it has a free lesson */
-  haveFreeSchedule?: Flag
+  /** whether it has free lessons, or how many */
+  haveFreeSchedule?: Flag | Code
 }
 
 export interface ProductComment {

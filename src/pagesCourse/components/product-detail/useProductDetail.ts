@@ -8,7 +8,7 @@ import { usePage } from '@/kernel_module/tools/pages/page'
 import { usePageContent, type PageContent } from '@/kernel_module/tools/pages/pageContent'
 import { usePageList, type PageList } from '@/kernel_module/tools/pages/pageList'
 import { pageShare, type SharedPage } from '@/kernel_module/utils/share/shareLink'
-import { isYes } from '@/kernel_module/utils/util'
+import { isNo } from '@/kernel_module/utils/util'
 import { useBus } from '@/phone/bus'
 import { onShareOf, usePageOptions } from '@/phone/pages'
 
@@ -97,7 +97,9 @@ export function useProductDetail<T extends ProductDetail>({
 
   const freeClassesId = computed(() => {
     if (freeClass === 'none') return ''
-    const free = (catalogue.data.value ?? []).filter(({ haveFreeSchedule }) => isYes(haveFreeSchedule))
+    const free = (catalogue.data.value ?? []).filter(
+      ({ haveFreeSchedule: mark }) => mark && !isNo(String(mark)),
+    )
     return free.at(freeClass === 'first' ? 0 : -1)?.id ?? ''
   })
 
