@@ -353,6 +353,19 @@ describe('the organisation', () => {
     ])
     expect([await arrived(ANY), await arrived(globel.getOrgInfoH5)]).toEqual([[], [expect.anything()]])
   })
+
+  test("that can't be looked up shows a message, unless only silent requests need it", async () => {
+    setOrgCode('chenghu')
+    await force({ path: globel.getOrgInfoH5, drop: true })
+    const silently = () => reasonOf(getAction(ANY, {}, { isSilent: true }))
+    await silently()
+    expect(screen.toast).toBeUndefined()
+    await Promise.all([silently(), reasonOf(getAction(OTHER))])
+    expect(screen.toast?.title).toBe('数据请求超时')
+    hideToast()
+    await silently()
+    expect(screen.toast).toBeUndefined()
+  })
 })
 
 describe('files', () => {

@@ -86,7 +86,7 @@ const gateway =
     if (!config.base_url || !options.url) throw notConfigured()
     return retryAfterLogin(async () => {
       if (!options.withoutToken) await ensureSession()
-      if (!options.withoutOrg) await getWapOcodeOid()
+      if (!options.withoutOrg) await getWapOcodeOid(options.isSilent)
       return callGateway<T>(options, method, isJson)
     })
   }

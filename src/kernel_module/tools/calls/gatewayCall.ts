@@ -62,7 +62,7 @@ export async function underOverlay<T>(work: Promise<T>, overlay: Overlay = 'swit
 export async function send<T extends { statusCode: number; data?: unknown }>(
   name: string,
   call: () => Promise<T>,
-  { signal, toast, isSilent }: FailureToast & { signal?: AbortSignal } = {},
+  options: FailureToast & { signal?: AbortSignal } = {},
 ): Promise<T> {
   const place = name.split('?')[0]
   try {
@@ -74,11 +74,11 @@ export async function send<T extends { statusCode: number; data?: unknown }>(
     )
     return answer
   } catch (error) {
-    if (signal?.aborted) throw new Failure('ended')
+    if (options.signal?.aborted) throw new Failure('ended')
     const { code, name: kind } = error as { code?: unknown; name?: string }
     // Only log codes that are texts: the browser's own errors have a meaningless number there.
     log.error(`${place} → no answer, ${typeof code === 'string' ? code : kind}`)
-    throw noAnswer({ toast, isSilent })
+    throw noAnswer(options)
   }
 }
 
@@ -129,7 +129,7 @@ function readAnswer(
 
 /** Sends one request. `ajax.ts` has made sure of the session and the organisation before. */
 export async function callGateway<T>(options: GatewayOptions, method: Method, isJson = false): Promise<T> {
-  const { url, data, header, timeout = TIMEOUT, withoutToken, signal, isSilent } = options
+  const { url, data, header, timeout = TIMEOUT, withoutToken, signal } = options
   const address = /^https?:\/\//i.test(url) ? url : config.base_url + url
   const token = !withoutToken && mayHaveToken(address) ? currentUser().access_token : undefined
   const sentIn = sentWith(token)
@@ -143,7 +143,10 @@ export async function callGateway<T>(options: GatewayOptions, method: Method, is
   const answer = await send(`${method} ${url}`, () => request(call), {
     signal,
     toast: '数据请求超时',
-    isSilent,
+    // Read it when the request fails: it may have changed.
+    get isSilent() {
+      return options.isSilent
+    },
   })
   return normalize(readAnswer(answer, options, sentIn)) as T
 }
