@@ -52,7 +52,9 @@ async function visitor(): Promise<UserInfo> {
 
 async function askForFirstScreen() {
   const kept = JSON.parse(localStorage.getItem('userInfo') || '{}') as UserInfo
-  const user = kept.access_token ? kept : await visitor()
+  // If the app was closed while the user was choosing a school, it starts with a visitor.
+  const isKept = kept.access_token && (!kept.telphone || localStorage.getItem('hasLogin') === 'true')
+  const user = isKept ? kept : await visitor()
   const ocode = schoolOf(user, own)
   if (!ocode || !user.access_token) return
   void ask('GET', getOrgInfoH5, callerHeaders({ ocode }))

@@ -10,6 +10,8 @@ declare global {
 }
 
 const HOME = '/pages/pageHome/pageHome'
+/** a learner of the other school */
+const OF_CHENGHU = '13800000136'
 
 const module = (app: App, title: string) =>
   app.top.locator('.home-module').filter({ has: app.page.getByRole('heading', { name: title, exact: true }) })
@@ -73,12 +75,15 @@ test('"咨询" leads to a consultant who can be reached, and is hidden without o
   await expect(door).toHaveCount(0)
 })
 
-for (const [who, first] of [
-  ['visitor', globel.LOGIN],
-  ['learner', globel.getOrgInfoH5],
+for (const [who, account, first] of [
+  ['a visitor', undefined, globel.LOGIN],
+  ['a learner', 'learner', globel.getOrgInfoH5],
+  ['a learner who closed the app before choosing a school', OF_CHENGHU, globel.LOGIN],
 ] as const) {
-  test(`requests sent for a ${who} before the app has loaded are not repeated`, async ({ app }) => {
-    if (who === 'learner') await app.startAs(who)
+  test(`requests sent for ${who} before the app has loaded are not repeated`, async ({ app }) => {
+    if (account) await app.startAs(account)
+    if (account === OF_CHENGHU)
+      await app.page.addInitScript(() => window === top && localStorage.setItem('hasLogin', 'false'))
     await app.forgetRequests()
     await app.open()
     await expect(modules(app)).toHaveCount(4)
@@ -129,7 +134,6 @@ test('every module leads to the tab with more of its kind', async ({ app }) => {
 })
 
 /** The two schools show different modules. */
-const OF_CHENGHU = '13800000136'
 const doors: Record<string, [title: string, name: string | RegExp, page: RouteKey][]> = {
   learner: [
     ['认识我们', '进入官网', 'officialWebsite'],
