@@ -76,17 +76,29 @@ test('a free course is activated although the response was lost', async ({ app }
 
 const balance = async (app: App) => Number(await app.top.locator('.account .number').textContent())
 
-/** Shares a product from the distribution centre, and signs in a friend through its QR code. */
-async function shareWithFriend(app: App, product: string): Promise<App> {
+/** The link in the QR code of the chosen product's poster. */
+async function posterLink(app: App): Promise<string> {
   const code = app.page.waitForResponse(`**${globel.getWechatMiniQrcodeUrl}`)
+  await button(app, '分享到微信').click()
+  const { shareId } = (await (await code).json()).data
+  return `pages/share/share?scene=${shareId}`
+}
+
+/** The link of the page's own share button, which the learner taps after closing the product's sheet. */
+async function pageLink(app: App): Promise<string> {
+  await app.page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  return app.share()
+}
+
+/** Shares a product from the distribution centre, and signs in a friend who opens the link. */
+async function shareWithFriend(app: App, product: string, linkOf = posterLink): Promise<App> {
   await app.top.getByRole('searchbox').fill(product)
   await button(app, '搜索').click()
   await app.top.getByRole('article').getByRole('button', { name: '分享' }).click()
-  await button(app, '分享到微信').click()
-  const { shareId } = (await (await code).json()).data
+  const link = await linkOf(app)
 
   const friend = await app.friend()
-  await friend.page.goto(`${app.address}/#/pages/share/share?scene=${shareId}`)
+  await friend.page.goto(`${app.address}/#/${link}`)
   await friend.signIn('learner2')
   return friend
 }
@@ -116,24 +128,27 @@ test('sharing a course earns a commission when the friend buys it', async ({ app
   )
 })
 
-test('sharing a group purchase earns its commission when the friend joins a group', async ({ app }) => {
-  await app.startAs('learner')
-  await app.open($mRoutesConfig.DISTRIBUTIONLIST)
-  await button(app, '关闭').click()
-  const before = await balance(app)
+for (const [way, linkOf] of Object.entries({ poster: posterLink, link: pageLink }))
+  test(`sharing a group purchase by ${way} earns its commission when the friend joins a group`, async ({
+    app,
+  }) => {
+    await app.startAs('learner')
+    await app.open($mRoutesConfig.DISTRIBUTIONLIST)
+    await button(app, '关闭').click()
+    const before = await balance(app)
 
-  const friend = await shareWithFriend(app, '急救专题密训')
-  await friend.top.getByRole('button', { name: '去拼团' }).first().click()
-  await button(friend, '我要参团').click()
-  await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
-  await button(friend, '立即支付').click()
-  await friend.page.getByRole('button', { name: '支付成功' }).click()
-  await friend.at($mRoutesConfig.shopSuccess).waitFor()
+    const friend = await shareWithFriend(app, '急救专题密训', linkOf)
+    await friend.top.getByRole('button', { name: '去拼团' }).first().click()
+    await button(friend, '我要参团').click()
+    await friend.at($mRoutesConfig.CONFIRMORDER).getByRole('checkbox').check()
+    await button(friend, '立即支付').click()
+    await friend.page.getByRole('button', { name: '支付成功' }).click()
+    await friend.at($mRoutesConfig.shopSuccess).waitFor()
 
-  await app.open()
-  await app.goto('DISTRIBUTIONLIST')
-  await expect.poll(() => balance(app)).toBeCloseTo(before + 13)
-})
+    await app.open()
+    await app.goto('DISTRIBUTIONLIST')
+    await expect.poll(() => balance(app)).toBeCloseTo(before + 13)
+  })
 
 test('everything that is promoted opens its own page, for friends as well', async ({ app }) => {
   const promoted = [

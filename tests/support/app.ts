@@ -118,7 +118,8 @@ export class App {
 
   /** Shares the top page with a chat and returns the link that its card opens. */
   async share(): Promise<string> {
-    await this.top.getByRole('button', { name: '分享', exact: true }).click()
+    // The header's button comes first: rows may have one, too.
+    await this.top.getByRole('button', { name: '分享', exact: true }).first().click()
     // A poster's sheet that is closed or closing has a button with this name, too.
     await this.page.locator('.van-action-sheet').getByRole('button', { name: '分享到微信' }).click()
     await this.page.getByRole('button', { name: '发送', exact: true }).click()

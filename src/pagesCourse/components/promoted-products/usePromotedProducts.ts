@@ -1,5 +1,4 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { SOLD_AS } from '@/components/product-list/products'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { PromotedProduct } from '@/kernel_module/api/paths'
@@ -19,13 +18,8 @@ export const ORDERS = [
   { type: 'money', name: '价格' },
 ]
 
-/** Products open on the page for their kind of sale, articles and jobs on their usual page. */
-function pageFor({ id, type }: PromotedProduct) {
-  const content = !SOLD_AS[type] && pageOfContent(type, id)
-  if (content) return content
-  const { ShopDetails, DISTRIBUTION } = $mRoutesConfig
-  return { route: Number(type) === REG_TYPE.shop ? ShopDetails : DISTRIBUTION, query: { id } }
-}
+const pageFor = ({ id, type }: PromotedProduct) =>
+  pageOfContent(type, id) ?? { route: $mRoutesConfig.DISTRIBUTION, query: { id } }
 
 /** The shared link: the chosen product with the sharer's id, or this page if none is chosen. */
 function messageFor(product?: PromotedProduct) {
