@@ -1,4 +1,4 @@
-import { expect, globel, test, type App } from '../support/app'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { appealBy, productNamed } from '../support/school'
 
 const pages = '/pagesCourse/pages'
@@ -147,14 +147,21 @@ test("groups can't be started outside of the sale, nor joined by members of anot
   await expect(app.text('参团成功！')).toBeVisible()
 })
 
-test("the sale doesn't say that no group is open before it has loaded the groups", async ({ app }) => {
+test('while groups fail to load, the sale claims nothing about them, and the learner can open one', async ({
+  app,
+}) => {
+  app.expectedFaults.push(STATUS_LINE, /getHeadCollagePage → 500/)
   await app.startAs('learner2')
   const release = await app.hold(globel.getPuzzleList)
+  await app.answer({ path: globel.getHeadCollagePage, status: 500 })
   await app.open(SALE, { id: productNamed('基础护理三人同行').id })
-  await expect(app.text('距活动结束仅剩')).toBeVisible()
+  const opening = button(app, '请发起拼团抢占第一名！')
+  await expect(opening).toBeVisible()
   await expect(app.top.getByText('当前没有小伙伴正在拼团')).toHaveCount(0)
   release()
   await expect(app.text('查看更多拼团详情')).toBeVisible()
+  await opening.click()
+  await expect(button(app, '我要开团')).toBeEnabled()
 })
 
 test('a sale without an end date stays open, without a countdown', async ({ app }) => {
