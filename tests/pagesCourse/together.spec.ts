@@ -182,6 +182,14 @@ test("a learner who has a course can't buy it again in a group", async ({ app })
   await expect(app.text('静脉输液两人同行')).toBeVisible()
 })
 
+test('a member of a complete group can go to the course after the end of the sale', async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open(GROUP, { activityId: productNamed('护理面试互练团').id })
+  await expect(app.text('活动结束！')).toBeVisible()
+  await button(app, '前往学习').click()
+  await expect(app.text('护理面试互练团')).toBeVisible()
+})
+
 test('friends who open the link help until the course is free', async ({ app }) => {
   const { id, name } = productNamed('心电图两人助力课')
   await app.startAs('learner')
