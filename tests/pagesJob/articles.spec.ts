@@ -78,17 +78,32 @@ test('a tap leads from a long article to its comments, and another one back to t
   await expect(line).toBeInViewport()
 })
 
-test('a reply goes to the chosen comment, and the next text to everybody', async ({ app }) => {
-  await app.startAs('learner')
-  await openArticle(app)
-  await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
+test('a reply goes to the chosen comment, also after a break, and the next text to everybody', async ({
+  app,
+}) => {
   const sheet = app.page.getByRole('dialog')
   const bar = sheet.getByRole('textbox')
-  await sheet.locator('.comment-row').nth(1).getByRole('button', { name: '回复' }).click()
+  const answered = sheet.locator('.comment-row').nth(1)
+  const openReplies = async () => {
+    await openArticle(app)
+    await comment(app, '转给同宿舍').first().getByRole('button', { name: '查看全部' }).click()
+  }
+  await app.startAs('learner')
+  await openReplies()
+  await answered.getByRole('button', { name: '回复' }).click()
   await expect(bar).toHaveAttribute('placeholder', /^回复 用户/)
-  await write(sheet, '我也是')
-  await expect(sheet.locator('.comment-row').nth(1)).toContainText('我也是//@')
+  await bar.fill('我也是')
+
+  await app.open()
+  await openReplies()
+  await expect(bar).toHaveValue('')
+  await answered.getByRole('button', { name: '回复' }).click()
+  await expect(bar).toBeFocused()
+  await expect(bar).toHaveValue('我也是')
+  await bar.press('Enter')
+  await expect(answered).toContainText('我也是//@')
   await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
+  await expect(bar).toBeFocused()
 })
 
 test('an article that is opened again shows new replies', async ({ app }) => {
