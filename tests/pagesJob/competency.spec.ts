@@ -142,6 +142,19 @@ test('a learner who leaves while a test is being handed in finds it done', async
   await expect(app.text('已完成测评')).toBeVisible()
 })
 
+test("a finished test isn't handed in twice, whatever code the school has for it", async ({ app }) => {
+  await app.startAs('learner2')
+  await app.open('/pagesJob/pages/recommend/question/question', { testId, stationId, isHideTip: 'true' })
+  await option(app, '60–100 次/分').click()
+  await app.loseAnswer(globel.commitStuTest, () =>
+    app.answer({ path: globel.getStudentTest, data: { testId, state: '2' } }),
+  )
+  await button(app, '提交').click()
+  await confirm(app).click()
+  await expect(app.text('已完成测评')).toBeVisible()
+  expect(await app.requests(globel.commitStuTest)).toHaveLength(1)
+})
+
 test("a test without questions can't be handed in; the button reloads the questions instead", async ({
   app,
 }) => {

@@ -6,8 +6,9 @@ import { withId } from '@/kernel_module/api/path'
 import { $goto } from '@/kernel_module/common/router'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
 import { lookUp } from '@/kernel_module/tools/pages/lookUp'
-import { isNo, isYes } from '@/kernel_module/utils/util'
+import { isYes } from '@/kernel_module/utils/util'
 import { showToast } from '@/phone/screen'
+import { isTaken } from '../../../components/question/handedIn'
 
 /** A job, the learner's test for it, and the report once the test is finished. */
 export function useGuidance(stationId: string) {
@@ -15,11 +16,7 @@ export function useGuidance(stationId: string) {
   const test = usePageContent(() => getAction(withId(globel.getStudentTest, stationId)))
   const report = usePageContent(() => postAction(withId(globel.getStationMatchReport, stationId)))
 
-  /** The backend has several codes for finished tests. */
-  const isFinished = computed(() => {
-    const { state } = test.data.value ?? {}
-    return state !== undefined && !isNo(state)
-  })
+  const isFinished = computed(() => isTaken(test.data.value))
   watch(isFinished, (finished) => finished && void report.refresh())
 
   /** Learners without basic information fill that in before the test. */
