@@ -221,3 +221,15 @@ test("the phone's current city is on top, and all others are found by letter and
   await button(app, '云桐市').click()
   await expect(city).toHaveText('云桐市')
 })
+
+test('a search shows each city once, although two have the same name', async ({ app }) => {
+  const names = ['上海市', '省直辖县级行政区划', '省直辖县级行政区划', '苏州市']
+  await app.answer({ path: globel.getCitys, data: names.map((name) => ({ name })) })
+  await app.startAs('learner2')
+  await app.open(EXPECTATION)
+  await button(app, /^工作城市/).click()
+  const cities = app.top.locator('.city')
+  await expect(cities).toHaveText(names)
+  await app.top.getByPlaceholder('请输入城市名称').fill('省')
+  await expect(cities).toHaveText(['省直辖县级行政区划', '省直辖县级行政区划'])
+})
