@@ -270,3 +270,19 @@ test('a widened list requests twice the rows each time, and the same number afte
   expect(asked.map(({ size }) => size)).toEqual([10, 20, 20, 20, 40, 10])
   expect(new Set(asked.map(({ current }) => current))).toEqual(new Set([1]))
 })
+
+test('a widened list skips no row after others were removed, and shows those until the next refresh', async () => {
+  let all = rows(...'abcdefghij')
+  const list = usePageList(async ({ size }) => ({ records: all.slice(0, size), total: all.length }), {
+    size: 3,
+    isWidened: true,
+  })
+  await list.refresh()
+  all = all.filter(({ id }) => id !== 'a' && id !== 'c')
+  await list.loadMore()
+  expect([shown(list), list.status.value]).toEqual(['abcdefgh', 'more'])
+  await list.loadMore()
+  expect([shown(list), list.status.value]).toEqual(['abcdefghij', 'noMore'])
+  await list.refresh()
+  expect(shown(list)).toBe('bdefghij')
+})

@@ -114,6 +114,14 @@ export function usePageList<T>(
     return at < 0 ? [] : records.value.slice(at + 1)
   }
 
+  /** Puts rows that are on the screen, but were removed from the list, back into their places. */
+  function withRemoved(rows: T[]): T[] {
+    const known = new Set(rows.map(rowKey))
+    const all = [...rows]
+    records.value.forEach((row, at) => known.has(rowKey(row)) || all.splice(at, 0, row))
+    return all
+  }
+
   async function ask({ from, to = from, lastShown = to, rowsAsked = width }: Pages): Promise<void> {
     const isLatest = begin()
     status.value = 'loading'
@@ -135,11 +143,13 @@ export function usePageList<T>(
       const rest = end < 0 && lastShown > to ? rowsBehind(shown) : []
       if (end >= 0) lastPage = from + end
       else lastPage = rest.length ? lastShown : to
+      const loaded = join(shown, rest)
+      // Only a refresh may remove rows: the learner is reading, and may want to undo a removal.
+      records.value = rowsAsked > width ? withRemoved(loaded) : loaded
       width = rowsAsked
-      records.value = join(shown, rest)
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
-      const isWhole = count > 0 && Math.max(lastPage * width, records.value.length) >= count
+      const isWhole = count > 0 && Math.max(lastPage * width, loaded.length) >= count
       settled = end >= 0 || isWhole ? 'noMore' : 'more'
     } catch (reason) {
       if (!isLatest()) return

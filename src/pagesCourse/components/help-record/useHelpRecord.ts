@@ -16,7 +16,7 @@ const REFUNDABLE = '4'
 /** A help record, the friends who have helped, and the actions on it. */
 export function useHelpRecord(id: string) {
   const record = usePageContent(() => getAction(globel.getHelp, { id }))
-  const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }))
+  const helps = usePageList((at) => getAction(globel.getHelpers, { id, ...at }), { isWidened: true })
   // Friends help while the learner is on another page.
   usePage({ loads: [record, helps], everyShow: true })
 
