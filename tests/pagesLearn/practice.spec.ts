@@ -18,7 +18,9 @@ async function practise(app: App) {
   await expect(app.text('您的答案')).toBeVisible()
 }
 
-test('a finished practice marks its day, and the chosen day stays chosen', async ({ app }) => {
+test('a finished practice marks its day and shows its points, and the chosen day stays chosen', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await app.open(HOME, { index: 'learn' })
   await app.top.getByRole('button', { name: '护士资格全程班' }).first().click()
@@ -30,6 +32,7 @@ test('a finished practice marks its day, and the chosen day stays chosen', async
   await button(app, '返回').click()
   await expect(item(app, '基础护理学').getByRole('button', { name: '已完成' })).toBeVisible()
   await expect(dayButton(app, day(0))).toHaveAccessibleName(/有标记/)
+  await expect(app.top.locator('.bubble')).toContainText('+10')
 
   await chooseDay(app, day(-1), '上一周')
   await item(app, '基础护理学').getByRole('button', { name: '前往练习' }).click()
