@@ -116,7 +116,7 @@ declare module '@/phone/pages/types' {
     WEB_VIEW: Titled & Texts<'isNoLogin'> & PackedTexts<'url'>
 
     ACHIEVEMENTREPORT: Texts<'type' | 'planclassesId' | 'subjectId' | 'examId' | 'knowId' | 'examName'>
-    ANSWERDETAILINDEX: Texts<'id' | 'recommendId'> & PackedTexts<'comment'>
+    ANSWERDETAILINDEX: Texts<'id' | 'recommendId'>
     ANSWERNEWEST: Texts<'type'>
     '/pagesLearn/pages/answer/submit/videoQuestion': { data?: Packed<VideoMoment> }
     CLASSCHAT: Texts<'groupID' | 'chatType' | 'classesName' | 'planclassesId' | 'planclassesName'>

@@ -18,23 +18,17 @@ import {
 } from '@/kernel_module/tools/pages/pageList'
 import { currentUser } from '@/kernel_module/tools/calls/session'
 import { getShareUrl } from '@/kernel_module/utils/busUtils'
-import { flag, isYes, pack, type Paged, plainText } from '@/kernel_module/utils/util'
+import { flag, isYes, type Paged, plainText } from '@/kernel_module/utils/util'
 import { onShareOf } from '@/phone/pages'
 
-const targetOf = ({ id, comment }: StudentQuestion) => ({ id, comment: pack(comment) })
-
-export const goDetail = (question: StudentQuestion) => $goto('ANSWERDETAILINDEX', targetOf(question))
+export const goDetail = ({ id }: StudentQuestion) => $goto('ANSWERDETAILINDEX', { id })
 
 /** Link to the question, wherever it is shared. */
-export const shareMessage = (question: StudentQuestion) =>
-  getShareUrl(
-    REG_TYPE.default,
-    question.id,
-    plainText(question.comment),
-    '',
-    $mRoutesConfig.ANSWERDETAILINDEX,
-    { ...targetOf(question), recommendId: currentUser().id },
-  )
+export const shareMessage = ({ id, comment }: StudentQuestion) =>
+  getShareUrl(REG_TYPE.default, id, plainText(comment), '', $mRoutesConfig.ANSWERDETAILINDEX, {
+    id,
+    recommendId: currentUser().id,
+  })
 
 /** For a list of questions: the page shares the one whose "分享" was tapped last. `count` can report it. */
 export function useSharedQuestion(count?: (question: StudentQuestion) => void) {
