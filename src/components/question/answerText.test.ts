@@ -16,9 +16,9 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
         { letter: '1', answerOption: '120' },
         { letter: '2', answerOption: '30' },
       ],
-      userAnswer: [{ letter: '1', userAnswer: '100' }, { letter: '2' }],
+      userAnswer: [{ letter: '1' }, { letter: '2', userAnswer: '30' }],
     },
-    '100',
+    '未作答\n30',
     '120\n30',
   ],
   [
@@ -57,10 +57,16 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
         { id: 'a', type: '1', subType: 5, list: items('平卧', '半坐卧'), answerOption: 'B', userAnswer: 'A' },
         { id: 'b', type: '4', subType: 2, list: [{ letter: '1', answerOption: '95' }] },
         { id: 'c', type: '9', subType: 9, answerOption: '了解心功能', userAnswer: '看心脏好不好' },
+        {
+          id: 'd',
+          type: '8',
+          answerOption: [{ jd: '0', type: '10', subType: '1002', option: '500' }],
+          userAnswer: [{ jd: '0', type: '10', subType: '1001', option: '' }],
+        },
       ],
     },
-    '(1) 平卧\n(2) 未作答\n(3) 看心脏好不好',
-    '(1) 半坐卧\n(2) 95\n(3) 参考：了解心功能',
+    '(1) 平卧\n(2) 未作答\n(3) 看心脏好不好\n(4) 未作答',
+    '(1) 半坐卧\n(2) 95\n(3) 参考：了解心功能\n(4) 借：1002 500',
   ],
 ]
 

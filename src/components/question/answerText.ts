@@ -5,6 +5,7 @@ import {
   kindOfPart,
   lettersIn,
   partsOf,
+  typedIn,
   type BlankAnswer,
   type EntryLine,
   type ExamItem,
@@ -33,7 +34,8 @@ function entryText(line: EntryLine): string {
   return `${sideOf(line)}：${subCode ?? subType}${subName} ${option}`
 }
 
-const lineText = (line: BlankAnswer | EntryLine) => ('jd' in line ? entryText(line) : (line.userAnswer ?? ''))
+const lineText = (line: BlankAnswer | EntryLine) =>
+  'jd' in line ? entryText(line) : line.userAnswer || '未作答'
 
 const contentOf = (items: readonly ExamItem[], letter: string) =>
   items.find((item) => item.letter === letter)?.content ?? letter
@@ -51,7 +53,8 @@ const inWords: Wording = (letters, question) =>
   letters.map((letter) => contentOf(itemsOf(question), letter)).join('、')
 
 function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false): string {
-  if (Array.isArray(answer)) return answer.map(lineText).filter(Boolean).join('\n')
+  // Blanks and entries have lines once they have been shown, even without an answer.
+  if (Array.isArray(answer)) return answer.some(typedIn) ? answer.map(lineText).join('\n') : ''
   if (!answer) return ''
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
