@@ -111,11 +111,13 @@ test('a questionnaire keeps its own answers when another one opens above it and 
 }) => {
   const page = '/pagesForm/pages/formDetails/formDetails'
   const text = () => app.top.getByRole('textbox').first()
+  const first = { id: formNamed(org, '冲刺班领券：告诉我们你的考试日期')!.id }
+  const other = { id: formNamed(org, '急救专题密训报名表')!.id }
   await app.startAs('learner2')
   const release = await app.hold(globel.getOptions)
-  await app.open(page, { id: formNamed(org, '冲刺班领券：告诉我们你的考试日期')!.id })
+  await app.open(page, first)
   await text().fill('20')
-  await app.push(page, { id: formNamed(org, '急救专题密训报名表')!.id })
+  await app.push(page, other)
   await expect(app.page.locator('.page')).toHaveCount(2)
   await text().fill('沈泽川')
   release()
@@ -126,6 +128,17 @@ test('a questionnaire keeps its own answers when another one opens above it and 
   await app.top.getByRole('radio', { name: '三个月内' }).click()
   await send(app).click()
   await expect(button(app, '立即领取')).toBeVisible()
+
+  // The sent answers don't become a draft again when the learner comes back to them.
+  await app.push(page, other)
+  await expect(text()).toHaveValue('沈泽川')
+  await app.back()
+  await expect(button(app, '立即领取')).toBeVisible()
+  await app.back()
+  await expect(text()).toHaveValue('20')
+  await app.push(page, first)
+  await expect(app.page.locator('.page')).toHaveCount(2)
+  await expect(text()).toHaveValue('')
 })
 
 test("a questionnaire leads to its coupon, which then appears among the learner's own", async ({ app }) => {
