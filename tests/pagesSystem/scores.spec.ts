@@ -1,4 +1,5 @@
 /** After an exam: estimating its score, and looking it up once it is published. */
+import { id } from '../../demo/school/ids'
 import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
 import { type App, expect, globel, test, withId } from '../support/app'
 
@@ -207,7 +208,16 @@ test('one subject can be estimated after the other, even if the phone closes the
   const totals = later.at(ESTIMATEDETAIL).locator('.total')
   await expect(totals).toHaveText([/总题数\s*1/, /总题数\s*1/, /总题数\s*0/])
 
+  // The school removes the second subject's questions: their marks no longer count, although that subject isn't open.
+  const questions = `**/cdn/data/estimation/${id('estimationSubject', 2)}`
+  await later.page.route(questions, (route) => route.fulfill({ json: { list: [] } }))
   // After a reload, only the page on top is in memory.
+  await later.page.reload()
+  await later.back()
+  await later.at(ANSWERESTIMATE).waitFor()
+  await button(later, '查看总分').click()
+  await expect(totals).toHaveText([/总题数\s*1/, /总题数\s*0/, /总题数\s*0/])
+
   await later.page.reload()
   await button(later, '再次估分').click()
   await later.at(ANSWERESTIMATE).waitFor()

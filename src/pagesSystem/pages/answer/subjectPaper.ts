@@ -33,12 +33,20 @@ export function subjectPaper(
   const markOf = (question: EstimationQuestion) =>
     verdicts().findLast((verdict) => verdict.id === question.id)?.quesState
 
-  const record = (): SubjectVerdicts => ({
-    id,
-    name: title,
-    estimateId,
-    ...((paper.data.value || verdicts().length) && { estimateSubjectQuesionVos: verdicts() }),
-  })
+  /** Leaves out marks of questions that the school has removed since. If the questions can't be loaded, all marks count. */
+  async function record(): Promise<SubjectVerdicts> {
+    if (verdicts().length && !paper.data.value) await paper.refresh()
+    const file = paper.data.value
+    const ids = file?.list?.flatMap(({ id, questList = [] }) => [id, ...questList.map((part) => part.id)])
+    const counted =
+      file === undefined ? verdicts() : verdicts().filter((verdict) => ids?.includes(verdict.id))
+    return {
+      id,
+      name: title,
+      estimateId,
+      ...((file || counted.length) && { estimateSubjectQuesionVos: counted }),
+    }
+  }
 
   return { id, title, paper, mark, markOf, record }
 }
