@@ -1,7 +1,7 @@
 /** Daily check-ins: a small task for every day, visible to others. */
 import { daysOf } from '../../demo/gateway/punch/checkIns'
 import { themesOf } from '../../demo/gateway/punch/themes'
-import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { callOf, expect, globel, STATUS_LINE, test, type App } from '../support/app'
 import { readCode } from '../support/code'
 import { dayButton } from '../support/calendar'
 import { learner, org } from '../support/lesson'
@@ -266,6 +266,31 @@ test('a check-in can be liked once, and commented on', async ({ app }) => {
   expect(await app.requests(globel.punchComment)).toMatchObject([
     { body: { joinId: record.id, content: '  连着三周了，真厉害 & 羡慕 ' } },
   ])
+})
+
+test('a like far down a long list of check-ins shows, and a second tap takes it back', async ({ app }) => {
+  await app.page.route(callOf(globel.getThemeRecordByPunchDayPage), async (route) => {
+    const query = new URL(route.request().url()).searchParams
+    const [current, size] = ['current', 'size'].map((name) => Number(query.get(name)))
+    const records = Array.from({ length: size }, (_, at) => {
+      const place = (current - 1) * size + at + 1
+      return { id: `${place}`, stuName: `第${place}位学员`, likeRecordNum: 1 }
+    })
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { ...(await response.json()), data: { total: 80, records } } })
+  })
+  await app.answer({ path: globel.punchLike, data: null })
+  await app.startAs('learner2')
+  await app.open(THEME, { themeId: themesOf(org)[0].id, punchDay: day(-1) })
+  const card = app.top.locator('article').filter({ hasText: '第60位学员' })
+  await app.readTo(card)
+  const like = card.getByRole('button', { name: '点赞' })
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await expect(like).toHaveText('2')
+  await like.click()
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+  await expect(like).toHaveText('1')
 })
 
 test('the third day earns a certificate, which can be saved', async ({ app }) => {
