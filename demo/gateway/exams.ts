@@ -33,7 +33,7 @@ export function answerUrl({ user, school }: Call, exam: Exam): string {
   return `/cdn/data/answer/${name}`
 }
 
-export const examUrl = ({ id }: Exam) => `/cdn/data/exam/${id}.o`
+export const examUrl = ({ id }: Pick<Exam, 'id'>) => `/cdn/data/exam/${id}.o`
 
 /** A test as the app's lists show it. */
 function testRecord(call: Call, exam: Exam): SubjectTestExamItem {

@@ -8,6 +8,7 @@ import type { Org } from '../../school/orgs'
 import type { User } from '../../school/people'
 import { progressOf } from '../../school/progress'
 import { stateOfSlot } from '../../school/time'
+import { examUrl } from '../exams'
 
 export function lessonRecord(lesson: Lesson, user: User) {
   const slot = lesson.slot()
@@ -23,7 +24,7 @@ export function lessonRecord(lesson: Lesson, user: User) {
     appraise: flag(appraised.has(lesson.id)),
     isTrial: flag(lesson.isTrial),
     pushType: lesson.pushType,
-    exams: lesson.exams,
+    exams: lesson.exams.map((exam) => ({ ...exam, url: examUrl(exam) })),
   }
 }
 

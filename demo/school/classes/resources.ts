@@ -15,7 +15,7 @@ export function makeExams(lesson: Lesson): LessonExam[] {
   return [
     { title: `${topicOf(lesson)} · 随堂十题`, examType: '2' },
     { title: `${topicOf(lesson)} · 课后巩固`, examType: '3' },
-  ].map((exam, at) => ({ id: id(`exam${lesson.id}`, at + 1), ...exam, url: '', knowId }))
+  ].map((exam, at) => ({ id: id(`exam${lesson.id}`, at + 1), ...exam, knowId }))
 }
 
 /** What every lesson has: a handout, slides and homework. */

@@ -20,7 +20,6 @@ export interface LessonExam {
   title: string
   /** A code from the dictionary "examType". */
   examType: string
-  url: string
   knowId: string
 }
 
