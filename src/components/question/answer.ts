@@ -1,6 +1,6 @@
 /** Shared by all question components. */
 import { computed, type WritableComputedRef } from 'vue'
-import { lettersIn, type ExamQuestion, type UserAnswer } from '@/kernel_module/exam/records'
+import { itemsOf, lettersIn, type ExamQuestion, type UserAnswer } from '@/kernel_module/exam/records'
 
 export interface QuestionProps {
   /** The components write the answer into this record. */
@@ -41,5 +41,8 @@ export function markOf(question: ExamQuestion, letter: string): 'right' | 'wrong
   return chosenInVain(question).includes(letter) ? 'wrong' : undefined
 }
 
-/** The letters of true-or-false questions. */
-export const judgements: Record<string, string | undefined> = { T: '正确', F: '错误' }
+const judgements: Record<string, string | undefined> = { T: '正确', F: '错误' }
+
+/** Puts the letters of a true-or-false question into words. Among more options, T and F are letters like any other. */
+export const judgementOf = (question: ExamQuestion, answer: string) =>
+  (itemsOf(question).length <= 2 && judgements[answer]) || answer

@@ -2,11 +2,17 @@ import { expect, test } from 'vitest'
 import type { ExamQuestion } from '@/kernel_module/exam/records'
 import { answerText, rightText } from './answerText'
 
-const items = (...contents: string[]) => contents.map((content, at) => ({ letter: 'ABC'[at], content }))
+const items = (...contents: string[]) => contents.map((content, at) => ({ letter: 'ABCDEF'[at], content }))
 
 const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, right: string][] = [
   ['the letters of a choice question', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
   ['a true-or-false question in words', { type: 3, userAnswer: 'T', answerOption: 'F' }, '正确', '错误'],
+  [
+    'the letter F of a question with six options',
+    { type: 1, list: items('1', '2', '3', '4', '5', '6'), userAnswer: 'F', answerOption: 'F' },
+    'F',
+    'F',
+  ],
   ['an empty text without an answer', { type: '1', userAnswer: '', answerOption: 'B' }, '', 'B'],
   [
     'a line for each blank',

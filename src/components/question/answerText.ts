@@ -14,7 +14,7 @@ import {
   type UserAnswer,
 } from '@/kernel_module/exam/records'
 import { loadAccounts, namesOf, sideOf } from './accounts'
-import { judgements } from './answer'
+import { judgementOf } from './answer'
 
 const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer) && 'jd' in (answer[0] ?? {})
 
@@ -59,7 +59,7 @@ function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
   if (wording) return wording(lettersIn(answer), question)
-  return (!isPart && judgements[answer]) || answer
+  return isPart ? answer : judgementOf(question, answer)
 }
 
 /** The texts of a question's parts, numbered. */

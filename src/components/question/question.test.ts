@@ -29,6 +29,16 @@ test('the letters of a multiple choice are stored in alphabetical order, even if
   expect(told()).toEqual([{ index: 4, userAnswer: 'A,C' }])
 })
 
+test.each([
+  [6, 'F'],
+  [2, '错误'],
+])('with %i options, the right answer F reads %s', async (count, right) => {
+  const list = ['A', 'B', 'C', 'D', 'E', 'F'].slice(-count).map((letter) => ({ letter, content: '……' }))
+  const { page } = show({ list, answerOption: 'F' })
+  await page.setProps({ isDisabled: true })
+  expect(page.get('.answer-panel p').text()).toBe(right)
+})
+
 test('moving a row changes the answer, and the next move starts from there', async () => {
   const { question, page } = show({ type: 6, userAnswer: '' })
   const move = (letter: string, key: string) =>
