@@ -11,6 +11,7 @@ import {
   type ExamDocument,
   type ExamQuestion,
   type QuestionTypeEntry,
+  type UserAnswer,
 } from './records'
 
 const PATIENCE = 30_000
@@ -73,8 +74,7 @@ type StoredAnswer = Pick<AnswerRecord, 'id'> & Partial<Pick<AnswerRecord, 'userA
 function withAnswer(question: ExamQuestion, record?: StoredAnswer): ExamQuestion {
   if (!record) return question
   const { userAnswer, isRight } = record
-  if (!partsOf(question).length)
-    return { ...question, userAnswer: userAnswer as ExamQuestion['userAnswer'], isRight }
+  if (!partsOf(question).length) return { ...question, userAnswer: (userAnswer ?? '') as UserAnswer, isRight }
   const answered = recordsOf(userAnswer)
   const list = partsOf(question).map((part, at) => withAnswer(part, answered[at]))
   return { ...question, isRight, list }

@@ -149,6 +149,16 @@ test('a comprehensive question is right if all its parts are, and each part keep
   }
 })
 
+test('a stored answer that is null counts as empty', () => {
+  const pairs = { id: 'pairs', type: 7 }
+  const records = [{ id: 'pairs', userAnswer: null as unknown as UserAnswer }]
+  const answered = withAnswers(
+    [pairs, { id: 'case', type: 5, list: [pairs] }],
+    [...records, { id: 'case', userAnswer: JSON.stringify(records) }],
+  )
+  expect(answered.map(isFilled)).toEqual([false, false])
+})
+
 const inOwnWords = { id: 'words', type: 9, subType: 9, answerOption: '了解心功能' }
 const choice = { id: 'choice', type: 2, subType: 3, answerOption: 'A, C' }
 
