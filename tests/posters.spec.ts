@@ -1,6 +1,8 @@
+import { id } from '../demo/school/ids'
 import { $mRoutesConfig } from '../src/kernel_module/common/routes'
 import { expect, globel, STATUS_LINE, test, type App } from './support/app'
 import { lessonQuery } from './support/lesson'
+import { storageTest } from './support/storage'
 
 const poster = (app: App) => app.page.getByRole('dialog', { name: '海报' })
 const choice = (app: App, name: string) => app.page.getByRole('button', { name })
@@ -81,9 +83,12 @@ test('after a refused QR code, the choices stay open; one that fails to load can
   await choice(app, '分享到朋友圈').click()
   await app.told('今天的分享次数已用完')
 
-  await app.page.route('**/cdn/qrcode/*', (route) => route.abort(), { times: 1 })
+  await app.page.route('**/cdn/qrcode/*', (route) => route.abort())
   await choice(app, '分享到朋友圈').click()
-  await poster(app).getByRole('button', { name: '重新加载' }).click()
+  const reload = poster(app).getByRole('button', { name: '重新加载' })
+  await reload.waitFor()
+  await app.page.unroute('**/cdn/qrcode/*')
+  await reload.click()
   await expect(poster(app).getByRole('button', { name: '分享朋友圈' })).toBeVisible()
 })
 
@@ -118,15 +123,31 @@ test('the poster for partners opens without a choice, and can be requested again
 test('a poster whose cover fails to load can be reloaded or closed', async ({ app }) => {
   app.expectedFaults.push(STATUS_LINE, /ERR_FAILED/)
   await openPop(app, 'orgDynamicSharePop')
-  await app.page.route('**/img/article/*', (route) => route.abort(), { times: 2 })
+  await app.page.route('**/img/article/*', (route) => route.abort())
   await choice(app, '分享到微信').click()
   await poster(app).getByRole('button', { name: '关闭' }).click()
   await expect(poster(app)).toBeHidden()
 
   await app.text('orgDynamicSharePop').click()
   await choice(app, '分享到微信').click()
-  await poster(app).getByRole('button', { name: '重新加载' }).click()
+  const reload = poster(app).getByRole('button', { name: '重新加载' })
+  await reload.waitFor()
+  await app.page.unroute('**/img/article/*')
+  await reload.click()
   await expect(poster(app).getByRole('img')).toBeVisible()
+})
+
+storageTest('a cover that the page has just shown can be drawn on a poster', async ({ app, storage }) => {
+  app.expectedFaults.push(STATUS_LINE, /blocked by CORS policy/)
+  await app.startAs('learner')
+  const cover = `${storage}/cdn/data/img/live/cover.png`
+  await app.answer({ path: globel.getDirectBroadcastingRoom, data: { id: '1', title: '直播间', cover } })
+  const shown = app.page.waitForEvent('requestfinished', (request) => request.url() === cover)
+  await app.open($mRoutesConfig.LIVEROOMDETAIL, { id: id('liveRoomzhixing', 1) })
+  await shown
+  await app.top.locator('.cu-bar').getByRole('button', { name: '分享' }).click()
+  await choice(app, '分享到朋友圈').click()
+  await expect(poster(app).getByRole('button', { name: '保存图片' })).toBeVisible()
 })
 
 test("a missing photo or a logo that never loads doesn't hold up a poster", async ({ app }) => {

@@ -1,6 +1,7 @@
 /** Draws pictures such as posters, certificates and cards. `pen.ts` has the drawing functions. */
 import { isNative } from './device'
 import { fileAddress } from './files'
+import { downloadFile } from './http'
 import { createPen, type Pen } from './pen'
 import { within } from './timing'
 
@@ -28,8 +29,10 @@ export async function loadImage(path: string): Promise<HTMLImageElement> {
   try {
     return await decode(address)
   } catch (error) {
-    if (!isNative() || !/^https?:/.test(address)) throw error
-    return decode(await throughPhone(address))
+    if (!/^https?:/.test(address)) throw error
+    if (isNative()) return decode(await throughPhone(address))
+    // This also replaces a cached copy without CORS approval.
+    return decode((await downloadFile({ url: address })).tempFilePath)
   }
 }
 

@@ -1,4 +1,4 @@
-import axios, { type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
+import axios, { isCancel, type AxiosProgressEvent, type AxiosRequestConfig } from 'axios'
 import { asText, type HttpAnswer, type HttpHeaders } from './httpCall'
 
 export interface Progress {
@@ -101,7 +101,15 @@ export interface DownloadAnswer {
 
 export async function downloadFile(options: DownloadRequest): Promise<DownloadAnswer> {
   const { url, header: headers } = options
-  const answer = await transfer<Blob>({ url, headers, responseType: 'blob' }, 'onDownloadProgress', options)
+  const load = (way?: AxiosRequestConfig) =>
+    transfer<Blob>({ url, headers, responseType: 'blob', ...way }, 'onDownloadProgress', options)
+  const answer = await load().catch((error) => {
+    if (isCancel(error)) throw error
+    // Some storages allow CORS only for requests with an `Origin`. <img> and <audio> send none, so the browser's cache
+    // may have a copy that scripts can't read. Without its own `User-Agent`, the client needs no preflight request.
+    const plain = { ...headers, 'User-Agent': false }
+    return load({ adapter: 'fetch', fetchOptions: { cache: 'reload' }, headers: plain })
+  })
   const tempFilePath = answer.statusCode === 200 ? URL.createObjectURL(answer.data) : ''
   return { tempFilePath, statusCode: answer.statusCode }
 }

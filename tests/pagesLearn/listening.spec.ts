@@ -1,5 +1,7 @@
 /** Audio lessons, and materials to prepare for a class. */
-import { expect, test, type App } from '../support/app'
+import { $mRoutesConfig } from '../../src/kernel_module/common/routes'
+import { expect, globel, STATUS_LINE, test, type App } from '../support/app'
+import { storageTest } from '../support/storage'
 
 const button = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
 
@@ -55,6 +57,19 @@ test('an audio lesson pauses while its text is open, and plays item after item, 
   await app.answerNormally()
   await button(app, '播放').click()
   await expect.poll(time).toMatch(/00:0[2-9]/)
+})
+
+storageTest('an audio lesson can be downloaded while it plays', async ({ app, storage }) => {
+  app.expectedFaults.push(STATUS_LINE, /blocked by CORS policy/)
+  const audio = `${storage}/cdn/data/audio/lesson.mp3`
+  const list = [{ id: '1', audio, name: '静脉输液', knowName: '静脉输液', type: 1 }]
+  await app.startAs('learner')
+  await app.answer({ path: globel.getAudioByClasses, data: { state: 1, list } })
+  await app.open($mRoutesConfig.MUSIC, { id: '1' })
+  await button(app, '暂停').waitFor()
+  await button(app, '列表').click()
+  await app.page.getByRole('button', { name: '下载 静脉输液' }).click()
+  await app.told('下载成功')
 })
 
 test('the lessons to prepare, from today on, lead to their materials', async ({ app }) => {
