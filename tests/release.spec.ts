@@ -11,6 +11,13 @@ import { inPhoneApp } from './support/phoneApp'
 import { type App, expect, globel, test } from './support/release'
 import { lessonNamed, playerQuery, productNamed } from './support/school'
 
+declare global {
+  interface Window {
+    /** texts on pictures */
+    drawn: string[]
+  }
+}
+
 // One worker builds the release for all of these tests.
 test.describe.configure({ mode: 'default' })
 
@@ -124,6 +131,34 @@ test('without WeChat, a learner without a name can save a poster', async ({ app 
   expect((await download).suggestedFilename()).toMatch(/\.jpeg$/)
   await app.told('保存成功')
 })
+
+/** Notes all texts that the app draws. */
+function noteDrawnTexts() {
+  const { fillText } = CanvasRenderingContext2D.prototype
+  window.drawn = []
+  CanvasRenderingContext2D.prototype.fillText = function (...given) {
+    window.drawn.push(given[0])
+    return fillText.apply(this, given)
+  }
+}
+
+for (const [title, stuName, labels] of [
+  ["a poster shows the learner's real name if they have no nickname", '程知夏', [' 来自 程知夏   推荐']],
+  ['a poster of a learner without any name has no label for it', '', []],
+] as const)
+  test(title, async ({ app }) => {
+    await app.page.addInitScript(noteDrawnTexts)
+    await app.startAsNew('15500000000')
+    await app.answer({ path: globel.changeOrg, data: { stuName } })
+    const isRenewed = app.nextAnswer(globel.changeOrg)
+    await app.open($mRoutesConfig.PRACTICEDETAIL)
+    await isRenewed
+    await app.top.getByRole('button', { name: '分享日签' }).click()
+    await app.page.getByRole('button', { name: '海报图片' }).click()
+    await app.page.getByRole('dialog', { name: '海报' }).getByRole('img').waitFor()
+    const drawn = await app.page.evaluate(() => window.drawn)
+    expect(drawn.filter((text) => text.includes('推荐'))).toEqual(labels)
+  })
 
 test('a saved poster counts as shared', async ({ app }) => {
   const theme = '/pagesPunch/pages/punchDetail/punchDetail'

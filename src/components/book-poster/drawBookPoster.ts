@@ -51,17 +51,19 @@ export const drawBookPoster: DrawPoster<PosterData> = async (data, page) => {
   const height = foot + Math.max(LOWEST_BAND, Math.trunc(0.08 * page.height))
   const unit = width / 750
   const grid = designGrid({ width, height }, 750, 1334)
-  const label = `${data.origin ?? ''}${pieceOf(data.name, 0, LONGEST_NAME)}   推荐`
+  const label = data.name && `${data.origin ?? ''}${pieceOf(data.name, 0, LONGEST_NAME)}   推荐`
 
   return drawPoster({ width, height }, (pen) => {
     pen.picture(ground, 10, 10, width - 20, foot)
     if (band) pen.picture(band, 0, foot - 40, width, heightAt(width, band))
 
-    const pill = pen.widthOf(label, { size: 10 }) + 60
-    pen.fill('#333', 35 * unit, 48 * unit, pill, 30, 15)
+    if (label) {
+      const pill = pen.widthOf(label, { size: 10 }) + 60
+      pen.fill('#333', 35 * unit, 48 * unit, pill, 30, 15)
+      const inPill = { size: 12, colour: '#fff', isBelow: true, within: pill - 95 * unit - 10 }
+      pen.write(label, 130 * unit, 73 * unit, inPill)
+    }
     pen.round(photo, 35 * unit, 48 * unit, 30)
-    const inPill = { size: 12, colour: '#fff', isBelow: true, within: pill - 95 * unit - 10 }
-    pen.write(label, 130 * unit, 73 * unit, inPill)
 
     const style = { colour: '#fff', weight: 'bold', family: POSTER_FONT, isBelow: true } as const
     const quote = pen.fit(linesOf(data), { ...style, size: grid.x(58) }, grid.x(750 - 2 * 60))

@@ -3,10 +3,10 @@ import type { PosterData } from '@/components/book-poster/drawBookPoster'
 import { useMaking } from '@/components/poster/useMaking'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
-import { $store } from '@/kernel_module/store'
 import type { Poster } from '@/kernel_module/store/types'
 import { readLinkQuery } from '@/kernel_module/utils/links'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
+import { posterSharer } from '@/kernel_module/utils/share/sharer'
 
 /** The poster's QR code opens the page of its quote. */
 const codeFor = ({ relationUrl: route = '', relationId = '' }: Poster) =>
@@ -34,10 +34,15 @@ export function useDailyPoster() {
     if (!poster) return
     const code = await make(() => codeFor(poster))
     if (!code) return
-    const { nickName: name, photo } = $store.user.userInfo
     const { posterUrl: coverImgUrl, brief } = poster
     const { qrcodeUrl = '' } = code
-    posterData.value = { name, photo, coverImgUrl, qrcodeUrl, brief, caption: '墨岚 · 每 / 日 / 一 / 签' }
+    posterData.value = {
+      ...posterSharer(),
+      coverImgUrl,
+      qrcodeUrl,
+      brief,
+      caption: '墨岚 · 每 / 日 / 一 / 签',
+    }
   }
 
   const showFirst = () => show(posters.value[0])

@@ -2,6 +2,7 @@ import { drawPoster, heightAt, posterPictures, type DrawPoster } from '@/compone
 import { STORAGEKEYS } from '@/kernel_module/common/baseInfo'
 import { cdnUrl } from '@/kernel_module/common/config'
 import { $store } from '@/kernel_module/store'
+import { posterSharer } from '@/kernel_module/utils/share/sharer'
 import { plainText } from '@/kernel_module/utils/util'
 import { breakText } from '@/phone/drawnText'
 import { designGrid, POSTER_FONT, type Pen } from '@/phone/pen'
@@ -60,7 +61,7 @@ function writeAnswer(pen: Pen, { x, y }: Grid, { comment = '', commentVoList = [
 
 /** Draws a question's answer and its first reply on a white card, with the learner who shares it. */
 export const drawAnswerPoster: DrawPoster<AnswerPoster> = async (data, page) => {
-  const { photo, nickName, stuName } = $store.user.userInfo
+  const { name: sharer, photo } = posterSharer()
   const { name, logo: logoUrl } = school()
   const { ground, code, face, logo } = await posterPictures(
     { ground: cdnUrl('/static/imgs/learn/share_pop_background.png'), code: data.qrcodeUrl },
@@ -82,7 +83,7 @@ export const drawAnswerPoster: DrawPoster<AnswerPoster> = async (data, page) => 
 
     pen.fill('#fff', x(20), y(280), x(512), y(420))
     pen.round(face, x(20), y(134), 2 * y(55))
-    pen.write(`${nickName || stuName || ''}向您推荐`, x(150), y(180), letters(28, '#fff'))
+    pen.write(`${sharer ?? ''}向您推荐`, x(150), y(180), letters(28, '#fff'))
     pen.write(data.nowtime, x(150), y(220), letters(20, '#fff'))
 
     pen.write('学习答疑', x(40), y(330), letters(28, DARK))

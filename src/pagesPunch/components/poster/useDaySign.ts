@@ -3,8 +3,8 @@ import { useMaking } from '@/components/poster/useMaking'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import { $mRoutesConfig } from '@/kernel_module/common/routes'
-import { $store } from '@/kernel_module/store'
 import { getPageCode } from '@/kernel_module/utils/share/pageCode'
+import { posterSharer } from '@/kernel_module/utils/share/sharer'
 import type { OptionsByPage } from '@/phone/pages'
 import { showToast } from '@/phone/screen'
 import type { PunchPoster } from './punchPoster'
@@ -36,8 +36,7 @@ export function useDaySign() {
     if (!made) return
     const [coverImgUrl, code] = made
     if (!coverImgUrl || !code?.qrcodeUrl) return showToast({ title: '日签加载失败' })
-    const { nickName: name, photo } = $store.user.userInfo
-    posterData.value = { name, photo, coverImgUrl, qrcodeUrl: code.qrcodeUrl, fromStartDay: days }
+    posterData.value = { ...posterSharer(), coverImgUrl, qrcodeUrl: code.qrcodeUrl, fromStartDay: days }
   }
 
   return { posterData, make, close: () => (posterData.value = undefined) }
