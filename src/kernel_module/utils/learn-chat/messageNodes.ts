@@ -1,5 +1,5 @@
 import { config } from '../../common/config'
-import { plainText } from '../util/text'
+import { htmlToText } from '../util/text'
 import { emojiList, type Emoji } from './emojiList'
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
@@ -40,4 +40,4 @@ export const markupNodes = (html = ''): string => withPictures(withBreaks(html))
 
 /** The same as text, for input fields and previews. */
 export const markupText = (html = ''): string =>
-  plainText(withBreaks(html).replace(/<br\b[^>]*>|<\/(?:p|div|h\d|li)>/gi, '\n'))
+  htmlToText(withBreaks(html).replace(/<br\b[^>]*>|<\/(?:p|div|h\d|li)>/gi, '\n'))

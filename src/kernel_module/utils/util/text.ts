@@ -49,12 +49,18 @@ export function replaceId(path: string, id: number | string): string {
   return path.replace(/\{.*?\}/, () => encodeURIComponent(id))
 }
 
-/** The text of an HTML string, without line breaks. */
-export function plainText(html = ''): string {
+/** The text of an HTML string. Its lines and blocks run together. */
+export function htmlToText(html = ''): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
   return body.textContent?.trim() ?? ''
 }
+
+const LINE_EDGE = /<\/?(?:br|p|div|section|blockquote|pre|h\d|li|t[dh])\b/gi
+
+/** The same on one line, with spaces between lines and blocks. */
+export const plainText = (html = ''): string =>
+  htmlToText(html.replace(LINE_EDGE, ' $&')).replace(/\s+/g, ' ')
 
 /** Replaces all matches with asterisks. Skips patterns that are invalid regular expressions. */
 export function replaceRegExp(text: string, patterns: string[]): string {
