@@ -104,6 +104,15 @@ test('a reply goes to the chosen comment, also after a break, and the next text 
   await expect(answered).toContainText('我也是//@')
   await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
   await expect(bar).toBeFocused()
+
+  await answered.getByRole('button', { name: '回复' }).click()
+  await bar.fill('谢谢你')
+  const release = await app.hold(globel.commentArticle)
+  await bar.press('Enter')
+  await bar.fill('谢谢你，明天见')
+  release()
+  await expect(answered).toContainText('谢谢你//@')
+  await expect(bar, 'the learner was typing on').toHaveValue('谢谢你，明天见')
 })
 
 test('an article that is opened again shows new replies', async ({ app }) => {
