@@ -271,18 +271,19 @@ test('a widened list requests twice the rows each time, and the same number afte
   expect(new Set(asked.map(({ current }) => current))).toEqual(new Set([1]))
 })
 
-test('a widened list skips no row after others were removed, and shows those until the next refresh', async () => {
+test('a widened list skips no row after others were removed, and can keep those until the next refresh', async () => {
   let all = rows(...'abcdefghij')
   const list = usePageList(async ({ size }) => ({ records: all.slice(0, size), total: all.length }), {
     size: 3,
     isWidened: true,
+    keepsRemoved: true,
   })
   await list.refresh()
-  all = all.filter(({ id }) => id !== 'a' && id !== 'c')
+  all = rows(...'xbdefghij')
   await list.loadMore()
-  expect([shown(list), list.status.value]).toEqual(['abcdefgh', 'more'])
+  expect([shown(list), list.status.value]).toEqual(['axbcdefg', 'more'])
   await list.loadMore()
-  expect([shown(list), list.status.value]).toEqual(['abcdefghij', 'noMore'])
+  expect([shown(list), list.status.value]).toEqual(['axbcdefghij', 'noMore'])
   await list.refresh()
-  expect(shown(list)).toBe('bdefghij')
+  expect(shown(list)).toBe('xbdefghij')
 })

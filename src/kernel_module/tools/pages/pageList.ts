@@ -27,6 +27,8 @@ export interface PageListOptions<T> {
   size?: number
   /** Always load the first page only, with twice the rows each time: for lists whose rows move between pages. */
   isWidened?: boolean
+  /** In a widened list, rows that the learner removes stay until the next refresh, so that a removal can be undone. */
+  keepsRemoved?: boolean
   /** What the request depends on. A change clears the rows and loads them again. */
   about?: WatchSource[]
   /** Identifies a row, so that it shows once, even if rows move between pages while the learner reads. */
@@ -83,7 +85,13 @@ interface Pages {
 
 export function usePageList<T>(
   fetchPage: (at: PageRequest) => Promise<PageAnswer<T>>,
-  { size = 10, isWidened, about, rowKey = (row) => (row as { id?: unknown }).id }: PageListOptions<T> = {},
+  {
+    size = 10,
+    isWidened,
+    keepsRemoved,
+    about,
+    rowKey = (row) => (row as { id?: unknown }).id,
+  }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
   const total = ref(0)
@@ -114,11 +122,15 @@ export function usePageList<T>(
     return at < 0 ? [] : records.value.slice(at + 1)
   }
 
-  /** Puts rows that are on the screen, but were removed from the list, back into their places. */
+  /** Puts rows that are on the screen, but not in the list any more, behind the rows that they followed. */
   function withRemoved(rows: T[]): T[] {
-    const known = new Set(rows.map(rowKey))
     const all = [...rows]
-    records.value.forEach((row, at) => known.has(rowKey(row)) || all.splice(at, 0, row))
+    let next = 0
+    for (const row of records.value) {
+      const at = all.findIndex((one) => rowKey(one) === rowKey(row))
+      if (at < 0) all.splice(next, 0, row)
+      next = (at < 0 ? next : at) + 1
+    }
     return all
   }
 
@@ -144,8 +156,7 @@ export function usePageList<T>(
       if (end >= 0) lastPage = from + end
       else lastPage = rest.length ? lastShown : to
       const loaded = join(shown, rest)
-      // Only a refresh may remove rows: the learner is reading, and may want to undo a removal.
-      records.value = rowsAsked > width ? withRemoved(loaded) : loaded
+      records.value = keepsRemoved && rowsAsked > width ? withRemoved(loaded) : loaded
       width = rowsAsked
       const count = pages.at(-1)!.total
       total.value = count || records.value.length
