@@ -262,8 +262,10 @@ test("after a restart, the learner still has the consultant whose card they've t
   await $store.user.LoginByWexin({ telphone: LEARNER })
   const cardOwner = teacherId('zhixing', 1)
   expect(consultantOf()).not.toBe(cardOwner)
+  $store.user.SET_CUR_TEACHERINFO({ teacherName: '苏老师' })
   const card = { licenseCode: 'zhixing', regType: REG_TYPE.card, handleUserId: cardOwner }
   await $store.user.weixinAutoLogin(card)
+  expect($store.user.teacherInfo).toEqual({})
   await renewLearner()
   expect(consultantOf()).toBe(cardOwner)
 })

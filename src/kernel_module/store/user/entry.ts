@@ -62,6 +62,12 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   const returning = (answer: LoginResponse, telphone?: string): UserInfo =>
     withKnown({ ...tokensOf(answer), ...answer.student }, knownAs(telphone))
 
+  /** The start page loads the teacher again. */
+  function forgetTeacher(): void {
+    mutations.SET_CUR_TEACHERINFO({})
+    setStorage(STORAGEKEYS.teachInfo, {})
+  }
+
   /**
    * Removes the previous user's data, or those from another school. Visitors are interchangeable: if the gateway has
    * dropped a visitor's session, the next one continues with the same data.
@@ -73,8 +79,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     const isSamePerson = id === user.id || (isVisitor && !user.telphone)
     if (!isSameSchool || !isSamePerson) {
       endSession(isVisitor ? (isSameSchool ? 'choices' : 'notices') : 'nothing')
-      mutations.SET_CUR_TEACHERINFO({})
-      setStorage(STORAGEKEYS.teachInfo, {})
+      forgetTeacher()
     }
     setUser(user)
   }
@@ -93,6 +98,8 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     if (!isAwaited()) throw new Failure('ended')
     checkOtherWindow()
     enter(user, how)
+    // In the same school, a shared link or a card can lead to another teacher.
+    forgetTeacher()
   }
 
   return { renew, refresh, knownAs, returning, takeOver, enter, changeSchool }
