@@ -42,6 +42,9 @@ export function loadAccounts(): Promise<AccountSubject[]> {
   return asked
 }
 
+/** The account of a new line, until the learner chooses another one. */
+export const FIRST_ACCOUNT = { type: '10', subType: '1001' }
+
 /** The names of the two sides, by a line's `jd`. */
 export const SIDES = ['借', '贷']
 export const sideOf = ({ jd }: EntryLine) => SIDES[Number(jd)]

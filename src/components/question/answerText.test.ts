@@ -56,6 +56,12 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
     '贷：1002银行存款 500',
   ],
   [
+    'an accounting entry without an amount',
+    { type: '8', userAnswer: [{ jd: '1', type: '10', subType: '1002', option: '' }], answerOption: '' },
+    '贷：1002 ',
+    '',
+  ],
+  [
     'the parts of a comprehensive question, with numbers',
     {
       type: '5',

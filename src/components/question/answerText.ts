@@ -13,7 +13,7 @@ import {
   type QuestionKind,
   type UserAnswer,
 } from '@/kernel_module/exam/records'
-import { loadAccounts, namesOf, sideOf } from './accounts'
+import { FIRST_ACCOUNT, loadAccounts, namesOf, sideOf } from './accounts'
 import { judgementOf } from './answer'
 
 const isEntry = (answer: unknown): answer is EntryLine[] => Array.isArray(answer) && 'jd' in (answer[0] ?? {})
@@ -37,6 +37,10 @@ function entryText(line: EntryLine): string {
 const lineText = (line: BlankAnswer | EntryLine) =>
   'jd' in line ? entryText(line) : line.userAnswer || '未作答'
 
+/** Blanks and entries have lines once they have been shown, even without an answer. */
+const isGiven = (line: BlankAnswer | EntryLine) =>
+  typedIn(line) || ('jd' in line && line.subType !== FIRST_ACCOUNT.subType)
+
 const contentOf = (items: readonly ExamItem[], letter: string) =>
   items.find((item) => item.letter === letter)?.content ?? letter
 
@@ -53,8 +57,7 @@ const inWords: Wording = (letters, question) =>
   letters.map((letter) => contentOf(itemsOf(question), letter)).join('、')
 
 function wordsOf(question: ExamQuestion, answer: UserAnswer = '', isPart = false): string {
-  // Blanks and entries have lines once they have been shown, even without an answer.
-  if (Array.isArray(answer)) return answer.some(typedIn) ? answer.map(lineText).join('\n') : ''
+  if (Array.isArray(answer)) return answer.some(isGiven) ? answer.map(lineText).join('\n') : ''
   if (!answer) return ''
   const kind = isPart ? kindOfPart(question) : kindOf(question)
   const wording = (kind && wordings[kind]) ?? (isPart && kind !== 'text' ? inWords : undefined)
