@@ -7,6 +7,10 @@ import type {
   Verdict,
 } from '@/kernel_module/api/paths'
 import { usePageContent } from '@/kernel_module/tools/pages/pageContent'
+import { within } from '@/phone/timing'
+
+/** How long (ms) the result waits for a subject's questions. */
+const PATIENCE = 5000
 
 /**
  * One subject of the exam, with its questions and the learner's marks. The questions load when the learner first opens
@@ -35,7 +39,7 @@ export function subjectPaper(
 
   /** Leaves out marks of questions that the school has removed since. If the questions can't be loaded, all marks count. */
   async function record(): Promise<SubjectVerdicts> {
-    if (verdicts().length && !paper.data.value) await paper.refresh()
+    if (verdicts().length && !paper.data.value) await within(PATIENCE, paper.refresh())
     const file = paper.data.value
     const ids = file?.list?.flatMap(({ id, questList = [] }) => [id, ...questList.map((part) => part.id)])
     const counted =
