@@ -70,6 +70,36 @@ test('an older open copy of repeated homework shows the answers that were handed
   expect(await app.requests(globel.receiveExam)).toHaveLength(1)
 })
 
+test('homework that was done on another phone opens to read, leaves the open ones, and can be repeated afresh', async ({
+  app,
+}) => {
+  const openFirst = async (phone: App) => {
+    await phone.open('/pagesLearn/pages/homework/homeworks', { ...ids, type: '0' })
+    await phone.top.locator('.row-card').first().click()
+  }
+  await openFirst(app)
+  await app.top.getByRole('radio').nth(2).click()
+  await button(app, '返回').click()
+  const count = await app.top.locator('.row-card').count()
+
+  const other = await app.friend()
+  await other.startAs('learner')
+  await openFirst(other)
+  await other.top.getByRole('radio').first().click()
+  await button(other, '提交').click()
+  await other.page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(other.text('当前测验排名')).toBeVisible()
+
+  await app.top.locator('.row-card').first().click()
+  await expect(app.text('正确答案')).toBeVisible()
+  await app.back()
+  await expect(app.top.locator('.row-card')).toHaveCount(count - 1)
+  await app.open('/pagesLearn/pages/homework/homeworks', { ...ids, type: '1' })
+  await button(app, '重做').first().click()
+  await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
+  await expect(app.top.getByRole('radio', { checked: true })).toHaveCount(0)
+})
+
 test('homework is listed for each lesson, even if several have the same exam', async ({ app }) => {
   await app.page.route(`**${globel.getWorkExamList}`, async (route) => {
     const isFirst = new URLSearchParams(route.request().postData()!).get('page') === '1'
