@@ -50,7 +50,6 @@ test('a recorded lesson resumes where it was left, and keeps its place in full s
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await leftAt(app, RECORDED, 100)
   await app.goto('OPENCLASS', queryOf(RECORDED))
-  await app.text(`1.${RECORDED}`).click()
   await app.top.locator('.collapse-item').first().getByRole('button', { name: '学习', exact: true }).click()
   await isPlaying(app)
   expect(await place(app)).toBeGreaterThanOrEqual(100)
