@@ -57,6 +57,11 @@ test('"咨询" leads to a consultant who can be reached, and is hidden without o
   await app.at($mRoutesConfig.PUBLICCLASS).waitFor()
   await app.back()
   await expect(door).toBeVisible()
+  const link = { route: encodeURIComponent($mRoutesConfig.PUBLICCLASS), licenseCode: 'zhixing' }
+  await app.push('/pages/share/share', link)
+  await app.at($mRoutesConfig.PUBLICCLASS).waitFor()
+  await app.back()
+  await expect(door).toBeVisible()
 
   // Without contact details on the consultant's card, the app shows the teacher whom the school names. Without either,
   // the button is hidden.

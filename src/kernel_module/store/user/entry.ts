@@ -1,3 +1,4 @@
+import { reloadAllWhenShown } from '@/phone/pages'
 import { setStorage } from '@/phone/storage'
 import type { LoginResponse } from '../../api/login'
 import { appInfo, setOrgCode } from '../../common/appInfo'
@@ -62,7 +63,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
   const returning = (answer: LoginResponse, telphone?: string): UserInfo =>
     withKnown({ ...tokensOf(answer), ...answer.student }, knownAs(telphone))
 
-  /** The start page loads the teacher again. */
+  /** The start page loads the teacher. */
   function forgetTeacher(): void {
     mutations.SET_CUR_TEACHERINFO({})
     setStorage(STORAGEKEYS.teachInfo, {})
@@ -100,6 +101,7 @@ export function userEntry(state: UserState, mutations: UserMutations) {
     enter(user, how)
     // In the same school, a shared link or a card can lead to another teacher.
     forgetTeacher()
+    reloadAllWhenShown()
   }
 
   return { renew, refresh, knownAs, returning, takeOver, enter, changeSchool }
