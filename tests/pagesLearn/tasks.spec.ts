@@ -78,6 +78,7 @@ test('homework that was done on another phone opens to read, leaves the open one
     await phone.top.locator('.row-card').first().click()
   }
   await openFirst(app)
+  const homework = await app.openOptions()
   await app.top.getByRole('radio').nth(2).click()
   await button(app, '返回').click()
   const count = await app.top.locator('.row-card').count()
@@ -94,10 +95,20 @@ test('homework that was done on another phone opens to read, leaves the open one
   await expect(app.text('正确答案')).toBeVisible()
   await app.back()
   await expect(app.top.locator('.row-card')).toHaveCount(count - 1)
-  await app.open('/pagesLearn/pages/homework/homeworks', { ...ids, type: '1' })
-  await button(app, '重做').first().click()
-  await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
+  const repeat = async () => {
+    await app.open('/pagesLearn/pages/homework/homeworks', { ...ids, type: '1' })
+    await button(app, '重做').first().click()
+    await expect(app.at(EXAM).getByRole('radio').first()).toBeVisible()
+  }
+  await repeat()
   await expect(app.top.getByRole('radio', { checked: true })).toHaveCount(0)
+
+  // Reading the homework doesn't end the repetition.
+  await app.top.getByRole('radio').nth(1).click()
+  await app.open(EXAM, homework)
+  await expect(app.text('正确答案')).toBeVisible()
+  await repeat()
+  await expect(app.top.getByRole('radio').nth(1)).toBeChecked()
 })
 
 test('homework is listed for each lesson, even if several have the same exam', async ({ app }) => {

@@ -149,20 +149,16 @@ export function useExam(rules: ExamRules) {
     if (results?.length && !isSending.value && !isDisabled.value) await finish({})
   }
 
-  /** Drops the answers on the phone, and lets other pages show that the exam is done, and its points. */
-  function settle(points: ExamPoints = {}) {
-    end(points)
-    forgetLatePaper(examId)
-    if (topPage.value === page) reloadAllWhenShown()
-    else reloadAll()
-  }
-
   /** Runs once the backend has the answers. */
   async function finish(points: ExamPoints) {
     isDisabled.value = true
     closing.abort()
     stopClock()
-    settle(points)
+    end(points)
+    forgetLatePaper(examId)
+    // Other pages show whether the exam is done, and its points.
+    if (topPage.value === page) reloadAllWhenShown()
+    else reloadAll()
     onDone(points)
     await until(() => topPage.value === page || !openPages.includes(page)).toBe(true)
     if (topPage.value === page) goOn()
@@ -213,7 +209,6 @@ export function useExam(rules: ExamRules) {
     takeList,
     loadExam,
     start,
-    settle,
     keep,
     saveAnswer,
   }
