@@ -1,16 +1,9 @@
 /** Pages are shared as links to the web app, which opens them. */
-import { isNative } from '@/phone/device'
 import { tellNotHere } from '@/phone/errors'
 import { browserAddress, parseAddress, type ShareContent } from '@/phone/pages'
 import { canShareLinks, shareToWechat, type WechatScene } from '@/phone/wechat'
-import { settings } from '../../common/settings'
 import { log } from '../../tools/log'
-
-/** The web app's address. Empty in a phone app that was built without this setting. */
-export const webApp = () =>
-  isNative()
-    ? settings.webApp && new URL(settings.webApp, location.href).href
-    : location.origin + location.pathname
+import { webApp } from '../links'
 
 /** Whether this device can share pages. If not, a toast says so. */
 export function canSharePages(): boolean {
