@@ -235,6 +235,26 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual([...texts(said(1, 3)), '好的', '好的', '第 3 句'])
   })
 
+  test('a repeated word stays where it was written when the chat loads again', async () => {
+    kept = said(1, 3)
+    const { texts: shown } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    for (const one of [{ at: 4, text: '1' }, ...said(5, 24), { at: 25, text: '1' }]) write(chat, one)
+    await signIn()
+    expect(shown()).toEqual(texts(kept))
+  })
+
+  test('two equal messages that loaded before they were delivered show twice', async () => {
+    kept = said(1, 3)
+    const { texts: shown } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    const missed = [{ at: 4, text: '1' }, ...said(5, 6), { at: 7, text: '1' }]
+    kept.push(...missed)
+    await signIn()
+    for (const one of missed) arrive(chat, one)
+    expect(shown()).toEqual(texts(kept))
+  })
+
   test("a revoked message stays revoked, even if the gateway's history doesn't say so", async () => {
     kept = said(1, 3)
     const { texts: shown, takenBack } = openChat(chat)
@@ -267,6 +287,20 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     await vi.waitFor(() => expect(shown()).toEqual([...texts(said(1, 3)), '听得到吗']))
   })
 })
+
+test.each(["learner's chat", "staff's chat"])(
+  '%s: a word stays if it was repeated while the phone was locked',
+  async (name) => {
+    const chat = chats[name]
+    kept = said(1, 3)
+    const { texts: shown } = openChat(chat)
+    await vi.waitFor(() => expect(shown()).toHaveLength(3))
+    for (const one of [{ at: 4, text: '收到' }, ...said(5, 20)]) write(chat, one)
+    kept.push(...said(21, 24), { at: 25, text: '收到' })
+    await signIn()
+    expect(shown()).toEqual(texts(kept))
+  },
+)
 
 test('a message that only the history has shows as revoked, even if a whole class wrote at that moment', async () => {
   const written = Array.from({ length: 6 * PAGE }, (_, at) => ({

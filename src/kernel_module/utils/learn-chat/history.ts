@@ -19,6 +19,9 @@ export interface Said {
 /** How far the clocks of the gateway and the messaging service may differ (ms). */
 const CLOCK_ERROR = 10_000
 
+const timeOf = ({ time, sendTime }: Said) => (time ? time * 1000 : instantOf(sendTime))
+const distanceOf = ({ held, one }: { held: Said; one: Said }) => Math.abs(timeOf(held) - timeOf(one)) || 0
+
 type Page<Message> = readonly Message[] | null | undefined
 
 export interface HistorySource<Message extends Said> {
@@ -53,25 +56,39 @@ export function createChatHistory<Message extends Said>(
   const begin = useLatest()
   let isWanted = begin()
 
+  /**
+   * Whether `kept` is the stored copy of the newly arrived `held`. If it's older, it's another message with the same text.
+   * The learner's own messages in lessons have no time.
+   */
+  const isStored = (held: Message, kept: Message) =>
+    !!isCopy?.(held, kept) && (!held.time || instantOf(kept.sendTime) > held.time * 1000 - CLOCK_ERROR)
+
   /** Updates messages that are in the list already, and returns the others. A revoked message stays revoked. */
   function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
-    const news = [...found]
+    const pairs = messages.value.flatMap((held) =>
+      found.filter((one) => isMatch(held, one)).map((one) => ({ held, one })),
+    )
+    // People repeat words: match those that are closest in time, and the newest first if there is no time.
+    pairs.reverse().sort((pair, other) => distanceOf(pair) - distanceOf(other))
+    const matches = new Map<Message, Message>()
+    const news = new Set(found)
+    for (const { held, one } of pairs) if (!matches.has(held) && news.delete(one)) matches.set(held, one)
+
     messages.value = messages.value.map((held) => {
-      const at = news.findIndex((one) => isMatch(held, one))
-      if (at < 0) return held
-      const [again] = news.splice(at, 1)
+      const again = matches.get(held)
+      if (!again) return held
       // The gateway's id stays. A revoked message arrives again with the messaging service's id.
-      const id = isMatch === isCopy ? again.id : (held.id ?? again.id)
+      const id = isMatch === isStored ? again.id : (held.id ?? again.id)
       return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
-    return news
+    return [...news]
   }
 
   /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
     // An older page can't contain messages that have just arrived: the same text there is another message.
-    const news = isCopy && isNewest ? renew(unknown, isCopy) : unknown
+    const news = isNewest ? renew(unknown, isStored) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
     // More messages than fit on a page may have arrived. Remove those before the gap, so that scrolling up loads it.
@@ -143,12 +160,8 @@ export function createChatHistory<Message extends Said>(
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
-  /**
-   * After a reconnect, a missed message may load before the messaging service delivers it. An older one with the same text
-   * is another message.
-   */
-  const hasLoaded = (held: Message, one: Message) =>
-    !!one.time && !!isCopy?.(one, held) && instantOf(held.sendTime) > one.time * 1000 - CLOCK_ERROR
+  /** After a reconnect, a missed message may load before the messaging service delivers it. */
+  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held)
 
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {

@@ -1,3 +1,4 @@
+import { instantOf } from '../util/schoolTime'
 import type { HistorySource } from './history'
 import type { ConversationMessage } from './types'
 
@@ -14,6 +15,9 @@ export const messageIdOf = ({ id, ID }: Pick<ConversationMessage, 'id' | 'ID'>):
 /** Phones give many pictures the same title. */
 const wordsOf = ({ MsgContent: { title = '', imgUrl = '' } = {} }: ConversationMessage) => title + imgUrl
 
+/** The gateway stores class messages at once. What it has stored later than this (ms) is another message. */
+const LATEST_COPY = 60_000
+
 /** Matches messages in class chats. The gateway may store them under another `id` than they arrive with. */
 export const sameMessage = {
   isSame: (one, other) => one.id === other.id || (!!one.ID && one.ID === other.ID),
@@ -22,5 +26,6 @@ export const sameMessage = {
     !kept.ID &&
     held.senderId === kept.senderId &&
     !!wordsOf(held) &&
-    wordsOf(held) === wordsOf(kept),
+    wordsOf(held) === wordsOf(kept) &&
+    instantOf(kept.sendTime) <= instantOf(held.sendTime) + LATEST_COPY,
 } satisfies Partial<HistorySource<ConversationMessage>>
