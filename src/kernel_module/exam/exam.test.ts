@@ -58,6 +58,17 @@ test.each<[string, Partial<ExamQuestion>, boolean]>([
 })
 
 const entry = { type: 8, answerOption: [line('0', '1001', '100'), line(1, '6001', '100')] }
+const costs = { type: 8, answerOption: [line(0, '6602', '120'), line(0, '6602', '80')] }
+
+const pairs = {
+  type: 7,
+  answerOption: 'A,C,B',
+  list2: ['资产类', '负债类', '资产类 '].map((content, at) => ({ letter: 'ABC'[at], content })),
+}
+const inCase = (...list: Partial<ExamQuestion>[]): Partial<ExamQuestion> => ({
+  type: 5,
+  list: list.map((part, at) => ({ id: String(at), type: 1, ...part })),
+})
 
 test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['a letter', { type: 1, answerOption: 'B' }, 'B', 'Y'],
@@ -68,6 +79,8 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['items in the right order', { type: 6, answerOption: 'B,A,C' }, 'B,A,C', 'Y'],
   ['items in another order', { type: 6, answerOption: 'B,A,C' }, 'A,B,C', 'N'],
   ['wrong pairs', { type: 7, answerOption: 'B,A' }, 'A,B', 'N'],
+  ['pairs with another option of the same text', pairs, 'C,A,B', 'Y'],
+  ['pairs with an option of another text', pairs, 'A,B,C', 'N'],
   ['a letter with a space in the file', { type: 1, answerOption: 'B ' }, 'B', 'Y'],
   ['ticks with spaces and commas too many in the file', { type: 2, answerOption: 'A, C，' }, 'A,C', 'Y'],
   ['an order with full-width commas in the file', { type: 6, answerOption: 'B，A，C' }, 'B,A,C', 'Y'],
@@ -90,6 +103,20 @@ test.each<[string, Partial<ExamQuestion>, UserAnswer | undefined, 'Y' | 'N']>([
   ['an entry on another account', entry, [line(0, '1002', '100')], 'N'],
   ['an entry without amount', entry, [line(0, '1001', '')], 'N'],
   ['an entry without lines', entry, [], 'N'],
+  ['an entry with an account twice', costs, [line(0, '6602', '80'), line(0, '6602', '120')], 'Y'],
+  ['an entry with the same line twice', costs, [line(0, '6602', '80'), line(0, '6602', '80')], 'N'],
+  [
+    'a case with ticks and pairs in another order than in its file',
+    inCase({ subType: 3, answerOption: 'C,A,B', userAnswer: 'A,B,C' }, { ...pairs, userAnswer: 'C,A,B' }),
+    undefined,
+    'Y',
+  ],
+  [
+    'a case with items in another order',
+    inCase({ type: 6, answerOption: 'B,A', userAnswer: 'A,B' }),
+    undefined,
+    'N',
+  ],
 ])('grades %s', (_what, question, userAnswer, isRight) => {
   const [record] = gradeExam([{ id: 'q', type: 1, score: 3, ...question, userAnswer }])
   expect(record).toMatchObject({ isRight, score: isRight === 'Y' ? 3 : 0 })

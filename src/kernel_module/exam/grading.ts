@@ -38,6 +38,13 @@ const isSameOrder = ({ answerOption, userAnswer }: ExamQuestion) =>
 const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
   !!userAnswer && lettersOf(userAnswer).sort().join() === lettersOf(answerOption).sort().join()
 
+/** Options on the right can have the same text. Then either is right. */
+function areSamePairs({ list2 = [], answerOption, userAnswer }: ExamQuestion): boolean {
+  const texts = new Map(list2.map(({ letter, content }) => [lettersOf(letter).join(), content?.trim()]))
+  const textsOf = (answer: unknown) => lettersOf(answer).map((letter) => texts.get(letter) || letter)
+  return !!userAnswer && textsOf(userAnswer).join('\n') === textsOf(answerOption).join('\n')
+}
+
 function areBlanksRight(question: ExamQuestion): boolean {
   const typed = Array.isArray(question.userAnswer) ? (question.userAnswer as BlankAnswer[]) : []
   return itemsOf(question).every(
@@ -45,14 +52,17 @@ function areBlanksRight(question: ExamQuestion): boolean {
   )
 }
 
-const accountOf = ({ jd, subType }: EntryLine) => `${jd}_${subType}`
+const entryOf = (line: EntryLine) => `${line.jd}_${line.subType}_${amountOf(line)}`
 
-/** Each line must be correct, with its amount. Missing lines are ignored. */
+/** Each line must be one of the right ones, which can have the same account twice. Missing lines are ignored. */
 function isEntryRight({ answerOption, userAnswer }: ExamQuestion): boolean {
   const lines = Array.isArray(userAnswer) ? (userAnswer as EntryLine[]) : []
-  const rightLines = Array.isArray(answerOption) ? answerOption : []
-  const amounts = new Map(rightLines.map((line) => [accountOf(line), amountOf(line)]))
-  const isLineRight = (line: EntryLine) => !!line.option && amounts.get(accountOf(line)) === amountOf(line)
+  const left = Array.isArray(answerOption) ? answerOption.map(entryOf) : []
+  function isLineRight(line: EntryLine) {
+    const at = left.indexOf(entryOf(line))
+    if (at >= 0) left.splice(at, 1)
+    return !!line.option && at >= 0
+  }
   return lines.length > 0 && lines.every(isLineRight)
 }
 
@@ -61,7 +71,7 @@ const checks: Partial<Record<QuestionKind, (question: ExamQuestion) => boolean>>
   checkbox: isSameChoice,
   completion: areBlanksRight,
   sort: isSameOrder,
-  match: isSameOrder,
+  match: areSamePairs,
   fenlu: isEntryRight,
 }
 
@@ -70,8 +80,8 @@ const markFor = (isRight: boolean): Mark => (isRight ? 'Y' : 'N')
 function markOfPart(part: ExamQuestion): Mark {
   const kind = kindOfPart(part)
   if (kind === 'text' && isFilled(part)) return ''
-  // For the letters of a part, the order always counts.
-  return markFor(kind === 'completion' || kind === 'fenlu' ? checks[kind]!(part) : isSameOrder(part))
+  const isPartRight = (kind && checks[kind]) ?? isSameOrder
+  return markFor(isPartRight(part))
 }
 
 const toRecord = ({ id, type, userAnswer = '' }: ExamQuestion, isRight: Mark, score = 1): AnswerRecord => ({
