@@ -19,8 +19,8 @@ export function useForecastRanking(planclassesId?: string, subjectId?: string) {
         current,
         currentPage: current,
       }),
-    // Ranks aren't unique: learners with the same score can share one.
-    { size: FIRST_ROWS, rowKey: ({ rank, stuName }) => `${rank} ${stuName}` },
+    // Nothing identifies a row: learners can share rank and name.
+    { size: FIRST_ROWS },
   )
 
   function changeTab(key: number) {
