@@ -105,8 +105,10 @@ test('a reply goes to the chosen comment, also after a break, and the next text 
   await expect(bar).toHaveAttribute('placeholder', '发表你的观点吧')
   await expect(bar).toBeFocused()
 
-  await answered.getByRole('button', { name: '回复' }).click()
   await bar.fill('谢谢你')
+  await answered.getByRole('button', { name: '回复' }).click()
+  await expect(bar, 'the text goes along to the chosen comment').toHaveValue('谢谢你')
+  await expect(bar).toBeFocused()
   const release = await app.hold(globel.commentArticle)
   await bar.press('Enter')
   await bar.fill('谢谢你，明天见')

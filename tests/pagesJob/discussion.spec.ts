@@ -30,8 +30,11 @@ test('a topic can be commented on, replied to and liked', async ({ app }) => {
   await expect(like).toHaveText('1')
   await expect(like).toBeDisabled()
 
-  await own.getByRole('button', { name: '回复' }).click()
-  await expect(field(app)).toBeFocused()
+  for (const _time of ['first', 'again']) {
+    await own.getByRole('button', { name: '回复' }).click()
+    await expect(field(app)).toBeFocused()
+    await field(app).blur()
+  }
   await write(app, '带上实习证明')
   await expect(own).toContainText('晚风有信：带上实习证明')
 
