@@ -64,8 +64,9 @@ async function fillIn(app: App) {
   await app.goto('FORMDETAILS', form)
   await app.top.getByRole('textbox').first().fill('护士资格')
   await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
-  await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
+  // In another order than they stand.
   await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
+  await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
   await app.top.getByRole('textbox').last().fill('心电图怎么看')
 }
 
@@ -78,6 +79,14 @@ test('a page that opens before the thanks for a questionnaire are confirmed stay
   await app.page.getByRole('button', { name: '确定' }).click()
   await expect(thanks).toBeHidden()
   await expect(app.top.getByRole('heading', { name: '随身听' })).toBeVisible()
+
+  // The sent answers don't become a draft when the learner comes back to them.
+  await app.back()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
+  await app.goto('FORMDETAILS', form)
+  await expect(app.page.locator('.page')).toHaveCount(3)
+  await expect(app.top.getByRole('checkbox', { checked: false })).not.toHaveCount(0)
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(0)
 })
 
 test('answers that the school no longer offers are neither sent nor counted', async ({ app }) => {

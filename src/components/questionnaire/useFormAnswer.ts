@@ -46,7 +46,8 @@ export function useFormAnswer<T extends { id: string; title: string }>(
       if (data.value) {
         store.register(data.value.id)
         const left = offered(answer.value, data.value)
-        if (left !== answer.value) answer.value = left
+        // The same options in another order are no edit: the answer may have been sent.
+        if (left.length < answer.value.length) answer.value = left
       }
       // A part that failed to load must not block the others.
       if (data.value !== undefined || failed.value) store.settle(item.id)
