@@ -1,11 +1,13 @@
 import { onScopeDispose, toRaw, watch } from 'vue'
 import { usePageRecord } from '@/phone/pages'
 import { appRun } from '@/phone/storage'
+import { currentUser } from '../calls/session'
 import { unsentAt } from '../unsent'
 
+/** By school, too: a learner of two schools writes to each of them. */
 function usePagePlace(): string {
   const { route, options } = usePageRecord()
-  return `${route} ${JSON.stringify(options)}`
+  return `${currentUser().ocode} ${route} ${JSON.stringify(options)}`
 }
 
 /**
@@ -23,7 +25,7 @@ interface Kept<Values> {
 }
 
 interface DraftOptions<Values> {
-  /** Storage place of the fields. By default, each page has its own, by route and query parameters. */
+  /** Storage place of the fields. By default, each page has its own, by school, route and query parameters. */
   place?: string
   /**
    * Newly typed texts, such as a comment. Until they are sent or emptied, the next visit has all fields as they were left:
