@@ -157,6 +157,8 @@ test('a visitor who signs in on the way to the job preferences can change the ex
   expect(await app.requests(globel.saveExpectation)).toEqual([])
 })
 
+const DEMANDS = '年龄<35岁\n简历发给王老师<hr@school.example>'
+
 test('staff post a job, which then appears once in the list, although their session has ended', async ({
   app,
 }) => {
@@ -167,7 +169,7 @@ test('staff post a job, which then appears once in the list, although their sess
   await button(app, '保存').click()
   await expect(app.text('请选择职工作地点')).toBeVisible()
   await app.top.getByLabel('招聘企业').fill('听潮小学')
-  await app.top.getByLabel('职位描述').fill('年龄<35岁\n会修风筝更好')
+  await app.top.getByLabel('职位描述').fill(DEMANDS)
   await button(app, /^职位类型/).click()
   await app.page.getByRole('dialog').getByRole('button', { name: '教师', exact: true }).click()
 
@@ -189,7 +191,7 @@ test('staff post a job, which then appears once in the list, although their sess
   await app.top.locator('.job-item').first().click()
   await app.at(JOB).waitFor()
   await app.page.getByText('我知道了').click()
-  await expect(app.text('年龄<35岁')).toHaveJSProperty('innerText', '年龄<35岁\n会修风筝更好')
+  await expect(app.text('年龄<35岁')).toHaveJSProperty('innerText', DEMANDS)
 })
 
 test('only staff can post a job', async ({ app }) => {
