@@ -1,7 +1,6 @@
 /** Draws pictures such as posters, certificates and cards. `pen.ts` has the drawing functions. */
 import { isNative } from './device'
 import { fileAddress } from './files'
-import { downloadFile } from './http'
 import { createPen, type Pen } from './pen'
 import { within } from './timing'
 
@@ -31,8 +30,9 @@ export async function loadImage(path: string): Promise<HTMLImageElement> {
   } catch (error) {
     if (!/^https?:/.test(address)) throw error
     if (isNative()) return decode(await throughPhone(address))
-    // This also replaces a cached copy without CORS approval.
-    return decode((await downloadFile({ url: address })).tempFilePath)
+    // Replaces a cached copy without CORS approval.
+    const answer = await fetch(address, { cache: 'reload' })
+    return decode(URL.createObjectURL(await answer.blob()))
   }
 }
 
