@@ -30,11 +30,12 @@ test('a topic can be commented on, replied to and liked', async ({ app }) => {
   await expect(like).toHaveText('1')
   await expect(like).toBeDisabled()
 
-  for (const _time of ['first', 'again']) {
-    await own.getByRole('button', { name: '回复' }).click()
-    await expect(field(app)).toBeFocused()
-    await field(app).blur()
-  }
+  const reply = own.getByRole('button', { name: '回复' })
+  await reply.click()
+  await expect(field(app)).toBeFocused()
+  await field(app).blur()
+  await reply.click()
+  await expect(field(app)).toBeFocused()
   await write(app, '带上实习证明')
   await expect(own).toContainText('晚风有信：带上实习证明')
 

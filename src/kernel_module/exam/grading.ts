@@ -39,8 +39,8 @@ const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
   !!userAnswer && lettersOf(userAnswer).sort().join() === lettersOf(answerOption).sort().join()
 
 /** Options on the right can have the same text. Then either is right. */
-function areSamePairs({ list2 = [], answerOption, userAnswer }: ExamQuestion): boolean {
-  const texts = new Map(list2.map(({ letter, content }) => [lettersOf(letter).join(), content?.trim()]))
+function areSamePairs({ list2, answerOption, userAnswer }: ExamQuestion): boolean {
+  const texts = new Map(list2?.map(({ letter, content }) => [lettersOf(letter).join(), plain(content)]))
   const textsOf = (answer: unknown) => lettersOf(answer).map((letter) => texts.get(letter) || letter)
   return !!userAnswer && textsOf(userAnswer).join('\n') === textsOf(answerOption).join('\n')
 }

@@ -68,11 +68,13 @@ export function createChatHistory<Message extends Said>(
     const pairs = messages.value.flatMap((held) =>
       found.filter((one) => isMatch(held, one)).map((one) => ({ held, one })),
     )
-    // People repeat words: match those that are closest in time, and the newest first if there is no time.
-    pairs.reverse().sort((pair, other) => distanceOf(pair) - distanceOf(other))
     const matches = new Map<Message, Message>()
     const news = new Set(found)
-    for (const { held, one } of pairs) if (!matches.has(held) && news.delete(one)) matches.set(held, one)
+    // People repeat words: match those that are closest in time, and the newest first if there is no time.
+    for (const { held, one } of pairs
+      .toReversed()
+      .sort((pair, other) => distanceOf(pair) - distanceOf(other)))
+      if (!matches.has(held) && news.delete(one)) matches.set(held, one)
 
     messages.value = messages.value.map((held) => {
       const again = matches.get(held)
