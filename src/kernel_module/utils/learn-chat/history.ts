@@ -68,12 +68,11 @@ export function createChatHistory<Message extends Said>(
     const pairs = messages.value.flatMap((held) =>
       found.filter((one) => isMatch(held, one)).map((one) => ({ held, one })),
     )
+    // People repeat words: match those that are closest in time first. If there is no time, begin with the newest.
+    const closestFirst = pairs.toReversed().sort((pair, other) => distanceOf(pair) - distanceOf(other))
     const matches = new Map<Message, Message>()
     const news = new Set(found)
-    // People repeat words: match those that are closest in time, and the newest first if there is no time.
-    for (const { held, one } of pairs
-      .toReversed()
-      .sort((pair, other) => distanceOf(pair) - distanceOf(other)))
+    for (const { held, one } of closestFirst)
       if (!matches.has(held) && news.delete(one)) matches.set(held, one)
 
     messages.value = messages.value.map((held) => {
