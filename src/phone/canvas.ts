@@ -22,6 +22,9 @@ async function throughPhone(url: string): Promise<string> {
   return `data:${type};base64,${data}`
 }
 
+/** Some hosts accept a request and never answer (ms). */
+const TIMEOUT = 60_000
+
 /** Loads a picture to draw. Rejects if there is none at the address. */
 export async function loadImage(path: string): Promise<HTMLImageElement> {
   const address = await fileAddress(path)
@@ -31,7 +34,7 @@ export async function loadImage(path: string): Promise<HTMLImageElement> {
     if (!/^https?:/.test(address)) throw error
     if (isNative()) return decode(await throughPhone(address))
     // Replaces a cached copy without CORS approval.
-    const answer = await fetch(address, { cache: 'reload' })
+    const answer = await fetch(address, { cache: 'reload', signal: AbortSignal.timeout(TIMEOUT) })
     return decode(URL.createObjectURL(await answer.blob()))
   }
 }
