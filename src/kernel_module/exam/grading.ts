@@ -40,9 +40,11 @@ const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
 
 /** Options on the right can have the same text. Then either is right. */
 function areSamePairs({ list2, answerOption, userAnswer }: ExamQuestion): boolean {
+  // Without an answer, don't read the options: they may be invalid, and the rest of the exam has to arrive.
+  if (!userAnswer) return false
   const texts = new Map(list2?.map(({ letter, content }) => [lettersOf(letter).join(), plain(content)]))
   const textsOf = (answer: unknown) => lettersOf(answer).map((letter) => texts.get(letter) || letter)
-  return !!userAnswer && textsOf(userAnswer).join('\n') === textsOf(answerOption).join('\n')
+  return textsOf(userAnswer).join('\n') === textsOf(answerOption).join('\n')
 }
 
 function areBlanksRight(question: ExamQuestion): boolean {
