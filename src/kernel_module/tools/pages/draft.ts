@@ -1,13 +1,13 @@
 import { onScopeDispose, toRaw, watch } from 'vue'
 import { usePageRecord } from '@/phone/pages'
 import { appRun } from '@/phone/storage'
-import { currentUser } from '../calls/session'
+import { appInfo } from '../../common/appInfo'
 import { unsentAt } from '../unsent'
 
 /** By school, too: a learner of two schools writes to each of them. */
 function usePagePlace(): string {
   const { route, options } = usePageRecord()
-  return `${currentUser().ocode} ${route} ${JSON.stringify(options)}`
+  return `${appInfo.orgCode} ${route} ${JSON.stringify(options)}`
 }
 
 /**
