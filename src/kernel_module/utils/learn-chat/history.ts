@@ -19,9 +19,6 @@ export interface Said {
 /** How far the clocks of the gateway and the messaging service may differ (ms). */
 const CLOCK_ERROR = 10_000
 
-const timeOf = ({ time, sendTime }: Said) => (time ? time * 1000 : instantOf(sendTime))
-const distanceOf = ({ held, one }: { held: Said; one: Said }) => Math.abs(timeOf(held) - timeOf(one)) || 0
-
 type Page<Message> = readonly Message[] | null | undefined
 
 export interface HistorySource<Message extends Said> {
@@ -57,39 +54,48 @@ export function createChatHistory<Message extends Said>(
   let isWanted = begin()
 
   /**
-   * Whether `kept` is the stored copy of the newly arrived `held`. If it's older, it's another message with the same text.
-   * The learner's own messages in lessons have no time.
+   * Updates messages that are in the list already, and returns the others. A revoked message stays revoked. People repeat words,
+   * so the newest match first.
    */
-  const isStored = (held: Message, kept: Message) =>
-    !!isCopy?.(held, kept) && (!held.time || instantOf(kept.sendTime) > held.time * 1000 - CLOCK_ERROR)
-
-  /** Updates messages that are in the list already, and returns the others. A revoked message stays revoked. */
   function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
-    const pairs = messages.value.flatMap((held) =>
-      found.filter((one) => isMatch(held, one)).map((one) => ({ held, one })),
-    )
-    // People repeat words: match those that are closest in time first. If there is no time, begin with the newest.
-    const closestFirst = pairs.toReversed().sort((pair, other) => distanceOf(pair) - distanceOf(other))
-    const matches = new Map<Message, Message>()
-    const news = new Set(found)
-    for (const { held, one } of closestFirst)
-      if (!matches.has(held) && news.delete(one)) matches.set(held, one)
-
-    messages.value = messages.value.map((held) => {
-      const again = matches.get(held)
-      if (!again) return held
-      // The gateway's id stays. A revoked message arrives again with the messaging service's id.
-      const id = isMatch === isStored ? again.id : (held.id ?? again.id)
+    const news = [...found]
+    const renewed = messages.value.toReversed().map((held) => {
+      const at = news.findLastIndex((one) => isMatch(held, one))
+      if (at < 0) return held
+      const [again] = news.splice(at, 1)
+      // The gateway's id stays. Messages that arrive have the messaging service's id.
+      const id = again.time ? (held.id ?? again.id) : again.id
       return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
-    return [...news]
+    messages.value = renewed.toReversed()
+    return news
+  }
+
+  /**
+   * Whether `kept` is the copy of the newly arrived `held`, stored at most `delay` ms after it. An older one is another message
+   * with the same text. Without a time, which a lost response leaves unknown, any copy counts.
+   */
+  function isStored(held: Message, kept: Message, delay: number): boolean {
+    if (!isCopy?.(held, kept)) return false
+    const after = instantOf(kept.sendTime) - (held.time ?? NaN) * 1000
+    return !(after < -CLOCK_ERROR || after > delay)
+  }
+
+  /** After a reconnect, a missed message may load before the messaging service delivers it. */
+  const hasLoaded = (held: Message, one: Message, delay = Infinity) =>
+    !!one.time && isStored(one, held, delay)
+
+  /** Most copies are stored at once. Match these first, because people repeat words. */
+  function renewCopies(found: readonly Message[], isMatch: typeof isStored): Message[] {
+    const others = renew(found, (held, one) => isMatch(held, one, CLOCK_ERROR))
+    return renew(others, (held, one) => isMatch(held, one, Infinity))
   }
 
   /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
     // An older page can't contain messages that have just arrived: the same text there is another message.
-    const news = isNewest ? renew(unknown, isStored) : unknown
+    const news = isNewest ? renewCopies(unknown, isStored) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
     // More messages than fit on a page may have arrived. Remove those before the gap, so that scrolling up loads it.
@@ -161,13 +167,10 @@ export function createChatHistory<Message extends Said>(
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
-  /** After a reconnect, a missed message may load before the messaging service delivers it. */
-  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held)
-
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
-    const news = renew(renew(arrived, isSame), hasLoaded)
+    const news = renewCopies(renew(arrived, isSame), hasLoaded)
     const all = [...messages.value, ...news]
     // Most belong at the end. Sorting a thousand messages for each would be slow.
     const end = instantOf(messages.value.at(-1)?.sendTime)

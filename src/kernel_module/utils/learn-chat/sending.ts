@@ -137,16 +137,22 @@ type Copied = Pick<ChatMessageRecord, 'sysType' | 'messBody' | 'to'>
 export const postToLesson = (groupID: string, record: ChatMessageRecord, ID?: string): Promise<ImMessage> =>
   sendRecord(TYPES.CONV_GROUP, groupID, record, ID)
 
-export function announceInLesson(groupID: string, record: ChatMessageRecord, id: string): void {
+/** `time`: when the messaging service received it, unless its response was lost */
+export function announceInLesson(
+  groupID: string,
+  record: ChatMessageRecord,
+  id: string,
+  time?: number,
+): void {
   const { sysType, messBody } = record
-  const message = { ...record, ...sender(), id, messBody: withBreaks(messBody) }
+  const message = { ...record, ...sender(), id, time, messBody: withBreaks(messBody) }
   bus.emit(`chatMessage-${TYPES.CONV_GROUP}${groupID}`, { to: groupID, message })
   keepCopy(LESSONS, groupID, { sysType, messBody, to: groupID })
 }
 
 export async function sendActivityMessage(groupID: string, record: ChatMessageRecord): Promise<void> {
-  const { ID } = await postToLesson(groupID, record)
-  announceInLesson(groupID, record, ID)
+  const { ID, time } = await postToLesson(groupID, record)
+  announceInLesson(groupID, record, ID, time)
 }
 
 /** Sends to a teacher in a consultation. */

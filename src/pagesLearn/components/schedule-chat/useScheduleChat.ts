@@ -95,13 +95,16 @@ export function useScheduleChat(scheduleId: string, scheduleName: () => string) 
   function dispatch({ id, messBody }: Outgoing): Dispatch {
     /** Replaces the school's forbidden words with asterisks. */
     const record = async () => recordOf(await useMessageFilterStore().filterKeyWord(messBody))
+    let time: number | undefined
     return {
-      post: async () => postToLesson(scheduleId, await record(), id),
+      async post() {
+        time = (await postToLesson(scheduleId, await record(), id)).time
+      },
       proof: {
         takeSnapshot: async () => [await lastSequence()],
         isProcessed: ([sequence]) => isWithService(scheduleId, id, Number(sequence)),
       },
-      done: async () => announceInLesson(scheduleId, await record(), id),
+      done: async () => announceInLesson(scheduleId, await record(), id, time),
     }
   }
 
