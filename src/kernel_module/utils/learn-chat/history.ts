@@ -19,6 +19,9 @@ export interface Said {
 /** How far the clocks of the gateway and the messaging service may differ (ms). */
 const CLOCK_ERROR = 10_000
 
+/** in milliseconds; NaN for the learner's own message in a lesson if its response was lost */
+const sentAt = ({ time, sendTime }: Said) => (time ? time * 1000 : instantOf(sendTime))
+
 type Page<Message> = readonly Message[] | null | undefined
 
 export interface HistorySource<Message extends Said> {
@@ -54,41 +57,40 @@ export function createChatHistory<Message extends Said>(
   let isWanted = begin()
 
   /**
-   * Updates messages that are in the list already, and returns the others. A revoked message stays revoked. People repeat words,
-   * so the newest match first.
+   * Updates messages that are in the list already, and returns the others. A revoked message stays revoked. If several
+   * match, it pairs them oldest first, or newest first.
    */
-  function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
-    const news = [...found]
-    const renewed = messages.value.toReversed().map((held) => {
-      const at = news.findLastIndex((one) => isMatch(held, one))
+  function renew(
+    found: readonly Message[],
+    isMatch: (held: Message, one: Message) => boolean,
+    isNewestFirst = false,
+  ): Message[] {
+    const inTurn = (list: readonly Message[]) => (isNewestFirst ? list.toReversed() : [...list])
+    const news = inTurn(found)
+    const renewed = inTurn(messages.value).map((held) => {
+      const at = news.findIndex((one) => isMatch(held, one))
       if (at < 0) return held
       const [again] = news.splice(at, 1)
       // The gateway's id stays. Messages that arrive have the messaging service's id.
       const id = again.time ? (held.id ?? again.id) : again.id
       return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
-    messages.value = renewed.toReversed()
-    return news
+    messages.value = inTurn(renewed)
+    return inTurn(news)
   }
 
-  /**
-   * Whether `kept` is the copy of the newly arrived `held`, stored at most `delay` ms after it. An older one is another message
-   * with the same text. Without a time, which a lost response leaves unknown, any copy counts.
-   */
-  function isStored(held: Message, kept: Message, delay: number): boolean {
-    if (!isCopy?.(held, kept)) return false
-    const after = instantOf(kept.sendTime) - (held.time ?? NaN) * 1000
-    return !(after < -CLOCK_ERROR || after > delay)
-  }
+  /** Whether `kept` is the stored copy of the newly arrived `held`. An older one is another message with the same text. */
+  const isStored = (held: Message, kept: Message) =>
+    !!isCopy?.(held, kept) && !(sentAt(kept) <= sentAt(held) - CLOCK_ERROR)
 
   /** After a reconnect, a missed message may load before the messaging service delivers it. */
-  const hasLoaded = (held: Message, one: Message, delay = Infinity) =>
-    !!one.time && isStored(one, held, delay)
+  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held)
 
-  /** Most copies are stored at once. Match these first, because people repeat words. */
+  /** The same for copies. People repeat words, so match copies that were stored at once before those that were stored late. */
   function renewCopies(found: readonly Message[], isMatch: typeof isStored): Message[] {
-    const others = renew(found, (held, one) => isMatch(held, one, CLOCK_ERROR))
-    return renew(others, (held, one) => isMatch(held, one, Infinity))
+    const isAtOnce = (held: Message, one: Message) =>
+      isMatch(held, one) && Math.abs(sentAt(held) - sentAt(one)) < CLOCK_ERROR
+    return renew(renew(found, isAtOnce), isMatch, true)
   }
 
   /** Merges a page into the list. Returns false if there may be a gap between them. */

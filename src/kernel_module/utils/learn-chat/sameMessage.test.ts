@@ -18,23 +18,28 @@ test('a new picture shows beside one with the same title that was loaded just be
   expect(history.messages.value.map(({ MsgContent }) => MsgContent?.imgUrl)).toEqual(['a.jpg', 'b.jpg'])
 })
 
-test.each([-5, 0, 5])(
-  'a word that is repeated at once stays in order if clocks differ by %s s',
-  async (ahead) => {
-    const said = { senderId: 'T', MsgContent: { title: '好的' } }
-    const at = (second: number) => formatTime((begin + second) * 1000)
-    const begin = instantOf('2026-03-02 09:00:00') / 1000
-    const ask = async () =>
-      [0, 7].map((second) => ({ ...said, id: `${second}`, sendTime: at(second + ahead) }))
-    const history = createChatHistory<ConversationMessage>({ ask, ...sameMessage })
-    for (const second of [0, 7]) {
-      const ID = `T-${second}`
-      history.take([{ ...said, id: ID, ID, time: begin + second, sendTime: at(second) }])
-    }
-    await history.refresh()
-    expect(history.messages.value).toMatchObject([
-      { id: '0', ID: 'T-0' },
-      { id: '7', ID: 'T-7' },
-    ])
-  },
-)
+test.each([
+  ['the clocks differ', [-5, 2], ['first copy', 'second copy']],
+  ['the clocks differ the other way', [5, 12], ['first copy', 'second copy']],
+  ['the second copy is missing', [0], ['first copy', 'second']],
+])('a word that is repeated within seconds stays in order if %s', async (_, copies, ids) => {
+  const said = { senderId: 'T', MsgContent: { title: '好的' } }
+  const begin = instantOf('2026-03-02 09:00:00') / 1000
+  const at = (second: number) => formatTime((begin + second) * 1000)
+  const ask = async () =>
+    copies.map((second, place) => ({
+      ...said,
+      id: `${['first', 'second'][place]} copy`,
+      sendTime: at(second),
+    }))
+  const history = createChatHistory<ConversationMessage>({ ask, ...sameMessage })
+  const arrive = (ID: string, second: number) =>
+    history.take([{ ...said, id: ID, ID, time: begin + second, sendTime: at(second) }])
+  arrive('first', 0)
+  arrive('second', 7)
+  await history.refresh()
+  expect(history.messages.value.map(({ id, ID }) => [id, ID])).toEqual([
+    [ids[0], 'first'],
+    [ids[1], 'second'],
+  ])
+})
