@@ -64,7 +64,7 @@ async function fillIn(app: App) {
   await app.goto('FORMDETAILS', form)
   await app.top.getByRole('textbox').first().fill('护士资格')
   await app.top.getByRole('radio', { name: '1 到 2 小时' }).click()
-  // In another order than they stand.
+  // The form lists these two options the other way round.
   await app.top.getByRole('checkbox', { name: '妇产科 & 儿科' }).click()
   await app.top.getByRole('checkbox', { name: '内科护理学' }).click()
   await app.top.getByRole('textbox').last().fill('心电图怎么看')

@@ -48,7 +48,8 @@ test("links in a class's introduction dial, open the app's pages, or open web pa
 }) => {
   const teacher = `/pagesLearn/pages/teacherDetails/teacherDetails?id=${id('teacherzhixing', 1)}`
   const remark = `<a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a>
-    <a href="tel://（010）61234567">咨询电话</a> <a href="tel:%EF%BC%88010%EF%BC%8961234567">招生电话</a> <a href="${teacher}">主讲老师</a> <a href="${app.address}/#${teacher}">老师的课</a>`
+    <a href="tel://（010）61234567">咨询电话</a> <a href="tel:%EF%BC%88010%EF%BC%8961234567">招生电话</a>
+    <a href="${teacher}">主讲老师</a> <a href="${app.address}/#${teacher}">老师的课</a>`
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
   await app.answer({
     path: withId(globel.getClassesById, lessonNamed('心血管用药').course.id),
