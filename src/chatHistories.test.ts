@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
+import { array, assert, asyncProperty, constantFrom } from 'fast-check'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { getAction, postAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
@@ -10,8 +11,8 @@ import { Failure } from '@/kernel_module/tools/failure'
 import { provideSession } from '@/kernel_module/tools/calls/session'
 import { createChatHistory } from '@/kernel_module/utils/learn-chat/history'
 import { handleMessageReceived } from '@/kernel_module/utils/learn-chat/received'
-import { instantOf } from '@/kernel_module/utils/util'
-import { bus } from '@/phone/bus'
+import { formatTime, instantOf } from '@/kernel_module/utils/util'
+import { bus, useBus } from '@/phone/bus'
 import type { ImMessage } from '@/phone/messaging'
 import { useConsultation } from './pagesIndex/pages/seekChat/consultation'
 import { useScheduleChat } from './pagesLearn/components/schedule-chat/useScheduleChat'
@@ -25,6 +26,8 @@ interface Said {
   /** the message's number, and by default the minute in which it was sent */
   at: number
   minute?: number
+  /** the minute in which the gateway stored it, if that was later */
+  stored?: number
   text: string
 }
 interface Shown {
@@ -48,13 +51,17 @@ const said = (from: number, to: number): Said[] =>
 /** Gives each test its own message ids, because the app ignores ids that it has seen before. */
 let run = 0
 const idOf = ({ at }: Said) => `${run}-${at}`
-const timeOf = ({ at, minute = at }: Said) => `2026-03-02 09:${String(minute).padStart(2, '0')}:00`
+const timeOf = ({ at, minute = at }: Said) => formatTime(instantOf('2026-03-02 09:00') + minute * 60_000)
+/** How far the gateway's clock is ahead of the messaging service's, in minutes. */
+let gatewayAhead = 0
+const storedAt = ({ at, minute = at, stored = minute, text }: Said) =>
+  timeOf({ at, minute: stored + gatewayAhead, text })
 
 const body = ({ text }: Said) => ({ MsgType: 'TIMTextElem', MsgContent: { Text: text } })
 const classRecord = (one: Said) => ({
   id: `kept-${idOf(one)}`,
   senderId: SENDER,
-  sendTime: timeOf(one),
+  sendTime: storedAt(one),
   contentType: 'TEXT',
   content: JSON.stringify(body(one)),
   isRevoked: '0',
@@ -70,7 +77,7 @@ const copiedChat = {
   kept: (one: Said) => ({
     id: `copy-${idOf(one)}`,
     fromId: SENDER,
-    sendTime: timeOf(one),
+    sendTime: storedAt(one),
     messBody: one.text,
     sysType: 1,
   }),
@@ -92,7 +99,7 @@ const chats: Record<string, Chat> = {
     open() {
       const store = useConversationStore()
       store.updateCurrentConversation({ id: 'GROUPG', type: 'GROUP' })
-      bus.on('SDK_READY', store.refreshMessageList)
+      useBus('SDK_READY', store.refreshMessageList)
       void store.getMessageList()
       return { messages: () => store.currentMessageList, older: () => store.getMessageList() }
     },
@@ -119,21 +126,21 @@ const chats: Record<string, Chat> = {
 /** The gateway's history. Its responses wait for `answers`. */
 let kept: Said[]
 let answers: Promise<unknown>
-let scope: EffectScope
+let scope: EffectScope | undefined
 
 const LISTS: string[] = [globel.groupMessageList, globel.getScheduleMessageList, globel.getAdviceMessageList]
 
 function openChat(chat: Chat) {
   async function ask(path: string, { lastTime }: { lastTime?: string } = {}) {
     if (!LISTS.includes(path)) return []
-    const older = kept.filter((one) => !lastTime || timeOf(one) < lastTime)
+    const older = kept.filter((one) => !lastTime || storedAt(one) < lastTime)
     const page = (path === globel.getAdviceMessageList ? older : older.slice(-PAGE)).map(chat.kept)
     await answers
     return page
   }
   vi.mocked(getAction).mockImplementation(ask as never)
   vi.mocked(postAction).mockImplementation(ask as never)
-  const { messages, older } = scope.run(() => chat.open())!
+  const { messages, older } = scope!.run(() => chat.open())!
   const textOf = ({ MsgContent, messBody }: Shown) => MsgContent?.Text ?? messBody
   return {
     older,
@@ -173,7 +180,8 @@ function write(chat: Chat, one: Said) {
 
 const texts = (all: Said[]) => all.map(({ text }) => text)
 
-beforeEach(() => {
+function newPhone() {
+  scope?.stop()
   run += 1
   localStorage.clear()
   setActivePinia(createPinia())
@@ -181,8 +189,9 @@ beforeEach(() => {
   $store.user.SET_IM_LOGIN(true)
   scope = effectScope()
   answers = Promise.resolve()
-})
-afterEach(() => scope.stop())
+  gatewayAhead = 0
+}
+beforeEach(newPhone)
 
 describe.each(Object.entries(chats))('%s', (_name, chat) => {
   test('a message that arrives during loading shows once, and a text that was sent twice shows twice', async () => {
@@ -255,6 +264,41 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual(texts(kept))
   })
 
+  // "1" and "text": somebody writes. After "lock", the phone gets no messages until "return".
+  test.each([
+    ['', 0, ['1', '1', '1', 'text', 'text', 'text', 'lock', 'return']],
+    [', even if the gateway is half a minute behind', -0.5, ['1', 'text', 'return']],
+  ])('a class that answers within seconds stays in order%s', async (_, ahead, events) => {
+    async function play(happenings: string[]) {
+      newPhone()
+      gatewayAhead = ahead
+      kept = []
+      const { texts: shown, older } = openChat(chat)
+      await settled()
+      let isLocked = false
+      const missed: Said[] = []
+      for (const [at, event] of [...happenings, 'return'].entries()) {
+        if (event === 'lock') isLocked = true
+        else if (event === 'return') {
+          await signIn()
+          for (const one of missed.splice(0)) arrive(chat, one)
+          isLocked = false
+          const list = shown()
+          expect(list).toEqual(texts(kept.slice(-list.length)))
+        } else {
+          const one = { at, minute: at / 20, text: event === '1' ? '1' : `第 ${at} 句` }
+          kept.push(one)
+          if (isLocked) missed.push(one)
+          else arrive(chat, one)
+        }
+      }
+      for (let page = 0; page < 5; page++) await older?.()
+      expect(shown()).toEqual(texts(kept))
+    }
+    const chatter = array(constantFrom(...events), { minLength: 30, maxLength: 60 })
+    await assert(asyncProperty(chatter, play), { seed: 1, numRuns: 10 })
+  })
+
   test("a revoked message stays revoked, even if the gateway's history doesn't say so", async () => {
     kept = said(1, 3)
     const { texts: shown, takenBack } = openChat(chat)
@@ -301,6 +345,19 @@ test.each(["learner's chat", "staff's chat"])(
     expect(shown()).toEqual(texts(kept))
   },
 )
+
+test('scrolling up in a lesson shows all messages, although the gateway has stored the first one late', async () => {
+  const chat = chats["lesson's chat"]
+  kept = said(1, 10)
+  const { texts: shown, older } = openChat(chat)
+  await vi.waitFor(() => expect(shown()).toHaveLength(10))
+  const [late, ...others] = said(11, 40)
+  kept.push(...others, { ...late, stored: 41 })
+  await signIn()
+  for (const one of [late, ...others]) arrive(chat, one)
+  await older?.()
+  expect(shown()).toEqual(texts(said(1, 40)))
+})
 
 test('a message that only the history has shows as revoked, even if a whole class wrote at that moment', async () => {
   const written = Array.from({ length: 6 * PAGE }, (_, at) => ({

@@ -6,7 +6,7 @@ import { problemOf, type Problem } from '../../tools/calls/answers'
 import { logFault } from '../../tools/failure'
 import { useLatest } from '../../tools/pages/latest'
 import { formatTime, instantOf } from '../util/schoolTime'
-import { inOrder } from './times'
+import { inOrder, sentAt } from './times'
 
 export interface Said {
   id?: string
@@ -18,9 +18,6 @@ export interface Said {
 
 /** How far the clocks of the gateway and the messaging service may differ (ms). */
 const CLOCK_ERROR = 10_000
-
-/** in milliseconds; NaN for the learner's own message in a lesson if its response was lost */
-const sentAt = ({ time, sendTime }: Said) => (time ? time * 1000 : instantOf(sendTime))
 
 type Page<Message> = readonly Message[] | null | undefined
 
@@ -56,18 +53,10 @@ export function createChatHistory<Message extends Said>(
   const begin = useLatest()
   let isWanted = begin()
 
-  /**
-   * Updates messages that are in the list already, and returns the others. A revoked message stays revoked. If several
-   * match, it pairs them oldest first, or newest first.
-   */
-  function renew(
-    found: readonly Message[],
-    isMatch: (held: Message, one: Message) => boolean,
-    isNewestFirst = false,
-  ): Message[] {
-    const inTurn = (list: readonly Message[]) => (isNewestFirst ? list.toReversed() : [...list])
-    const news = inTurn(found)
-    const renewed = inTurn(messages.value).map((held) => {
+  /** Updates messages that are in the list already, and returns the others. A revoked message stays revoked. */
+  function renew(found: readonly Message[], isMatch: (held: Message, one: Message) => boolean): Message[] {
+    const news = [...found]
+    messages.value = messages.value.map((held) => {
       const at = news.findIndex((one) => isMatch(held, one))
       if (at < 0) return held
       const [again] = news.splice(at, 1)
@@ -75,29 +64,14 @@ export function createChatHistory<Message extends Said>(
       const id = again.time ? (held.id ?? again.id) : again.id
       return { ...held, ...again, id, isRevoked: held.isRevoked || again.isRevoked }
     })
-    messages.value = inTurn(renewed)
-    return inTurn(news)
-  }
-
-  /** Whether `kept` is the stored copy of the newly arrived `held`. An older one is another message with the same text. */
-  const isStored = (held: Message, kept: Message) =>
-    !!isCopy?.(held, kept) && !(sentAt(kept) <= sentAt(held) - CLOCK_ERROR)
-
-  /** After a reconnect, a missed message may load before the messaging service delivers it. */
-  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held)
-
-  /** The same for copies. People repeat words, so match copies that were stored at once before those that were stored late. */
-  function renewCopies(found: readonly Message[], isMatch: typeof isStored): Message[] {
-    const isAtOnce = (held: Message, one: Message) =>
-      isMatch(held, one) && Math.abs(sentAt(held) - sentAt(one)) < CLOCK_ERROR
-    return renew(renew(found, isAtOnce), isMatch, true)
+    return news
   }
 
   /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
     // An older page can't contain messages that have just arrived: the same text there is another message.
-    const news = isNewest ? renewCopies(unknown, isStored) : unknown
+    const news = isCopy && isNewest ? renew(unknown, isCopy) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
     // More messages than fit on a page may have arrived. Remove those before the gap, so that scrolling up loads it.
@@ -146,7 +120,7 @@ export function createChatHistory<Message extends Said>(
   }
 
   function loadBefore(oldest: Message) {
-    return load(ask(oldest), (page) => {
+    return load(ask({ ...oldest, sendTime: formatTime(sentAt(oldest)) }), (page) => {
       // The list may start with another message by now. This page would leave a gap.
       if (messages.value[0] && isSame(messages.value[0], oldest)) addOlder(page)
     })
@@ -169,15 +143,18 @@ export function createChatHistory<Message extends Said>(
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
+  /**
+   * After a reconnect, a missed message may load before the messaging service delivers it. An older one with the same text
+   * is another message.
+   */
+  const hasLoaded = (held: Message, one: Message) =>
+    !!one.time && !!isCopy?.(one, held) && !(sentAt(held) <= sentAt(one) - CLOCK_ERROR)
+
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
     if (!arrived.length) return
-    const news = renewCopies(renew(arrived, isSame), hasLoaded)
-    const all = [...messages.value, ...news]
-    // Most belong at the end. Sorting a thousand messages for each would be slow.
-    const end = instantOf(messages.value.at(-1)?.sendTime)
-    const areLate = news.some(({ sendTime }) => instantOf(sendTime) < end)
-    messages.value = arrange(areLate ? inOrder(all) : all)
+    const news = renew(renew(arrived, isSame), hasLoaded)
+    messages.value = arrange(inOrder([...messages.value, ...news]))
     // Messages arrive, so the phone is online again: load those that were missed.
     if (failed.value && !isUpToDate.value) void askSilently(refresh)
   }

@@ -32,13 +32,19 @@ export function labelTimes<Message extends ConversationMessage>(messages: Messag
   })
 }
 
+type Times = Pick<ConversationMessage, 'time' | 'sendTime'>
+
+/**
+ * In milliseconds. The messaging service's time comes first: the gateway may store a message late, or the app may take
+ * the copy of another one with the same text for it.
+ */
+export const sentAt = ({ time, sendTime }: Times): number => (time ? time * 1000 : instantOf(sendTime))
+
 /** Sorts by time, oldest first. A message without a time stays after the one before it. */
-export function inOrder<Message extends Pick<ConversationMessage, 'sendTime'>>(
-  messages: Message[],
-): Message[] {
+export function inOrder<Message extends Times>(messages: Message[]): Message[] {
   let last = -Infinity
   return messages
-    .map((message) => ({ message, time: (last = instantOf(message.sendTime) || last) }))
+    .map((message) => ({ message, time: (last = sentAt(message) || last) }))
     .sort((one, other) => one.time - other.time || 0)
     .map(({ message }) => message)
 }
