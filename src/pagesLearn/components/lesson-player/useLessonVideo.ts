@@ -90,7 +90,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
 
   const ownPlace = () => (!isLive.value && video.state.length > 0 ? video.state.place : undefined)
   /** The position when the page was hidden. The video's own still changes a little after the pause. */
-  let hiddenAt: number | undefined
+  const hiddenAt = ref<number>()
 
   function moveTo(seconds?: number) {
     if (seconds !== undefined && !isLive.value) video.seek(seconds)
@@ -98,7 +98,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
 
   onShow(() => {
     isShown = true
-    hiddenAt = undefined
+    hiddenAt.value = undefined
     latest = video
     awake.hold()
     if (!source.value) return
@@ -110,7 +110,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
   })
   onHide(() => {
     isShown = false
-    hiddenAt = ownPlace()
+    hiddenAt.value = ownPlace()
     awake.release()
     handOver()
     video.suspend()
@@ -130,7 +130,7 @@ export function useLessonVideo({ lesson, status }: Lesson, { isAlone = false } =
     hasVideo,
     changeSource,
     /** undefined if there is no recording with a position; while the page is hidden, that of the small window */
-    place: () => left.currentTime ?? hiddenAt ?? ownPlace(),
+    place: () => left.currentTime ?? hiddenAt.value ?? ownPlace(),
   }
 }
 
