@@ -250,12 +250,12 @@ export function useVideoElement() {
       element.value = drawn as HTMLVideoElement | null
       if (drawn) takeAgain()
     },
-    /** Plays another source at the same speed. */
+    /** Plays another source at the same speed. The old length stays until the new one is known. */
     open(next: VideoSource) {
       source = next
       attempts = 0
       isWanted = true
-      Object.assign(state, { place: next.startAt ?? 0, length: 0, isFailed: false, isStopped: false })
+      Object.assign(state, { place: next.startAt ?? 0, isFailed: false, isStopped: false })
       take(next.startAt)
     },
     play,

@@ -166,6 +166,19 @@ test('the position is also saved while the recording continues beside a document
   await expect.poll(async () => (await saved()).at(-1)).toBeGreaterThan(leftAtPlace + 1)
 })
 
+test('the position is also saved while another quality is still loading', async ({ app }) => {
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await expect.poll(() => place(app)).toBeGreaterThan(2)
+  await app.page.route('**/1/replay.m3u8', () => {})
+  await control(app, '高清')
+  await app.top.getByRole('button', { name: '流畅' }).click()
+  await app.back()
+  await expect.poll(() => app.requests(globel.saveLastWatchTime)).toHaveLength(1)
+  const [left] = await app.requests(globel.saveLastWatchTime)
+  expect(Number(left.body.lastWatchTime)).toBeGreaterThanOrEqual(2)
+})
+
 test("the position is sent again on leaving if the backend hasn't answered yet", async ({ app }) => {
   await app.open('/pages/pageHome/pageHome', { index: 'learn' })
   await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
