@@ -1,6 +1,12 @@
 /** Shared by all question components. */
 import { computed, type WritableComputedRef } from 'vue'
-import { itemsOf, lettersIn, type ExamQuestion, type UserAnswer } from '@/kernel_module/exam/records'
+import {
+  hasLetter,
+  itemsOf,
+  lettersIn,
+  type ExamQuestion,
+  type UserAnswer,
+} from '@/kernel_module/exam/records'
 
 export interface QuestionProps {
   /** The components write the answer into this record. */
@@ -37,7 +43,7 @@ export const chosenInVain = ({ isRight, userAnswer }: ExamQuestion) =>
 
 /** The state of an option after the test was handed in. */
 export function markOf(question: ExamQuestion, letter: string): 'right' | 'wrong' | undefined {
-  if (lettersIn(question.answerOption).includes(letter)) return 'right'
+  if (hasLetter(question.answerOption, letter)) return 'right'
   return chosenInVain(question).includes(letter) ? 'wrong' : undefined
 }
 

@@ -34,6 +34,12 @@ const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, r
     '评估 → 诊断',
   ],
   [
+    'the texts for a key in small letters',
+    { type: '6', list: items('诊断', '评估'), userAnswer: 'A,B', answerOption: 'b,a' },
+    '诊断 → 评估',
+    '评估 → 诊断',
+  ],
+  [
     'a line for each pair',
     {
       type: '7',

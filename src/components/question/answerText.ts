@@ -1,5 +1,6 @@
 /** The given and the right answer as text. Only choice questions show the options that their letters refer to. */
 import {
+  hasLetter,
   itemsOf,
   kindOf,
   kindOfPart,
@@ -42,7 +43,7 @@ const isGiven = (line: BlankAnswer | EntryLine) =>
   typedIn(line) || ('jd' in line && line.subType !== FIRST_ACCOUNT.subType)
 
 const contentOf = (items: readonly ExamItem[], letter: string) =>
-  items.find((item) => item.letter === letter)?.content ?? letter
+  items.find((item) => hasLetter(letter, item.letter))?.content ?? letter
 
 type Wording = (letters: string[], question: ExamQuestion) => string
 

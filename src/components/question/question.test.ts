@@ -39,6 +39,13 @@ test.each([
   expect(page.get('.answer-panel p').text()).toBe(right)
 })
 
+test('after a test, the right options are marked although the key has small letters', async () => {
+  const { page } = show({ type: 2, answerOption: 'a,c', userAnswer: 'A,B', isRight: 'N' })
+  await page.setProps({ isDisabled: true })
+  const marks = page.findAll('.question-option').map((option) => option.classes().at(-1))
+  expect(marks).toEqual(['right', 'wrong', 'right'])
+})
+
 test('moving a row changes the answer, and the next move starts from there', async () => {
   const { question, page } = show({ type: 6, userAnswer: '' })
   const move = (letter: string, key: string) =>

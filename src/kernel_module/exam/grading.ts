@@ -1,9 +1,9 @@
 import {
+  capitalsIn,
   isFilled,
   itemsOf,
   kindOf,
   kindOfPart,
-  lettersIn,
   partsOf,
   type AnswerRecord,
   type BlankAnswer,
@@ -12,11 +12,6 @@ import {
   type Mark,
   type QuestionKind,
 } from './records'
-
-const lettersOf = (answer: unknown) =>
-  lettersIn(answer)
-    .filter(Boolean)
-    .map((letter) => letter.toUpperCase())
 
 /** Keyboards type full-width characters and add a space after a suggested word. Exam files have both, too. */
 const plain = (text: unknown) =>
@@ -33,17 +28,17 @@ function amountOf({ option }: EntryLine): string {
 }
 
 const isSameOrder = ({ answerOption, userAnswer }: ExamQuestion) =>
-  !!userAnswer && lettersOf(userAnswer).join() === lettersOf(answerOption).join()
+  !!userAnswer && capitalsIn(userAnswer).join() === capitalsIn(answerOption).join()
 
 const isSameChoice = ({ answerOption, userAnswer }: ExamQuestion) =>
-  !!userAnswer && lettersOf(userAnswer).sort().join() === lettersOf(answerOption).sort().join()
+  !!userAnswer && capitalsIn(userAnswer).sort().join() === capitalsIn(answerOption).sort().join()
 
 /** Options on the right can have the same text. Then either is right. */
 function areSamePairs({ list2, answerOption, userAnswer }: ExamQuestion): boolean {
   // Without an answer, don't read the options: they may be invalid, and the rest of the exam has to arrive.
   if (!userAnswer) return false
-  const texts = new Map(list2?.map(({ letter, content }) => [lettersOf(letter).join(), plain(content)]))
-  const textsOf = (answer: unknown) => lettersOf(answer).map((letter) => texts.get(letter) || letter)
+  const texts = new Map(list2?.map(({ letter, content }) => [capitalsIn(letter).join(), plain(content)]))
+  const textsOf = (answer: unknown) => capitalsIn(answer).map((letter) => texts.get(letter) || letter)
   return textsOf(userAnswer).join('\n') === textsOf(answerOption).join('\n')
 }
 

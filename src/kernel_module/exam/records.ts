@@ -167,6 +167,15 @@ export function recordsFor<Found extends { id: string }>(
 export const lettersIn = (answer: unknown): string[] =>
   typeof answer === 'string' && answer ? answer.split(/[,，]/).map((letter) => letter.trim()) : []
 
+/** The same for comparisons, because exam files also have small letters and surplus commas. */
+export const capitalsIn = (answer: unknown): string[] =>
+  lettersIn(answer)
+    .filter(Boolean)
+    .map((letter) => letter.toUpperCase())
+
+export const hasLetter = (answer: unknown, letter: string): boolean =>
+  capitalsIn(answer).includes(capitalsIn(letter)[0])
+
 /** Blanks and entries count as answered once they have been shown, because they have lines then. */
 export const isAnswered = ({ userAnswer }: ExamQuestion): boolean => Array.isArray(userAnswer) || !!userAnswer
 
