@@ -131,6 +131,11 @@ test.each([
   ['12', '120', 'N', 'N'],
   ['1,20', '120', 'N', 'N'],
   ['10²', '102', 'N', 'N'],
+  ['everyday', 'every day', 'N', 'N'],
+  [' ｅｖｅｒｙ　 day ', 'every day', 'Y', 'Y'],
+  ['静脉 输液', '静脉输液', 'Y', 'Y'],
+  ['5　ml', '5ml', 'Y', 'Y'],
+  ['120 mm Hg', '120mmHg', 'Y', 'Y'],
 ])('%s for %s: %s as an amount, %s in a blank', (text, answerOption, asAmount, inBlank) => {
   const entry = {
     id: 'a',

@@ -16,8 +16,11 @@ import {
 /** Keyboards type full-width characters and add a space after a suggested word. Exam files have both, too. */
 const plain = (text: unknown) =>
   String(text ?? '')
-    .replace(/\s/g, '')
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+    .replace(/\s+/g, ' ')
+    // "120 mm Hg" is "120mmHg", but "every day" isn't "everyday".
+    .replace(/\d[a-z ]+/gi, (amount) => amount.replaceAll(' ', ''))
+    .replace(/([a-z] )(?=[a-z])| /gi, '$1')
 
 const AMOUNT = /^-?(\d+|\d{1,3}(,\d{3})+)(\.\d+)?$/
 
