@@ -120,7 +120,10 @@ export function createChatHistory<Message extends Said>(
   }
 
   function loadBefore(oldest: Message) {
-    return load(ask({ ...oldest, sendTime: formatTime(sentAt(oldest)) }), (page) => {
+    // The gateway may have stored the message late, after the next ones, or not yet.
+    const isStoredAtOnce = instantOf(oldest.sendTime) < sentAt(oldest) + CLOCK_ERROR
+    const before = isStoredAtOnce ? oldest : { ...oldest, sendTime: formatTime(sentAt(oldest)) }
+    return load(ask(before), (page) => {
       // The list may start with another message by now. This page would leave a gap.
       if (messages.value[0] && isSame(messages.value[0], oldest)) addOlder(page)
     })
