@@ -388,7 +388,9 @@ test('a message is a single paragraph with up to four visible lines, and a doubl
   expect(await app.page.evaluate(() => window.toasts.said)).not.toContain('没有更多啦')
 })
 
-test('a picture from the album appears in the chat', async ({ app }) => {
+test('a picture from the album appears in the chat, and can be sent again after its upload was cancelled', async ({
+  app,
+}) => {
   await app.startAs('learner')
   await enterGroup(app)
   const pictures = app.top.getByRole('button', { name: '查看图片' })
@@ -396,6 +398,13 @@ test('a picture from the album appears in the chat', async ({ app }) => {
   const before = await pictures.count()
   await choosePicture(app)
   await expect(pictures).toHaveCount(before + 1)
+
+  const release = await app.hold(globel.upload)
+  await choosePicture(app)
+  await app.page.getByRole('status').getByRole('button', { name: '取消' }).click()
+  release()
+  await app.top.getByRole('button', { name: '[图片] 未发出，点击重试' }).click()
+  await expect(pictures).toHaveCount(before + 2)
 })
 
 test('a message that was sent stays visible while messaging is down, also after a reload', async ({

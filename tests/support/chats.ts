@@ -14,7 +14,7 @@ export const appearsOnce = (text: string) => async (app: App) => {
 
 /** Picks "笔记.png" from the album. */
 export async function choosePicture(app: App) {
-  const album = app.top.getByRole('button', { name: '图片' })
+  const album = app.top.getByRole('button', { name: '图片', exact: true })
   await app.top.getByRole('button', { name: '更多' }).click()
   await album.waitFor()
   await app.back()

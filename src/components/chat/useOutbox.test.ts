@@ -4,7 +4,7 @@ import { effectScope, ref } from 'vue'
 import { endSession } from '@/kernel_module/store/sessionEnd'
 import { newRecord } from '@/kernel_module/tools/calls/sendOnce'
 import { provideSession } from '@/kernel_module/tools/calls/session'
-import { NoResponse } from '@/kernel_module/tools/failure'
+import { Failure, NoResponse } from '@/kernel_module/tools/failure'
 import { pause } from '@/phone/timing'
 import { useOutbox } from './useOutbox'
 
@@ -28,6 +28,7 @@ const stored: string[] = []
 const done: string[] = []
 const answer = async (): Promise<unknown> => ({})
 const lost = () => Promise.reject(new NoResponse())
+const refused = () => Promise.reject(new Failure('refused'))
 const later =
   <T>(ms: number, settle: () => Promise<T>) =>
   () =>
@@ -116,3 +117,25 @@ test.each<[string, () => unknown, () => unknown]>([
   await vi.advanceTimersByTimeAsync(0)
   expect([stored, done, chat.letters.value]).toEqual([['stu1'], ['stu1'], []])
 })
+
+test.each([
+  ['its picture is being uploaded', 'upload', answer],
+  ['the list to compare with is failing', 'list', refused],
+  ['its response is on its way', 'respond', answer],
+  ['its response is being lost', 'respond', lost],
+] as const)(
+  "a message goes out once and in its writer's name if another user signs in while %s",
+  async (_when, call, settle) => {
+    gateway[call] = later(1000, settle)
+    await chat.postPicture('notes.png')
+    await vi.advanceTimersByTimeAsync(500)
+    chat = signIn('stu2', chat)
+    repair()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(chat.letters.value).toEqual([])
+
+    chat = signIn('stu1', chat)
+    await retry(chat)
+    expect([stored, done]).toEqual([['stu1'], ['stu1']])
+  },
+)

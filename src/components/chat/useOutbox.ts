@@ -9,8 +9,8 @@ import {
   type Proof,
   type Snapshot,
 } from '@/kernel_module/tools/calls/sendOnce'
-import { currentUser, inSession } from '@/kernel_module/tools/calls/session'
-import { kindOf, logFault } from '@/kernel_module/tools/failure'
+import { currentUser, inSession, sessionNumber } from '@/kernel_module/tools/calls/session'
+import { logFault } from '@/kernel_module/tools/failure'
 import { unsentAt } from '@/kernel_module/tools/unsent'
 import { forgetFile, forgetOldFiles, keepFile } from '@/kernel_module/tools/unsentFiles'
 import { loadImage } from '@/phone/canvas'
@@ -138,7 +138,7 @@ function createOutbox(place: string, chat: Chat) {
     const { post, proof, done } = dispatchOf(letter)
     let before = letter.lostAfter
     if (!(await hasArrivedSince(proof, letter.lostAfter))) {
-      await sendOnce(() => post().finally(left), proof, {
+      await sendOnce(() => inSession(post()).finally(left), proof, {
         begin(sentAfter) {
           before = sentAfter
           change(letter, { sentAfter })
@@ -180,13 +180,14 @@ function createOutbox(place: string, chat: Chat) {
   }
 
   async function follow(letter: Letter, way: () => Promise<Snapshot>): Promise<void> {
+    const begunIn = sessionNumber
     letter.state = 'sending'
     try {
       change(letter, { takenAfter: await way(), state: 'sent' })
       removeShown()
     } catch (reason) {
       // Keep the letter: its writer finds it again after signing in.
-      if (kindOf(reason) === 'ended') return
+      if (sessionNumber !== begunIn) return
       logFault('message could not be sent', reason)
       if (reason instanceof NoResult) letter.lostAfter ??= reason.before
       change(letter, { state: 'failed' })
@@ -201,7 +202,7 @@ function createOutbox(place: string, chat: Chat) {
     follow(letter, async () => {
       const { message, picture } = letter
       if (picture && !message.messBody) {
-        const messBody = await uploaded(picture)
+        const messBody = await inSession(uploaded(picture))
         change(letter, { message: { ...message, messBody } })
       }
       return inTurn((left) => hand(letter, left))

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { screen } from '@/phone/screen'
+import { pause } from '@/phone/timing'
 import { Failure, NoResponse, SessionOver } from '../failure'
 import { unsentAt } from '../unsent'
 import { newRecord, repeatable } from './sendOnce'
@@ -113,9 +114,12 @@ test("stops checking on a lost response if the list never responds, and doesn't 
   expect(screen.modals[0].options.content).toContain('可能已经提交成功')
 })
 
-test("sends nothing in the next user's name", async () => {
+test.each([
+  ['never responds', () => new Promise<never>(() => {})],
+  ['refuses', () => pause(1000).then(() => Promise.reject(new Failure('refused')))],
+])("sends nothing in the next user's name if the snapshot's list %s", async (_how, takeSnapshot) => {
   const post = vi.fn()
-  const { run } = useSending({ takeSnapshot: () => new Promise(() => {}), isProcessed: async () => false })
+  const { run } = useSending({ takeSnapshot, isProcessed: async () => false })
   void run(post, done)
   countSession()
   await vi.advanceTimersByTimeAsync(10_000)

@@ -1,5 +1,5 @@
 import type { OrgInfo } from '../../common/appInfo'
-import { Failure } from '../failure'
+import { Failure, SessionOver } from '../failure'
 import type { Flag } from '../../utils/util'
 
 /** The user's record as the gateway returns it. A visitor has one, too, with tokens but without a phone number. */
@@ -104,10 +104,15 @@ export function countSession(): void {
   sessionNumber += 1
 }
 
-/** Resolves with the response. Rejects if another session has started meanwhile. */
+/** Resolves with the response. Rejects as `ended` if another session has started meanwhile, even if the request has failed. */
 export async function inSession<T>(answer: Promise<T>): Promise<T> {
   const asked = sessionNumber
-  const value = await answer
-  if (asked !== sessionNumber) throw new Failure('ended')
-  return value
+  const isOver = () => asked !== sessionNumber
+  try {
+    const value = await answer
+    if (!isOver()) return value
+  } catch (reason) {
+    if (!isOver() || reason instanceof SessionOver) throw reason
+  }
+  throw new Failure('ended')
 }
