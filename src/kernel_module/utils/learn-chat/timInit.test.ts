@@ -2,6 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { $store } from '../../store'
+import { endSession } from '../../store/sessionEnd'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { provideSession } from '../../tools/calls/session'
 import { $timInit, tim } from './timInit'
@@ -39,6 +40,16 @@ it('keeps the stored conversations until the service has loaded them after a log
   tim['emit']('SDK_READY')
   await vi.advanceTimersByTimeAsync(2000)
   expect(useConversationStore().totalUnreadCount).toBe(1)
+})
+
+it('drops a list that was still loading when the school changed', async () => {
+  let arrive!: (answer: Awaited<ReturnType<typeof tim.getConversationList>>) => void
+  vi.spyOn(tim, 'getConversationList').mockReturnValue(new Promise((resolve) => (arrive = resolve)))
+  tim['emit']('SDK_READY')
+  endSession()
+  arrive({ data: { conversationList: [{ conversationID: 'C2C1', type: 'C2C', unreadCount: 1 }] } })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(useConversationStore().allConversation).toEqual([])
 })
 
 it('stores nothing after a logout', async () => {

@@ -6,7 +6,7 @@ import { $store } from '../../store'
 import { onSessionEnd } from '../../store/sessionEnd'
 import { useConversationStore } from '../../store/timModules/conversation'
 import { useUserProfileStore } from '../../store/timModules/userProfile'
-import { currentUser } from '../../tools/calls/session'
+import { currentUser, inSession } from '../../tools/calls/session'
 import { loginOut, startChat } from './imSession'
 
 export { TIM, tim }
@@ -38,7 +38,7 @@ async function handleReady(): Promise<void> {
   useUserProfileStore().updateMyInfo({ id, userID: id, nick, avatar })
   $store.global.setSdkReady(true)
   // Use the client directly: `getConversationList` in `groups.ts` isn't ready yet when this runs.
-  const { data } = await tim.getConversationList()
+  const { data } = await inSession(tim.getConversationList())
   // Right after the login, the service is still loading them. CONVERSATION_LIST_UPDATED follows.
   if (data.conversationList.length) onList({ data: data.conversationList })
 }
