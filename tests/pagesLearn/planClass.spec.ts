@@ -26,6 +26,9 @@ test('going back from a class restores each page as it was left', async ({ app }
 
   await button(app, '考点树').click()
   await app.told('科目未开通此功能')
+  await app.answer({ path: globel.getGroupId, data: null, times: 1 })
+  await button(app, '班级群').click()
+  await app.told('班级群还没有开通')
 
   await app.scrollTo(150)
   await button(app, '循环与呼吸系统专题').click()

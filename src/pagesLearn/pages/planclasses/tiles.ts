@@ -62,6 +62,7 @@ async function openGroupChat({ planClass: { planclassesId, planclassesName }, su
   const question = { subjectId: subject?.subjectId, planclassesId }
   const groupID = await lookUp(getAction(globel.getGroupId, question))
   if (groupID === undefined) return
+  if (!groupID) return showToast({ title: '班级群还没有开通' })
   $goto('CLASSCHAT', { groupID, chatType: 'GROUP', planclassesId, planclassesName })
 }
 
