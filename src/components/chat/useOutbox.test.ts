@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { effectScope, ref } from 'vue'
+import { effectScope } from 'vue'
 import { endSession } from '@/kernel_module/store/sessionEnd'
 import { newRecord } from '@/kernel_module/tools/calls/sendOnce'
 import { provideSession } from '@/kernel_module/tools/calls/session'
@@ -38,10 +38,6 @@ const later =
 const gateway = { upload: answer, list: answer, respond: answer, storesAfter: 0 }
 const repair = () => Object.assign(gateway, { upload: answer, list: answer, respond: answer, storesAfter: 0 })
 
-/** The chat shows what the gateway has. */
-const isUpToDate = ref(false)
-const ids = () => stored.map((_, at) => String(at))
-
 function openChat() {
   const scope = effectScope()
   const outbox = scope.run(() =>
@@ -52,10 +48,7 @@ function openChat() {
           setTimeout(() => stored.push(id), gateway.storesAfter)
           return gateway.respond()
         },
-        proof: {
-          ...newRecord(() => gateway.list().then(ids)),
-          isInChat: (before) => isUpToDate.value && ids().some((id) => !before.includes(id)),
-        },
+        proof: newRecord(() => gateway.list().then(() => stored.map((_, at) => String(at)))),
         done: () => done.push(userInfo.id),
       }),
       takeBack: () => false,
@@ -91,20 +84,13 @@ afterEach(() => {
   endSession()
   repair()
   stored.length = done.length = 0
-  isUpToDate.value = false
   vi.useRealTimers()
 })
 
-const breakList = () => (gateway.list = later(60_000, lost))
-
-test.each<[string, () => unknown, () => unknown]>([
-  ['a check fails a minute later', breakList, () => retry(chat)],
-  ['the chat shows it', breakList, () => {}],
-  ['it arrives late and the app restarts', () => {}, () => retry((chat = signIn('stu1', chat)))],
-])('a message without a response can be sent again, but not twice: %s', async (_what, trouble, goOn) => {
+test('a message can be sent again although a check on it fails a minute later, but goes out once', async () => {
   gateway.storesAfter = 20_000
   gateway.respond = () => {
-    trouble()
+    gateway.list = later(60_000, lost)
     return lost()
   }
   chat.post({ messBody: '我到了', kind: '', mentions: [] })
@@ -112,9 +98,7 @@ test.each<[string, () => unknown, () => unknown]>([
   expect(chat.letters.value).toMatchObject([{ state: 'failed' }])
 
   repair()
-  await goOn()
-  isUpToDate.value = true
-  await vi.advanceTimersByTimeAsync(0)
+  await retry(chat)
   expect([stored, done, chat.letters.value]).toEqual([['stu1'], ['stu1'], []])
 })
 

@@ -46,14 +46,14 @@ interface KeptLetter {
   picture?: string
   /** Only while a request is under way: the snapshot from before it, or `null` if there is none. */
   sentAfter?: Snapshot | null
-  /** After an attempt without a result, which may still arrive: the snapshot from before it. */
-  lostAfter?: Snapshot | null
   /** Once the gateway has processed the message: the snapshot from before it. */
   takenAfter?: Snapshot
 }
 
 export interface Letter extends KeptLetter {
   state: 'sending' | 'unsure' | 'failed' | 'sent'
+  /** After an attempt without a result, which may still arrive: the snapshot from before it. */
+  lostAfter?: Snapshot | null
 }
 
 interface Chat {
@@ -81,7 +81,7 @@ function createOutbox(place: string, chat: Chat) {
   let takenBack: Letter | undefined
 
   function keep(): void {
-    const kept = letters.value.map(({ state: _state, ...letter }) => letter)
+    const kept = letters.value.map(({ state: _state, lostAfter: _lost, ...letter }) => letter)
     if (kept.length) unsent.keep(kept)
     else unsent.remove()
   }
@@ -162,21 +162,13 @@ function createOutbox(place: string, chat: Chat) {
     return before ?? []
   }
 
-  const isInChat = ({ message }: Letter, before: Snapshot) => chat.dispatch(message).proof.isInChat?.(before)
-
   /** The messaging service may bring a message to the chat much later than the gateway has processed it. */
   function removeShown(): void {
     const sent = letters.value.filter(({ state }) => state === 'sent')
-    const isShown = (letter: Letter) => isInChat(letter, letter.takenAfter ?? []) ?? true
+    const isShown = ({ message, takenAfter = [] }: Letter) =>
+      chat.dispatch(message).proof.isInChat?.(takenAfter) ?? true
     // Messages go out in order: a chat that shows one has all before it, even if the gateway has changed their words.
     sent.slice(0, sent.findLastIndex(isShown) + 1).forEach(remove)
-    const isLost = (letter: Letter) =>
-      letter.state === 'failed' && !!letter.lostAfter && isInChat(letter, letter.lostAfter)
-    // Only their responses were lost.
-    for (const letter of letters.value.filter(isLost)) {
-      void chat.dispatch(letter.message).done?.()
-      remove(letter)
-    }
   }
 
   async function follow(letter: Letter, way: () => Promise<Snapshot>): Promise<void> {
@@ -189,12 +181,11 @@ function createOutbox(place: string, chat: Chat) {
       // Keep the letter: its writer finds it again after signing in.
       if (sessionNumber !== begunIn) return
       logFault('message could not be sent', reason)
-      if (reason instanceof NoResult) letter.lostAfter ??= reason.before
-      change(letter, { state: 'failed' })
+      letter.lostAfter = reason instanceof NoResult ? reason.before : undefined
       if (!letter.picture && chat.takeBack(letter.message)) {
         remove(letter)
         takenBack = letter
-      }
+      } else letter.state = 'failed'
     }
   }
 

@@ -29,19 +29,6 @@ test("an old message with the same text doesn't count as the one whose response 
   expect(await isProcessed(known)).toBe(true)
 })
 
-test('a picture whose response was lost is found even if the list was down before', async () => {
-  const url = 'https://static.example/notes.png'
-  const { takeSnapshot, isProcessed } = messageProofs(
-    'GROUP',
-    'class',
-  )({ messBody: JSON.stringify({ url }), kind: 'IMAGE' })
-  vi.mocked(getConversationMessageList).mockRejectedValue(new Error('down'))
-  const known = await takeSnapshot!()
-  const sent = { ...said('1', 1, ''), content: '', MsgContent: { imgUrl: url } }
-  vi.mocked(getConversationMessageList).mockResolvedValue([sent])
-  expect(await isProcessed(known)).toBe(true)
-})
-
 test("a message on the screen is in the chat, even if the chat's history couldn't be loaded", () => {
   const onScreen = [said('3', 9, '收到')]
   const proofOf = messageProofs(

@@ -52,8 +52,6 @@ export function messageProofs(
       return idsOf(notBefore(decodeMessages(page ?? [], { conversation, members: [] }), since), words)
     }
     async function takeSnapshot() {
-      // No earlier message has this picture's URL.
-      if (message.kind === 'IMAGE') return []
       const messages = shown()
       const ids = idsOf(messages ?? [], words)
       const earlier = last.get(words)
