@@ -135,7 +135,7 @@ test.each([
   [' ｅｖｅｒｙ　 day ', 'every day', 'Y', 'Y'],
   ['静脉 输液', '静脉输液', 'Y', 'Y'],
   ['5　ml', '5ml', 'Y', 'Y'],
-  ['120 mm Hg', '120mmHg', 'Y', 'Y'],
+  ['mm Hg', 'mmHg', 'Y', 'Y'],
 ])('%s for %s: %s as an amount, %s in a blank', (text, answerOption, asAmount, inBlank) => {
   const entry = {
     id: 'a',

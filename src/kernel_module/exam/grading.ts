@@ -18,9 +18,8 @@ const plain = (text: unknown) =>
   String(text ?? '')
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
     .replace(/\s+/g, ' ')
-    // "120 mm Hg" is "120mmHg", but "every day" isn't "everyday".
-    .replace(/\d[a-z ]+/gi, (amount) => amount.replaceAll(' ', ''))
-    .replace(/([a-z] )(?=[a-z])| /gi, '$1')
+    // Only a space before a small letter separates words: "every day" isn't "everyday", but "mm Hg" is "mmHg".
+    .replace(/([A-Za-z] )(?=[a-z])| /g, '$1')
 
 const AMOUNT = /^-?(\d+|\d{1,3}(,\d{3})+)(\.\d+)?$/
 

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { getAction } from '@/kernel_module/api/api'
 import { globel } from '@/kernel_module/api/globel'
 import type { StudentContact } from '@/kernel_module/api/paths'
@@ -12,11 +12,6 @@ import { setStorage } from '@/phone/storage'
 import { onOnline } from '@/phone/timing'
 
 const ADMINISTRATOR = 'C2Cadministrator'
-/** The URL contains the ids, and many web servers refuse more than 8 KB. */
-const IDS_PER_REQUEST = 100
-
-const askAbout = (ids: string[]) =>
-  getAction(globel.getStudentInfoByIds, { ids: ids.join() }).catch(() => null)
 
 /** The student's name and phone number replace those of the chat service. */
 function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, ...names }: StudentContact) {
@@ -33,8 +28,7 @@ function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, 
 /** The chats with students. Until the gateway has said who is a student, the list contains all chats. */
 export function useStudentChats() {
   const store = useConversationStore()
-  /** whom the gateway doesn't know as students */
-  const others = shallowRef(new Set<string>())
+  const students = ref<Map<string, StudentContact>>()
   const begin = useLatest()
 
   const chats = computed(() =>
@@ -44,22 +38,17 @@ export function useStudentChats() {
   )
   const idOf = ({ userProfile }: ConversationRecord) => userProfile?.userID ?? ''
   const ids = computed(() => chats.value.map(idOf).join())
-  const list = computed(() => chats.value.filter((chat) => !others.value.has(idOf(chat))))
+  const list = computed(() => chats.value.filter((chat) => students.value?.has(idOf(chat)) ?? true))
 
   async function loadStudents() {
     if (!ids.value) return
     const isLatest = begin()
-    const all = ids.value.split(',')
-    const parts = Array.from({ length: Math.ceil(all.length / IDS_PER_REQUEST) }, (_, at) =>
-      all.slice(at * IDS_PER_REQUEST, (at + 1) * IDS_PER_REQUEST),
-    )
-    const answers = await Promise.all(parts.map(askAbout))
-    const answered = parts.flatMap((part, at) => (answers[at] ? part : []))
+    const answer = await getAction(globel.getStudentInfoByIds, { ids: ids.value }).catch(() => undefined)
     // An older response lacks students, and one that arrives after a logout must be ignored.
-    if (!answered.length || !isLatest()) return
-    const found = new Map(answers.flatMap((answer) => answer ?? []).map((student) => [student.id, student]))
-    setStorage('conversationIdName', [...found.values()])
-    others.value = new Set([...others.value, ...answered].filter((id) => !found.has(id)))
+    if (!answer || !isLatest()) return
+    setStorage('conversationIdName', answer)
+    const found = new Map(answer.map((student) => [student.id, student]))
+    students.value = found
     store.updateAllConversation(
       store.allConversation.map((chat) => {
         const student = chat.type === 'C2C' ? found.get(idOf(chat)) : undefined
