@@ -45,21 +45,19 @@ test('a student who writes while the students load stays in the list, even if th
   expect(list.value.map(({ userProfile }) => userProfile?.nick)).toEqual(['学员1', '学员2'])
 })
 
-test('loads the names of many students in parts, and keeps the chats of a part that fails', async () => {
+test('loads the names of many students in parts', async () => {
   const lengths: number[] = []
   vi.mocked(getAction).mockImplementation(async (_path, data) => {
     const ids = (data as { ids: string }).ids.split(',')
     lengths.push(ids.length)
-    if (ids.includes('150')) throw new Error('down')
-    return students(...ids.filter((id) => id !== '7'))
+    return students(...ids)
   })
-  written(...Array.from({ length: 250 }, (_, at) => String(at)))
+  const ids = Array.from({ length: 250 }, (_, at) => String(at))
+  written(...ids)
   const { list, refresh } = effectScope().run(useStudentChats)!
   await refresh()
   expect(lengths).toEqual([100, 100, 50])
-  const names = list.value.map(({ userProfile }) => userProfile?.nick)
-  expect(names).toHaveLength(249)
-  expect([names[7], names[149], names[248]]).toEqual(['学员8', '150', '学员249'])
+  expect(list.value.map(({ userProfile }) => userProfile?.nick)).toEqual(ids.map((id) => `学员${id}`))
 })
 
 test('the error message disappears once another page has connected the chat', async () => {

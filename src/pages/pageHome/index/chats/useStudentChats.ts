@@ -12,6 +12,16 @@ import { setStorage } from '@/phone/storage'
 import { onOnline } from '@/phone/timing'
 
 const ADMINISTRATOR = 'C2Cadministrator'
+/** The URL contains the ids, and many web servers refuse more than 8 KB. */
+const IDS_PER_REQUEST = 100
+
+async function loadStudentsOf(ids: string[]): Promise<StudentContact[]> {
+  const parts = Array.from({ length: Math.ceil(ids.length / IDS_PER_REQUEST) }, (_, at) =>
+    ids.slice(at * IDS_PER_REQUEST, (at + 1) * IDS_PER_REQUEST).join(),
+  )
+  const answers = await Promise.all(parts.map((part) => getAction(globel.getStudentInfoByIds, { ids: part })))
+  return answers.flatMap((answer) => answer ?? [])
+}
 
 /** The student's name and phone number replace those of the chat service. */
 function profileOf(chat: ConversationRecord, { id, photo, telphone = '', oname, ...names }: StudentContact) {
@@ -43,7 +53,7 @@ export function useStudentChats() {
   async function loadStudents() {
     if (!ids.value) return
     const isLatest = begin()
-    const answer = await getAction(globel.getStudentInfoByIds, { ids: ids.value }).catch(() => undefined)
+    const answer = await loadStudentsOf(ids.value.split(',')).catch(() => undefined)
     // An older response lacks students, and one that arrives after a logout must be ignored.
     if (!answer || !isLatest()) return
     setStorage('conversationIdName', answer)
