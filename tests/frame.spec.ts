@@ -495,20 +495,23 @@ test('a web page opened while offline loads once online', async ({ app }) => {
   await expect(app.top.locator('iframe')).toBeVisible()
 })
 
-test("the keyboard doesn't cover the field that is being typed in", async ({ app }) => {
+test('neither the keyboard nor the header covers the line that is being typed', async ({ app }) => {
   await app.startAs('learner')
   await app.open('/pagesCourse/pages/shopAddress/editorAddress')
-  const line = app.top.locator('textarea, input:not([type="checkbox"], [readonly])').last()
-  await line.click()
-  await app.page.setViewportSize({ width: 390, height: 230 })
-  await expect
-    .poll(() =>
-      line.evaluate((box) => {
-        const { x, y, width, height } = box.getBoundingClientRect()
-        return document.elementFromPoint(x + width / 2, y + height / 2) === box
-      }),
-    )
-    .toBe(true)
+  const address = app.top.locator('textarea')
+  await address.click()
+  // With the larger one, there is almost room for the field and the button below it.
+  for (const height of [230, 308]) {
+    await app.page.setViewportSize({ width: 390, height })
+    await expect
+      .poll(() =>
+        address.evaluate((box) => {
+          const { x, y, width } = box.getBoundingClientRect()
+          return document.elementFromPoint(x + width / 2, y + 6) === box
+        }),
+      )
+      .toBe(true)
+  }
 })
 
 test('a dialog opens although its code failed to load at first', async ({ app }) => {

@@ -1,5 +1,24 @@
 import { appFrame } from './frame'
 
+/** The height of a line of text, and the space around its letters, in px. */
+const LINE = 24
+const GAP = 4
+
+/** Top and bottom of the line that is being typed. */
+function typedLine(field: HTMLTextAreaElement): number[] {
+  const { top, bottom, width } = field.getBoundingClientRect()
+  // Browsers don't say where the cursor is, so measure a copy whose text ends there.
+  const copy = field.cloneNode() as HTMLTextAreaElement
+  // The space hides the placeholder, which may have more lines.
+  copy.value = `${field.value.slice(0, field.selectionEnd)} `
+  copy.style.cssText = `position: absolute; width: ${width}px; height: 0; min-height: 0; padding-bottom: 0`
+  field.after(copy)
+  // A long text scrolls inside the field.
+  const end = Math.min(top + copy.scrollHeight - field.scrollTop, bottom)
+  copy.remove()
+  return [end - LINE + GAP, end - GAP]
+}
+
 /**
  * Not every web view scrolls the focused field into view, or out from under fixed elements. The submit button is
  * scrolled into view as well, if there is room for both.
@@ -9,8 +28,9 @@ function showTyped(): void {
   if (!(line instanceof HTMLInputElement || line instanceof HTMLTextAreaElement)) return
   line.form?.querySelector('[type="submit"]')?.scrollIntoView({ block: 'nearest' })
   const { x, y, width, height } = line.getBoundingClientRect()
-  const shown = document.elementFromPoint(x + width / 2, y + height / 2)
-  if (shown !== line) line.scrollIntoView({ block: 'center' })
+  const typed = line instanceof HTMLTextAreaElement ? typedLine(line) : [y + height / 2]
+  const isShown = typed.every((at) => document.elementFromPoint(x + width / 2, at) === line)
+  if (!isShown) line.scrollIntoView({ block: 'center' })
 }
 
 /**
