@@ -43,12 +43,13 @@ test('a lesson opens while the number of trials is still loading', async ({ app 
   release()
 })
 
-test("links in a class's introduction dial, open the app's pages, or open web pages without the learner's data", async ({
+test("links in a class's introduction dial, copy a mailbox, open the app's pages, or open web pages without the learner's data", async ({
   app,
 }) => {
   const teacher = `/pagesLearn/pages/teacherDetails/teacherDetails?id=${id('teacherzhixing', 1)}`
   const remark = `<a href="javascript:alert(1)">领奖</a> <a href="https://localhost:1/?a=1&b=2">考试大纲</a>
     <a href="tel://（010）61234567">咨询电话</a> <a href="tel:%EF%BC%88010%EF%BC%8961234567">招生电话</a>
+    <a href="mailto:hr%40school.example?subject=%E5%BA%94%E8%81%98">简历投递</a> <a href="#_ftn1">[1]</a>
     <a href="${teacher}">主讲老师</a> <a href="${app.address}/#${teacher}">老师的课</a>`
   app.expectedFaults.push(/ERR_CONNECTION_REFUSED/)
   await app.answer({
@@ -63,6 +64,11 @@ test("links in a class's introduction dial, open the app's pages, or open web pa
       .getByRole('button', { name: '取消' })
       .click()
   }
+  await app.page.context().grantPermissions(['clipboard-read'])
+  await app.text('简历投递').click()
+  await app.told('邮箱地址已复制')
+  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('hr@school.example')
+  await app.text('[1]').click()
   for (const link of ['主讲老师', '老师的课']) {
     await app.text(link).click()
     await expect(app.top.getByRole('heading', { name: '苏听澜' }).first()).toBeVisible()
