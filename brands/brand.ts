@@ -46,8 +46,9 @@ export interface Brand {
   orgName?: string
   /** The folder with the brand's logo and other pictures on the static host. It's named after the school's code. */
   staticCode: string
-  /** Style classes: page headers, text and backgrounds in the brand's colour, the login page's buttons. */
+  /** Style class of the page headers. */
   headerClass: string
+  /** Nothing reads this field and the next four: all colours come from `accent`. */
   themeColorClass: string
   themeBgClass: string
   registBtn: string
