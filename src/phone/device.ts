@@ -1,6 +1,5 @@
 /** Device information that any page may need. Keep this file small: the first page loads it. */
 import { appFrame } from './frame'
-import { openAddress, pressBack } from './pages'
 import { openSheet } from './sheets/openSheet'
 
 export type Platform = 'android' | 'ios'
@@ -100,26 +99,6 @@ export async function getAppVersionCode(): Promise<string> {
   if (!isNative()) return ''
   const { App } = await import('@capacitor/app')
   return (await App.getInfo()).build
-}
-
-/**
- * Handles the phone's back key and links with the app's own scheme: "app.school.name://pages/share/share?…" opens like
- * a shared link, even if it started the app. WeChat's return to the iPhone app arrives here, too, but names no page.
- * If Android has closed the app behind the camera, the photo arrives at this start.
- */
-export async function connectPhone(): Promise<void> {
-  if (!isNative()) return
-  const { App } = await import('@capacitor/app')
-  await App.addListener('backButton', pressBack)
-  await App.addListener('appUrlOpen', ({ url }) => {
-    const address = url.replace(/^[^:]*:\/*/, '')
-    if (address) openAddress(address)
-  })
-  await App.addListener('appRestoredResult', async (result) =>
-    (await import('./lostPhoto')).keepPhoto(result),
-  )
-  if (isIosApp()) (await import('./edgeBack')).goBackFromEdge()
-  else await (await import('./permissionReason')).explainPrompts()
 }
 
 /** Whether the app runs in WeChat's browser. */
