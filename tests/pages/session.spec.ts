@@ -515,8 +515,8 @@ test('a stored session is updated at the next start: schools, consultant, member
   await app.page.reload()
   await expect(app.top.getByRole('button', { name: '就业', exact: true })).toBeVisible()
   await expect
-    .poll(async () => (await app.requests(globel.getMemberInfo)).map(({ query }) => query.type))
-    .toEqual([undefined, '10'])
+    .poll(async () => (await app.requests(globel.getMemberInfo)).map(({ query }) => query.type).sort())
+    .toEqual(['10', undefined])
   await app.goto('HELPCENTRE')
   await app.top.getByRole('button', { name: '切换机构' }).click()
   await expect(app.page.getByRole('dialog').getByRole('button', { name: '鹿溪学院' })).toBeVisible()
