@@ -214,18 +214,12 @@ test('a list whose pages vary in length ends with the last row', async () => {
   expect([shown(list), list.status.value, ask.mock.calls.length]).toEqual(['abcde', 'noMore', 2])
 })
 
-test.each([
-  { name: 'are not doubled by a refresh of the first pages', left: 10 },
-  { name: 'all stay if a refresh loads every page', mostRefreshed: Infinity, left: 12 },
-])('rows without an id $name', async ({ mostRefreshed, left }) => {
-  const fetchPage = async ({ current }: PageRequest) => ({ records: [{ money: current }], total: 15 })
-  const list = usePageList(fetchPage, { size: 1, mostRefreshed })
+test('rows without an id are not doubled by a refresh of the first pages', async () => {
+  const list = usePageList(async ({ current }) => ({ records: [{ money: current }], total: 15 }), { size: 1 })
   await list.refresh()
   for (let page = 2; page <= 12; page++) await list.loadMore()
   await list.refresh()
-  expect(list.records.value.map(({ money }) => money)).toEqual(
-    Array.from({ length: left }, (_, at) => at + 1),
-  )
+  expect(list.records.value.map(({ money }) => money)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
 })
 
 test('an empty list and a failed one differ, and a retry shows the skeleton again', async () => {

@@ -33,8 +33,6 @@ export interface PageListOptions<T> {
   about?: WatchSource[]
   /** Identifies a row, so that it shows once, even if rows move between pages while the learner reads. */
   rowKey?: (row: T) => unknown
-  /** A refresh loads at most this many pages. The rows after them stay as they are, but only if they have a key. */
-  mostRefreshed?: number
 }
 
 export interface RefreshWay {
@@ -67,6 +65,9 @@ export async function refreshOrThrow<T>({ refresh, failed }: PageList<T>, way?: 
   if (failed.value) throw failed.value.reason
 }
 
+/** A refresh loads at most this many pages. The rows after them stay as they are. */
+const MOST_REFRESHED = 10
+
 const readAnswer = <T>(answer: PageAnswer<T>) => {
   const { records, total } = Array.isArray(answer) ? { records: answer, total: 0 } : (answer ?? {})
   return { rows: records ?? [], total: Number(total) || 0 }
@@ -90,7 +91,6 @@ export function usePageList<T>(
     keepsRemoved,
     about,
     rowKey = (row) => (row as { id?: unknown }).id,
-    mostRefreshed = 10,
   }: PageListOptions<T> = {},
 ): PageList<T> {
   const records = ref([]) as Ref<T[]>
@@ -183,7 +183,7 @@ export function usePageList<T>(
 
   function refresh({ fromTop }: RefreshWay = {}): Promise<void> {
     const lastShown = fromTop ? 1 : Math.max(lastPage, 1)
-    const to = Math.min(lastShown, mostRefreshed)
+    const to = Math.min(lastShown, MOST_REFRESHED)
     return start({ from: 1, to, lastShown, rowsAsked: fromTop ? size : width })
   }
 

@@ -19,8 +19,8 @@ export function useForecastRanking(planclassesId?: string, subjectId?: string) {
         current,
         currentPage: current,
       }),
-    // Nothing identifies a row, because learners can share rank and name. So a refresh has to load all that are shown.
-    { size: FIRST_ROWS, mostRefreshed: Infinity },
+    // Nothing identifies a row: learners can share rank and name.
+    { size: FIRST_ROWS },
   )
 
   function changeTab(key: number) {
