@@ -10,17 +10,20 @@ export const FIRST_ROWS = 20
 export function useForecastRanking(planclassesId?: string, subjectId?: string) {
   const currentTab = ref(1)
   const list = usePageList(
-    ({ current, size }) =>
-      getAction(globel.classesRank, {
+    async ({ current, size }) => {
+      const page = await getAction(globel.classesRank, {
         planclassesId,
         rankType: currentTab.value,
         subjectId,
         size,
         current,
         currentPage: current,
-      }),
-    // Nothing identifies a row: learners can share rank and name.
-    { size: FIRST_ROWS },
+      })
+      const before = (current - 1) * size
+      return { ...page, records: page?.records?.map((row, at) => ({ ...row, place: before + at })) }
+    },
+    // Learners can share rank and name, so only its place in the list identifies a row.
+    { size: FIRST_ROWS, rowKey: ({ place }) => place },
   )
 
   function changeTab(key: number) {
