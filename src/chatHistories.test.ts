@@ -209,6 +209,19 @@ describe.each(Object.entries(chats))('%s', (_name, chat) => {
     expect(shown()).toEqual([...texts(said(1, 3)), '好的', '明天见', '好的'])
   })
 
+  test('a word that is repeated while the chat loads shows twice', async () => {
+    kept = [{ at: 1, text: '收到' }, ...said(2, 5)]
+    let answer = () => {}
+    answers = new Promise<void>((resolve) => (answer = resolve))
+    const { texts: shown } = openChat(chat)
+    write(chat, { at: 6, text: '收到' })
+    answer()
+    await settled()
+    expect(shown()).toEqual(texts(kept))
+    await signIn()
+    expect(shown()).toEqual(texts(kept))
+  })
+
   test('after missing more than a page of messages, the chat shows them without a gap', async () => {
     kept = said(1, 10)
     const { texts: shown, older } = openChat(chat)

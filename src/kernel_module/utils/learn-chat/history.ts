@@ -18,6 +18,8 @@ export interface Said {
 
 /** How far the clocks of the gateway and the messaging service may differ (ms). */
 const CLOCK_ERROR = 10_000
+/** The same for pages that load: there, a wrong match is less likely, because the right copy is mostly there, too. */
+const MOST_CLOCK_ERROR = 60_000
 
 type Page<Message> = readonly Message[] | null | undefined
 
@@ -67,11 +69,15 @@ export function createChatHistory<Message extends Said>(
     return news
   }
 
+  /** Whether `kept` is the stored copy of the newly arrived `held`. An older one is another message with the same text. */
+  const isStored = (held: Message, kept: Message, clockError = MOST_CLOCK_ERROR) =>
+    !!isCopy?.(held, kept) && !(sentAt(kept) <= sentAt(held) - clockError)
+
   /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
     // An older page can't contain messages that have just arrived: the same text there is another message.
-    const news = isCopy && isNewest ? renew(unknown, isCopy) : unknown
+    const news = isNewest ? renew(unknown, isStored) : unknown
     const all = inOrder([...news, ...messages.value])
     const isJoined = !page.length || news[0] !== page[0]
     // More messages than fit on a page may have arrived. Remove those before the gap, so that scrolling up loads it.
@@ -146,12 +152,8 @@ export function createChatHistory<Message extends Said>(
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
 
-  /**
-   * After a reconnect, a missed message may load before the messaging service delivers it. An older one with the same text
-   * is another message.
-   */
-  const hasLoaded = (held: Message, one: Message) =>
-    !!one.time && !!isCopy?.(one, held) && !(sentAt(held) <= sentAt(one) - CLOCK_ERROR)
+  /** After a reconnect, a missed message may load before the messaging service delivers it. */
+  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held, CLOCK_ERROR)
 
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
