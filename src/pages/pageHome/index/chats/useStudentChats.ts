@@ -15,12 +15,13 @@ const ADMINISTRATOR = 'C2Cadministrator'
 /** The URL contains the ids, and many web servers refuse more than 8 KB. */
 const IDS_PER_REQUEST = 100
 
-async function loadStudentsOf(ids: string[]): Promise<StudentContact[]> {
+/** `undefined` if the gateway has returned nothing. */
+async function loadStudentsOf(ids: string[]): Promise<StudentContact[] | undefined> {
   const parts = Array.from({ length: Math.ceil(ids.length / IDS_PER_REQUEST) }, (_, at) =>
     ids.slice(at * IDS_PER_REQUEST, (at + 1) * IDS_PER_REQUEST).join(),
   )
   const answers = await Promise.all(parts.map((part) => getAction(globel.getStudentInfoByIds, { ids: part })))
-  return answers.flatMap((answer) => answer ?? [])
+  return answers.some(Boolean) ? answers.flatMap((answer) => answer ?? []) : undefined
 }
 
 /** The student's name and phone number replace those of the chat service. */
