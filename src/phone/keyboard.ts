@@ -4,7 +4,7 @@ import { appFrame } from './frame'
 const LINE = 24
 const GAP = 4
 
-/** Top and bottom of the line that is being typed. */
+/** Top and bottom of the line that is being typed. Scrolls the field to it. */
 function typedLine(field: HTMLTextAreaElement): number[] {
   const { top, bottom, width } = field.getBoundingClientRect()
   // Browsers don't say where the cursor is, so measure a copy whose text ends there.
@@ -13,9 +13,11 @@ function typedLine(field: HTMLTextAreaElement): number[] {
   copy.value = `${field.value.slice(0, field.selectionEnd)} `
   copy.style.cssText = `position: absolute; width: ${width}px; height: 0; min-height: 0; padding-bottom: 0`
   field.after(copy)
-  // A long text scrolls inside the field.
-  const end = Math.min(top + copy.scrollHeight - field.scrollTop, bottom)
+  const length = copy.scrollHeight
   copy.remove()
+  // The field may have become lower with the page.
+  if (length - field.scrollTop > field.clientHeight + GAP) field.scrollTop = length - field.clientHeight
+  const end = Math.min(top + length - field.scrollTop, bottom)
   return [end - LINE + GAP, end - GAP]
 }
 
@@ -28,8 +30,10 @@ function showTyped(): void {
   if (!(line instanceof HTMLInputElement || line instanceof HTMLTextAreaElement)) return
   line.form?.querySelector('[type="submit"]')?.scrollIntoView({ block: 'nearest' })
   const { x, y, width, height } = line.getBoundingClientRect()
-  const typed = line instanceof HTMLTextAreaElement ? typedLine(line) : [y + height / 2]
-  const isShown = typed.every((at) => document.elementFromPoint(x + width / 2, at) === line)
+  const middle = y + height / 2
+  const half = LINE / 2 - GAP
+  const typed = line instanceof HTMLTextAreaElement ? typedLine(line) : [middle - half, middle + half]
+  const isShown = [middle, ...typed].every((at) => document.elementFromPoint(x + width / 2, at) === line)
   if (!isShown) line.scrollIntoView({ block: 'center' })
 }
 
