@@ -51,4 +51,4 @@ const judgements: Record<string, string | undefined> = { T: '正确', F: '错误
 
 /** Puts the letters of a true-or-false question into words. Among more options, T and F are letters like any other. */
 export const judgementOf = (question: ExamQuestion, answer: string) =>
-  (itemsOf(question).length <= 2 && judgements[answer]) || answer
+  (itemsOf(question).length <= 2 && judgements[answer.toUpperCase()]) || answer

@@ -7,6 +7,7 @@ const items = (...contents: string[]) => contents.map((content, at) => ({ letter
 const cases: [kind: string, question: Partial<ExamQuestion>, answered: string, right: string][] = [
   ['the letters of a choice question', { type: 2, userAnswer: 'A,B', answerOption: 'A,C' }, 'A,B', 'A,C'],
   ['a true-or-false question in words', { type: 3, userAnswer: 'T', answerOption: 'F' }, '正确', '错误'],
+  ['the same for a key in small letters', { type: 3, userAnswer: 'T', answerOption: 'f' }, '正确', '错误'],
   [
     'the letter F of a question with six options',
     { type: 1, list: items('1', '2', '3', '4', '5', '6'), userAnswer: 'F', answerOption: 'F' },
