@@ -3,7 +3,7 @@
  * time zone can shift them.
  */
 import dayjs from 'dayjs'
-import { today } from '@/kernel_module/utils/util'
+import { inParts, today } from '@/kernel_module/utils/util'
 
 export interface Mark {
   date: string
@@ -77,7 +77,7 @@ export function getWeeks(month: string, options: GridOptions = {}): DayRecord[][
   const last = getDate(`${monthOf(month)}-${dayjs(month).daysInMonth()}`, 0)
   const count = Math.ceil((dayjs(last).diff(first, 'day') + 1) / 7)
   const days = daysFrom(first, count * 7, monthOf(month), options)
-  return Array.from({ length: count }, (_, at) => days.slice(at * 7, at * 7 + 7))
+  return inParts(days, 7)
 }
 
 function startOfWeek(day: string, firstDay: FirstDay = 0): string {

@@ -18,6 +18,10 @@ export function isJson(text: unknown): text is string {
   }
 }
 
+/** Splits a list into parts of `size` items. The last one may be shorter. */
+export const inParts = <T>(list: readonly T[], size: number): T[][] =>
+  Array.from({ length: Math.ceil(list.length / size) }, (_, at) => list.slice(at * size, (at + 1) * size))
+
 /** One page of a list, as the gateway returns it. */
 export interface Paged<T = unknown> {
   records?: T[]

@@ -8,6 +8,7 @@ import { useLatest } from '@/kernel_module/tools/pages/latest'
 import { $timInit } from '@/kernel_module/utils/learn-chat/timInit'
 import type { ConversationRecord } from '@/kernel_module/utils/learn-chat/types'
 import { useMessaging } from '@/kernel_module/utils/learn-chat/useMessaging'
+import { inParts } from '@/kernel_module/utils/util'
 import { setStorage } from '@/phone/storage'
 import { onOnline } from '@/phone/timing'
 
@@ -17,10 +18,9 @@ const IDS_PER_REQUEST = 100
 
 /** `undefined` if the gateway has returned nothing. */
 async function loadStudentsOf(ids: string[]): Promise<StudentContact[] | undefined> {
-  const parts = Array.from({ length: Math.ceil(ids.length / IDS_PER_REQUEST) }, (_, at) =>
-    ids.slice(at * IDS_PER_REQUEST, (at + 1) * IDS_PER_REQUEST).join(),
+  const answers = await Promise.all(
+    inParts(ids, IDS_PER_REQUEST).map((part) => getAction(globel.getStudentInfoByIds, { ids: part.join() })),
   )
-  const answers = await Promise.all(parts.map((part) => getAction(globel.getStudentInfoByIds, { ids: part })))
   return answers.some(Boolean) ? answers.flatMap((answer) => answer ?? []) : undefined
 }
 
