@@ -73,6 +73,9 @@ export function createChatHistory<Message extends Said>(
   const isStored = (held: Message, kept: Message, clockError = MOST_CLOCK_ERROR) =>
     !!isCopy?.(held, kept) && !(sentAt(kept) <= sentAt(held) - clockError)
 
+  /** After a reconnect, a missed message may load before the messaging service delivers it. */
+  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held, CLOCK_ERROR)
+
   /** Merges a page into the list. Returns false if there may be a gap between them. */
   function addPage(page: readonly Message[], isNewest: boolean): boolean {
     const unknown = renew(page, isSame)
@@ -151,9 +154,6 @@ export function createChatHistory<Message extends Said>(
     await loadMore()
     if (isComplete.value && isAskedFor) showToast({ title: '没有更多啦', duration: 1500 })
   }
-
-  /** After a reconnect, a missed message may load before the messaging service delivers it. */
-  const hasLoaded = (held: Message, one: Message) => !!one.time && isStored(one, held, CLOCK_ERROR)
 
   /** Adds newly arrived messages. A revoked message arrives again. */
   function take(arrived: readonly Message[]): void {
