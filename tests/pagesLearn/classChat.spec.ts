@@ -199,6 +199,8 @@ test('older messages load above without moving the visible ones', async ({ app }
     })
   const older = app.nextAnswer(globel.groupMessageList)
   await list.evaluate((box) => box.scrollTo(0, 350))
+  // The rows at the new place take a moment to appear.
+  await expect.poll(read).toBeTruthy()
   const text = await read()
   await older
   await expect.poll(read).toBe(text)
