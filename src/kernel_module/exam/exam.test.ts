@@ -136,6 +136,8 @@ test.each([
   ['静脉 输液', '静脉输液', 'Y', 'Y'],
   ['5　ml', '5ml', 'Y', 'Y'],
   ['mm Hg', 'mmHg', 'Y', 'Y'],
+  ['don’t say “no”', `don't say "no"`, 'Y', 'Y'],
+  ["don't", 'don’t', 'Y', 'Y'],
 ])('%s for %s: %s as an amount, %s in a blank', (text, answerOption, asAmount, inBlank) => {
   const entry = {
     id: 'a',

@@ -13,10 +13,15 @@ import {
   type QuestionKind,
 } from './records'
 
-/** Keyboards type full-width characters and add a space after a suggested word. Exam files have both, too. */
+/**
+ * Keyboards type full-width characters and curly quotes, and add a space after a suggested word. Exam files have all of
+ * these, too.
+ */
 const plain = (text: unknown) =>
   String(text ?? '')
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+    .replace(/[‘’]/g, "'")
+    .replace(/[“”]/g, '"')
     .replace(/\s+/g, ' ')
     // Only a space before a small letter separates words: "every day" isn't "everyday", but "mm Hg" is "mmHg".
     .replace(/([A-Za-z] )(?=[a-z])| /g, '$1')
