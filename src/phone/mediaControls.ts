@@ -23,7 +23,8 @@ export interface MediaRequest {
 }
 
 type Ask = (request: MediaRequest) => void
-type Action = 'play' | 'pause' | 'seekto' | 'previoustrack' | 'nexttrack'
+const ACTIONS = ['play', 'pause', 'seekto', 'previoustrack', 'nexttrack'] as const
+type Action = (typeof ACTIONS)[number]
 type Answer = ((details: { seekTime?: number | null }) => void) | null
 
 const describe = ({ title, artist, cover }: MediaState) => ({
@@ -58,6 +59,15 @@ function showInBrowser(state: MediaState, ask: Ask): void {
   for (const [action, answer] of answersTo(state, ask)) session.setActionHandler(action, answer)
 }
 
+/** Afterwards, a headset's buttons control the next sound or video that plays. */
+function hideInBrowser(): void {
+  const session = navigator.mediaSession
+  session.metadata = null
+  session.playbackState = 'none'
+  session.setPositionState()
+  for (const action of ACTIONS) session.setActionHandler(action, null)
+}
+
 let lastTrack = ''
 /** Updates run one after the other: a cover takes time to load, and must not overwrite a newer one. */
 let shown = Promise.resolve()
@@ -76,10 +86,23 @@ async function showOnPhone(state: MediaState, ask: Ask): Promise<void> {
   await MediaSession.setPositionState(placeOf(state))
 }
 
-export function showMedia(state: MediaState, ask: Ask): void {
-  if ('mediaSession' in navigator) showInBrowser(state, ask)
-  else if (isNative())
-    shown = shown
-      .then(() => showOnPhone(state, ask))
-      .catch((error: unknown) => console.info('media controls', error))
+async function hideOnPhone(): Promise<void> {
+  const { MediaSession } = await import('@capgo/capacitor-media-session')
+  await MediaSession.setPlaybackState({ playbackState: 'none' })
+  // This ends the plugin's service, but Android may still pass on a headset's buttons.
+  for (const action of ACTIONS) void MediaSession.setActionHandler({ action }, null)
 }
+
+function update(inBrowser: () => void, onPhone: () => Promise<void>): void {
+  if ('mediaSession' in navigator) inBrowser()
+  else if (isNative())
+    shown = shown.then(onPhone).catch((error: unknown) => console.info('media controls', error))
+}
+
+export const showMedia = (state: MediaState, ask: Ask): void =>
+  update(
+    () => showInBrowser(state, ask),
+    () => showOnPhone(state, ask),
+  )
+
+export const hideMedia = (): void => update(hideInBrowser, hideOnPhone)

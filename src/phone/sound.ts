@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { fileAddress } from './files'
-import { type MediaRequest, showMedia } from './mediaControls'
+import { hideMedia, type MediaRequest, showMedia } from './mediaControls'
 import { shareSound } from './soundFocus'
 import { standIns } from './standIns'
 
@@ -40,7 +40,7 @@ export interface Sound {
   start: (track: Track) => Promise<void>
   play: () => void
   pause: () => void
-  /** Pauses and returns to the start. */
+  /** Unloads the track and removes it from the phone's media controls. */
   stop: () => void
   seek: (seconds: number) => void
   /** Returns the function that removes the listener. In a component, it is removed with the component. */
@@ -135,8 +135,13 @@ export function createSound({ isIndependent = false } = {}): Sound {
     },
     pause: () => audio.pause(),
     stop() {
-      audio.pause()
-      audio.currentTime = 0
+      if (track.title) hideMedia()
+      track = { src: '' }
+      // Pausing isn't enough: a headset's "play" would continue the sound.
+      audio.removeAttribute('src')
+      audio.load()
+      // Loading cancels the browser's own event.
+      audio.dispatchEvent(new Event('pause'))
     },
     seek(seconds) {
       audio.currentTime = Math.max(0, Math.min(seconds, sound.duration || seconds))
@@ -155,7 +160,7 @@ export function createSound({ isIndependent = false } = {}): Sound {
       return end
     },
   }
-  endWithScope(() => audio.pause())
+  endWithScope(sound.stop)
   return sound
 }
 

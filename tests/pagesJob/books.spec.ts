@@ -28,6 +28,13 @@ const press = (app: App, action: string) =>
     action,
   )
 
+/** The controls that the lock screen and a headset have. */
+const mediaControls = (app: App) =>
+  app.page.evaluate(() => {
+    const { media } = window as unknown as { media: Record<string, unknown> }
+    return Object.keys(media).filter((action) => media[action])
+  })
+
 async function openLibrary(app: App) {
   await app.page.addInitScript(() => {
     const media: Record<string, unknown> = {}
@@ -89,7 +96,11 @@ test('a book can be started for free, continues with a membership, and keeps its
   }
   await expect(button(app, '播放')).toBeVisible()
   await seek(app, 0.5)
+  expect(await mediaControls(app)).toContain('play')
   await button(app, '返回').click()
+  await expect(listening(app)).toHaveCount(0)
+  await app.settled()
+  expect(await mediaControls(app)).toEqual([])
 
   await button(app, '加入会员').click()
   await buyMembership(app)
