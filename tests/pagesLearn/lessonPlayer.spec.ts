@@ -151,6 +151,31 @@ test('a night with the phone asleep on a paused lesson is no listening time', as
   expect(Math.max(...spans)).toBeLessThanOrEqual(120)
 })
 
+test('time in a lesson that was opened over another one counts once', async ({ app }) => {
+  await app.page.clock.install()
+  const now = () => app.page.evaluate(() => Math.floor(Date.now() / 1000))
+  await app.open('/pages/pageHome/pageHome', { index: 'learn' })
+  const begunAt = await now()
+  await app.goto('ACTIVITY_ALI', queryOf(RECORDED))
+  await isPlaying(app)
+  await app.goto('OFFLINEVIDEOLIST')
+  await app.page.clock.runFor(30_000)
+  await app.goto('ACTIVITY_ALI_OFFLINE', queryOf(RECORDED))
+  await isPlaying(app)
+  await app.page.clock.runFor(130_000)
+  await app.back()
+  await app.page.clock.runFor(20_000)
+  await app.back()
+  await app.back()
+  await app.settled()
+  const spans = (await app.requests(globel.addLiveWatchInfo)).map(({ body }) =>
+    [body.beginTime, body.endTime].map(Number),
+  )
+  const counted = spans.reduce((sum, [begin, end]) => sum + end - begin, 0)
+  expect(counted).toBeGreaterThanOrEqual(180)
+  expect(counted).toBeLessThanOrEqual((await now()) - begunAt)
+})
+
 test('the position is also saved while the recording continues beside a document', async ({ app }) => {
   const saved = async () =>
     (await app.requests(globel.saveLastWatchTime)).map(({ body }) => Number(body.lastWatchTime))

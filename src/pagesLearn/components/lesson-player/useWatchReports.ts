@@ -14,15 +14,24 @@ export const isToldHere = (scheduleId: string, lastWatchTime: number) =>
 
 const wholeSeconds = () => Math.floor(Date.now() / 1000)
 
+/** The `report` of each open player. Those below the last one continue to report, but only its time counts. */
+const players: (() => void)[] = []
+/** The end of the last reported time. All players share it, so that no second counts twice. */
+let scanBeginTime = 0
+
 /**
  * Reports how long the learner stays in the lesson, including time in the background, and the position in a recording.
  * `place` returns undefined if there is no position yet.
  */
 export function useWatchReports({ lesson, status }: Lesson, place: () => number | undefined): void {
-  let scanBeginTime = wholeSeconds()
+  // The player below reports its time until now.
+  players.at(-1)?.()
+  players.push(report)
+  scanBeginTime = wholeSeconds()
+  const isOnTop = () => players.at(-1) === report
   let timer: ReturnType<typeof setInterval> | undefined
   // Time spent waiting for the teacher doesn't count.
-  watch(status, (_, before) => before === NOT_BEGUN && (scanBeginTime = wholeSeconds()))
+  watch(status, (_, before) => before === NOT_BEGUN && isOnTop() && (scanBeginTime = wholeSeconds()))
 
   /** Resolves after the latest report, with whether it arrived. */
   let told: Promise<boolean> = Promise.resolve(false)
@@ -52,10 +61,11 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   function report() {
     const { activityId, classesId, planclassesId, scheduleId } = lesson.value
     const now = wholeSeconds()
-    if (status.value !== NOT_BEGUN) {
+    if (isOnTop()) {
       // Timers pause while the phone sleeps. Don't report that time as watched.
       const span = { beginTime: scanBeginTime, endTime: Math.min(now, scanBeginTime + REPORT / 1000) }
-      void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
+      if (status.value !== NOT_BEGUN)
+        void tell(globel.addLiveWatchInfo, { activityId, classesId, planclassesId, scheduleId, ...span })
       scanBeginTime = now
     }
     const at = place()
@@ -69,6 +79,7 @@ export function useWatchReports({ lesson, status }: Lesson, place: () => number 
   onUnload(() => {
     clearInterval(timer)
     report()
+    players.splice(players.indexOf(report), 1)
     // The page below shows the watched time and the position, so reload it.
     void told.then((hasArrived) => hasArrived && reloadAll())
   })
