@@ -268,10 +268,14 @@ test('a teacher can mention students but not colleagues, and markup stays as it 
   const people = app.page.getByRole('dialog', { name: '选择提醒的人' })
   await people.getByRole('button', { name: '林知夏' }).waitFor()
   await expect(people.getByRole('button', { name: '苏听澜' })).toHaveCount(0)
+  await people.getByPlaceholder('搜索').fill('林')
   await people.getByRole('button', { name: '林知夏' }).click()
   await app.top.getByRole('textbox', { name: '消息' }).pressSequentially('换行写<br>就行')
   await app.top.getByRole('button', { name: '发送' }).click()
   await expect(said(app, '@林知夏 换行写<br>就行')).toHaveCount(1)
+
+  await app.top.getByRole('textbox', { name: '消息' }).pressSequentially('@')
+  await expect(people.getByPlaceholder('搜索')).toHaveValue('')
 })
 
 test('the newest message stays visible when a panel takes room from the chat', async ({ app }) => {
