@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { screen } from '@/phone/screen'
+import { screen, showToast } from '@/phone/screen'
 import { pause } from '@/phone/timing'
 import { Failure, NoResponse, SessionOver } from '../failure'
 import { unsentAt } from '../unsent'
@@ -97,6 +97,20 @@ test.each([
     expect(screen.modals[0].options.content).toMatch(/可能已经提交成功.*可以查看记录/)
   },
 )
+
+test('the next attempt hides the toast about the last one, but no other', async () => {
+  const { run } = useSending(repeatable)
+  const { arrive, loseRequest } = backend()
+  await run(loseRequest)
+  expect(screen.toast).toBeDefined()
+  await run(() => arrive('申请'))
+  expect(screen.toast).toBeUndefined()
+
+  await run(loseRequest)
+  showToast({ title: '加入成功' })
+  await run(() => arrive('申请'))
+  expect(screen.toast?.title).toBe('加入成功')
+})
 
 test("sends although the snapshot's list never responds", async () => {
   const { arrive } = backend()

@@ -1,6 +1,6 @@
 import { readonly, ref, type Ref } from 'vue'
 import { reloadAll } from '@/phone/pages'
-import { showToast } from '@/phone/screen'
+import { hideToast, screen, showToast } from '@/phone/screen'
 import { logFault } from '../failure'
 import { findOutcome, hasArrivedSince, NoResult, sendOnce, type Mark, type Proof } from './sendOnce'
 
@@ -65,9 +65,13 @@ export function useSending(
   const { isBusy: isSending, run: runAlone } = useBusy(failed)
   /** The last attempt, if it had no result. The backend may still process it. */
   let lost: (Pick<NoResult, 'before'> & { content: string }) | undefined
+  /** What the user read when the last attempt failed. */
+  let failureToast: typeof screen.toast
 
   const run = <T>(post: () => T, done?: Done<T>, its = proof!): Promise<void> =>
     runAlone(async () => {
+      // Hide it, or it would cover the result of this attempt.
+      if (screen.toast === failureToast) hideToast()
       const content = its.content?.() ?? ''
       const hasArrived = lost?.content === content && (await hasArrivedSince(its, lost.before))
       lost = undefined
@@ -77,6 +81,7 @@ export function useSending(
         const answer = hasArrived ? undefined : await sendOnce(async () => post(), its, mark)
         await done?.(answer as Awaited<T> | undefined)
       } catch (reason) {
+        failureToast = screen.toast
         if (reason instanceof NoResult) lost = { content, before: reason.before }
         throw reason
       }
