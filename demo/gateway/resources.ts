@@ -38,10 +38,12 @@ const packages = [
 export default gateway({
   MYRESOURCELIST: ({ user }) =>
     user.anonymous ? [] : packages.map(({ id, cover, name, subTitle }) => ({ id, cover, name, subTitle })),
-  RESOURCEDETAIL: ({ body, fail }) => {
+  RESOURCEDETAIL: ({ body, headers, fail }) => {
     const found = packages.find((one) => one.id === body.resourceId)
     if (!found) return fail(0, '资料不存在')
-    const { docList, examList, pdfList, videoList } = found
+    const { docList, pdfList, videoList } = found
+    // The app opens web pages only by their full address.
+    const examList = found.examList.map((one) => ({ ...one, url: `http://${headers.host}${one.url}` }))
     return raw({ state: 1, data: { docList, examList, pdfList, videoList } })
   },
 })
