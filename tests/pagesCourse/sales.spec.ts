@@ -86,7 +86,8 @@ async function posterLink(app: App): Promise<string> {
 
 /** The link of the page's own share button, which the learner taps after closing the product's sheet. */
 async function pageLink(app: App): Promise<string> {
-  await app.page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  // By its name: the page's first dialog may still be closing.
+  await app.page.getByRole('dialog', { name: '分享' }).getByRole('button', { name: '关闭' }).click()
   return app.share()
 }
 
