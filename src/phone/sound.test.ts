@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useRecorder } from './sound'
+import { createSound, useRecorder } from './sound'
 
 let allow = () => {}
 const microphone = { stop: vi.fn() }
@@ -33,6 +33,22 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals()
   microphone.stop.mockClear()
+})
+
+test("a headset can't continue a sound that was stopped, or whose page is closed", async () => {
+  const audio = new Audio()
+  vi.stubGlobal('Audio', function () {
+    return audio
+  })
+  const page = effectScope()
+  const sound = page.run(() => createSound())!
+  for (const end of [() => sound.stop(), () => page.stop()]) {
+    await sound.start({ src: '/lesson.mp3' })
+    expect(audio.src).toContain('/lesson.mp3')
+    end()
+    // Browsers continue a paused sound by themselves, as long as it has a file.
+    expect(audio.hasAttribute('src')).toBe(false)
+  }
 })
 
 test('a recording that is stopped before the microphone opens still ends', async () => {

@@ -62,7 +62,7 @@ function endWithScope(end: () => void): void {
 }
 
 /**
- * Creates a separate player. It pauses when its page goes out of sight, unless it is independent, and when the
+ * Creates a separate player. It pauses when its page goes out of sight, unless it is independent, and stops when the
  * component that created it unmounts.
  */
 export function createSound({ isIndependent = false } = {}): Sound {
